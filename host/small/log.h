@@ -1,0 +1,20 @@
+/// What was logged and printed.
+#pragma once
+#include <deque>
+#include <string>
+#include <vector>
+#include "host/logger.h"
+#include "host/small/runtime.h"
+
+namespace host::small {
+
+struct Log {
+  std::deque<std::string> console;                       // its last thousand lines
+  std::vector<std::string> errors;                       // every message of the level Error
+  std::function<void(std::string_view line)> onPrint{};  // sees each line as it is printed
+
+  bool Contains(std::string_view text) const;
+};
+inline Log& log = NewState<Log>();
+
+}  // namespace host::small

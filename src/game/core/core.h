@@ -1,0 +1,69 @@
+/// The words that every feature speaks.
+#pragma once
+#include <chrono>
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+#include "core/window_ids.h"
+
+namespace host { struct Event; }
+
+namespace game {
+
+using std::chrono::milliseconds;
+using std::chrono::seconds;
+using namespace std::chrono_literals;
+using Action = std::function<void()>;
+
+void AddRecordReset(void (*reset)());
+
+/// Makes the one record of a feature: `inline HeroStore& gHeroData = NewRecord<HeroStore>();`
+/// ResetAll() empties every record, for a reload of the game and between tests. There is no other lasting state.
+template <class Record> Record& NewRecord() {
+  static Record record{};
+  AddRecordReset([] { record = Record{}; });
+  return record;
+}
+void ResetAll();
+
+struct ServerMessage;  // for the push handlers: core/network.h
+
+/// A number of an item (id 100 and above) or of a resource (id below 100), as prices, costs and tables name it.
+struct Amount {
+  int64_t id = 0;
+  int64_t count = 0;
+  bool operator==(const Amount&) const = default;
+};
+
+/// A reward, as icons and lists show it.
+struct RewardEntry {
+  int64_t rewardId = 0;                // a resource below 100, an item from 100 on
+  std::optional<int64_t> rewardCount;  // absent shows no amount
+  std::string skin = {};               // of an item's icon
+  bool withStatus = false;             // shows the marks of an owned item
+};
+/// A hero as a reward.
+struct RewardHero {
+  int64_t heroModelId = 0;
+  int64_t star = 0;
+  int64_t level = 0;
+  int64_t stage = 0;
+};
+
+/// Divides and rounds down, also below 0.
+constexpr int64_t FloorDiv(int64_t number, int64_t divisor) {
+  return number / divisor - (number % divisor != 0 && (number < 0) != (divisor < 0));
+}
+
+/// Whether something is open to the player, and what it takes while it is not.
+struct Unlock {
+  bool isUnlock = false;
+  std::string condition;
+};
+
+}  // namespace game
