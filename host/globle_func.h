@@ -1,0 +1,48 @@
+/// What the host draws above every window, how it writes numbers, and which texts it refuses.
+#pragma once
+#include <string>
+#include <string_view>
+#include "host/types.h"
+
+namespace host {
+class NEAnimNode;
+
+namespace GlobleFunc {
+/// The toast of a refusal.
+void ShowWarningMessageOnMessageLayer(std::string_view text, bool flag = false);
+void ShowNormalMessageOnMessageLayer(std::string_view text);
+/// Raises the blocking indicator; as many RemoveWindowLoding() lower it.
+void AddWindowLoding();
+void RemoveWindowLoding();
+/// Shows a row of ct_tips at the node.
+void AddGameTip(int64_t tipId, NEAnimNode& node, int64_t flag = 0);
+/// Where the flying icons of a resourceFlyItemType land.
+void RegisterResouceInfo(int64_t flyType, NEAnimNode& node);
+
+/// "-1,234,567"
+std::string FormatThousand(int64_t value);
+/// Of a number that is written already; what follows its digits stays as it is.
+std::string FormatThousand(std::string_view value);
+/// "-1,234.5": two decimals at most.
+std::string FormatThousandDecimal(double value);
+}  // namespace GlobleFunc
+
+namespace StringFunc {
+/// A duration, in a form of the host's choice.
+std::string formateRestTime(int64_t seconds);
+}  // namespace StringFunc
+
+/// Each answers true for a text that must be refused.
+namespace WordFilter {
+/// A word of the publisher's list.
+bool IsHaveInvalidWord(std::string_view text, std::string_view replacement = "");
+/// A character that no name may hold.
+bool IsHaveUnaviliableWord(std::string_view text);
+bool IsHaveEmoji(std::string_view text);
+}  // namespace WordFilter
+
+namespace CameraBase {
+double GetDistance(const Vector& one, const Vector& other);
+}  // namespace CameraBase
+
+}  // namespace host
