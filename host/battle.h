@@ -1,0 +1,154 @@
+/// The battle simulation, which the game layer configures, gives inputs and listens to.
+#pragma once
+#include <functional>
+#include <initializer_list>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+#include "host/event.h"
+#include "host/scene_game.h"
+#include "protocol/common.h"
+
+namespace host {
+
+class NEAnimNode;
+/// Known to its BattleWorld alone, and alive as long as that. Two are the same when their addresses are.
+struct BattleEntity;
+
+/// The variables of an entity or an event. One that is missing, or of another kind, reads as 0, empty or null.
+class BattleVariables {
+ public:
+  using Value = std::variant<int64_t, double, std::vector<int64_t>, Vector, const BattleEntity*,
+                             std::vector<const BattleEntity*>>;
+
+  BattleVariables(std::initializer_list<std::pair<const std::string, Value>> values = {}) : values_(values) {}
+  void Set(std::string_view name, Value value);
+
+  int64_t getVarInt(std::string_view name) const { return getVarIntDef(name, 0); }
+  int64_t getVarIntDef(std::string_view name, int64_t fallback) const;
+  double getVarFloat(std::string_view name) const;
+  std::vector<int64_t> getVarIntArray(std::string_view name) const;
+  Vector getVarVector(std::string_view name) const;
+  const BattleEntity* getVarTarget(std::string_view name) const;
+  std::vector<const BattleEntity*> getVarTargetArray(std::string_view name) const;
+
+ private:
+  template <class T> const T* Find(std::string_view name) const;
+
+  std::map<std::string, Value, std::less<>> values_;
+};
+
+/// The arguments of BattleWorld::apiFunction.
+class GameScriptContext : public BattleVariables {
+ public:
+  void setVarTarget(std::string_view name, const BattleEntity& entity) { Set(name, &entity); }
+};
+namespace GameScriptContextWrapper {
+inline GameScriptContext make() { return {}; }
+}  // namespace GameScriptContextWrapper
+
+/// Time is counted in ticks, the frames of the logic. The slots of inputs count from 0, those of the maps from 1.
+class BattleWorld {
+ public:
+  using Reader = std::function<void(const BattleVariables& variables)>;
+  using Listener = std::function<void(std::string_view event, const BattleVariables& variables)>;
+  using Entities = std::map<int64_t, const BattleEntity*>;
+  struct Squad {
+    const BattleEntity* entity = nullptr;
+  };
+  struct State;
+
+  BattleWorld();
+  ~BattleWorld();
+  /// For the host itself.
+  State& state() const { return *state_; }
+
+  /// A tick lasts that many sixtieths of a second.
+  void setUpdateMultiplier(double multiplier);
+  int64_t elapsed() const;
+  /// The ticks that are left of the phase.
+  int64_t elapsed_prepare_phase() const;
+  int64_t elapsed_battle_phase() const;
+  void pause(bool paused);
+
+  // Inputs; those for a slot answer a GAME_INPUT_RETURN_STATUS
+
+  /// Deploys the hero, or casts the skill of one that is on the field.
+  int64_t triggerHeroSlot(bool attacker, int64_t slot, Point position);
+  int64_t triggerSquadSlot(int64_t slot, Point position);
+  int64_t triggerWeaponSlot(int64_t slot, Point position);
+  void triggerRetreat();
+  bool isRetreating() const;
+  bool isHeroAutoSkill(bool attacker, int64_t slot) const;
+  /// Whether the heroes of a GAME_ENTITY_SIDE cast by themselves.
+  void setAICastStrategy(int64_t side, bool automatic);
+  /// Lets troops be deployed anywhere.
+  void ignoreEntryAreaCheck(bool ignore);
+
+  // Entities
+
+  /// The heroes and squads that have entered the field, also those that have fallen since.
+  Entities GetDeployHeroes() const;
+  Entities GetGuardHeroes() const;
+  std::map<int64_t, Squad> GetAttackerSquads() const;
+  Entities GetSupportWeapons() const;
+  /// False for null, and for one that has fallen.
+  bool isEntityValid(const BattleEntity* entity) const;
+  /// These two call the reader before they return.
+  void getEntityEvaluator(const BattleEntity& entity, const Reader& reader) const;
+  /// "get_position" and "get_entity_hp" take "target", "get_squad_units" takes "squad"; the result is "__return__".
+  void apiFunction(std::string_view name, const GameScriptContext& context, const Reader& reader) const;
+
+  // Listeners, which the world keeps as long as it lives
+
+  void attachListenerBattle(Listener listener);
+  /// The variables are those of the entity, with those of the event.
+  void attachListenerEntity(const BattleEntity& entity, Listener listener);
+  /// Hears each input of the player, which travels to the server as it is.
+  void attachInputHandler(std::function<void(const BattleOperation& operation)> handler);
+
+ private:
+  std::unique_ptr<State> state_;
+};
+
+/// The base of the battles that the game layer hands to the battle scene and the replay scene. As a SceneGame it
+/// holds the attacked city, and there the id of an object is that of its building.
+class ScriptGameBattle : public SceneGame {
+ public:
+  ScriptGameBattle() : SceneGame(ENUM_GAME_DEF::GAME_BATTLE) {}
+
+  /// Builds the battle from a BattleInitConfig. Raises an error for a text that is no JSON object.
+  void LoadConfig(std::string_view json);
+  BattleWorld& GetWorld() { return world_; }
+  void SetUpdateFrame(int64_t frames);
+  void Pause(bool paused);
+  /// 1 to 4.
+  void PlaySpeed(int64_t speed);
+  /// The ground's axes are x and z. With the offset added it is a point of the map, as inputs take it.
+  Vector WorldToLogicPosition(Point screenPoint) const;
+  Vector GetLogicWorldOffset() const;
+  /// From now on the host keeps the bar's width at the entity's energy; its present width stands for full.
+  void ConnectEnergyBar(const BattleEntity& entity, NEAnimNode& bar, int64_t mode);
+
+  std::function<void()> callbackOnInitialize;
+  /// Once for each entity, as it enters the field. The node is null for one that is not drawn.
+  std::function<void(const BattleEntity& entity, NEAnimNode* node, const BattleVariables& variables)>
+      callbackOnEntityConnect;
+  std::function<void(double seconds)> callbackOnUpdate;
+  std::function<bool(const Event& event)> callbackDoEvent;
+  std::function<void()> callbackOnRelease;
+
+ private:
+  BattleWorld world_;
+};
+
+namespace LevelLoader {
+/// Calls the builder at once, with a ZULDataLevel and a ZULDataMap, and returns its text.
+std::string loadGame(std::string_view levelName,
+                     const std::function<std::string(std::string_view level, std::string_view map)>& builder);
+}  // namespace LevelLoader
+
+}  // namespace host
