@@ -98,7 +98,7 @@ const Binding& Binder::build(const TypeInfo& type, const Descriptor& descriptor,
   auto [place, added] = built.try_emplace({&type, &descriptor}, nullptr);
   if (!added) return *place->second;  // a type that holds itself
   auto& binding = *(place->second = std::make_unique<Binding>());
-  binding.unknown_fields = type.unknown_fields;
+  binding.unknown_fields = type.unknownFields;
   for (auto& member : type.members) {
     if (auto field = descriptor.FindFieldByName(std::string(member.name))) binding.fields.push_back(bind_member(member, *field, built));
     else binding.missing += " " + std::string(member.name);

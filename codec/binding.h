@@ -6,7 +6,7 @@
 #include <stdexcept>
 #include <google/protobuf/descriptor.h>
 #include <google/protobuf/descriptor_database.h>
-#include "codec/table.h"
+#include "codec/types.h"
 namespace codec {
 // Why bytes or a struct cannot be taken. It never leaves the codec, whose callers get a Status.
 struct Refusal : std::runtime_error {

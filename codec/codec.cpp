@@ -1,4 +1,5 @@
 #include "codec/codec.h"
+#include "codec/describe.h"
 #include "codec/wire.h"
 namespace codec {
 namespace {
@@ -13,7 +14,7 @@ template <class Action> Status attempt(std::string_view what, Action action) {
 }  // namespace
 
 const TypeInfo& AnyValue::CodecType() {
-  static constexpr Member members[]{member<std::string>("type_url", offsetof(AnyValue, type_url)), member<std::string>("value", offsetof(AnyValue, value))};
+  static constexpr Member members[]{DescribeMember<std::string>("type_url", offsetof(AnyValue, type_url)), DescribeMember<std::string>("value", offsetof(AnyValue, value))};
   static constexpr TypeInfo type{"google.protobuf.Any", members};
   return type;
 }

@@ -16,22 +16,18 @@ class Codec {
   Status add_descriptor_set(std::string_view bytes);  // before the first message; any order, repeats allowed
 
   // A message within a google.protobuf.Any, as the network layer exchanges them.
-  template <class T> Status decode(std::string_view any, T& message) const { return decode_any(any, &message, TypeOf<T>::get()); }
-  template <class T> Status encode(const T& message, std::string& any) const { return encode_any(&message, TypeOf<T>::get(), any); }
 
   // A bare message of a named type.
-  template <class T> Status decode_as(std::string_view type, std::string_view bytes, T& message) const { return decode_raw(type, bytes, &message, TypeOf<T>::get()); }
-  template <class T> Status encode_as(std::string_view type, const T& message, std::string& bytes) const { return encode_raw(type, &message, TypeOf<T>::get(), bytes); }
 
   // Whether a struct fits the loaded type of its name, with all its members: for a test over all_types().
   Status check(const TypeInfo&) const;
 
- private:
   Status decode_any(std::string_view any, void* message, const TypeInfo&) const;
   Status encode_any(const void* message, const TypeInfo&, std::string& any) const;
   Status decode_raw(std::string_view type, std::string_view bytes, void* message, const TypeInfo&) const;
   Status encode_raw(std::string_view type, const void* message, const TypeInfo&, std::string& bytes) const;
 
+ private:
   std::unique_ptr<Binder> binder;
 };
 }  // namespace codec

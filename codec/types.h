@@ -1,102 +1,88 @@
-// What a message struct's header needs: nothing but containers and one forward declaration.
+/// All that the header of a generated struct needs.
 #pragma once
-#include <algorithm>
 #include <chrono>
 #include <cstdint>
 #include <memory>
 #include <optional>
-#include <span>
 #include <string>
-#include <string_view>
 #include <utility>
 #include <vector>
+#include "codec/map.h"
+#include "codec/table.h"
+
 namespace codec {
-struct TypeInfo;
-struct EnumName;
-template <class E> struct EnumNames;  // names(): each enumeration's, by the generator
 
-// How a struct's table is found. Map items have a case of their own, in table.h.
-template <class T> struct TypeOf {
-  static const TypeInfo& get() { return T::CodecType(); }
-};
+/// A message within a message, which may be absent: `if (reply.hero) Use(*reply.hero);`
+///
+/// Reading through an absent one gives the defaults, so `reply.hero->level` is safe whatever the server sent. `->` and
+/// `*` only ever read, and a look never makes it present; to write, say `reply.hero.edit().level = 3`.
+template <class Message> class Sub {
+ public:
+  Sub() = default;
+  Sub(std::nullopt_t) {}
+  Sub(Message message) : message_(std::move(message)), present_(true) {}
 
-// A sorted vector of pairs: the map of a reply is read often, built once, and small.
-// (A plain struct, not std::pair: a map of a message that holds itself doesn't compile with pair on clang.)
-template <class K, class V> struct Item {
-  K first{};
-  V second{};
-  bool operator==(const Item& other) const { return first == other.first && second == other.second; }
-};
-template <class K, class V> struct Map {
-  std::vector<Item<K, V>> items;
-  auto begin() const { return items.begin(); }
-  auto end() const { return items.end(); }
-  size_t size() const { return items.size(); }
-  bool empty() const { return items.empty(); }
-  V& operator[](const K& key) {
-    auto place = items.begin() + (lower_bound(key) - items.begin());
-    if (place == items.end() || key < place->first) place = items.insert(place, Item<K, V>{key});
-    return place->second;
+  bool has_value() const { return present_; }
+  explicit operator bool() const { return present_; }
+  const Message& operator*() const { return message_; }
+  const Message* operator->() const { return &message_; }
+  operator std::optional<Message>() const { return present_ ? std::optional(message_) : std::nullopt; }
+
+  /// Makes it present, and keeps what it holds.
+  Message& edit() {
+    present_ = true;
+    return message_;
   }
-  const V* find(const K& key) const {  // null when there is none
-    auto place = lower_bound(key);
-    return place != items.end() && place->first == key ? &place->second : nullptr;
-  }
-  // Sorts items that were added in any order; the last one of a key counts.
-  void settle() {
-    if (items.size() > 32) std::stable_sort(items.begin(), items.end(), [](auto& a, auto& b) { return a.first < b.first; });
-    else sort_few();
-    auto same = [](auto& a, auto& b) { return a.first == b.first; };
-    items.erase(items.begin(), std::unique(items.rbegin(), items.rend(), same).base());
-  }
-  bool operator==(const Map& other) const { return items == other.items; }  // "= default" needs V complete on clang
+  void reset() { *this = Sub(); }
+
+  bool operator==(const Sub& other) const { return present_ == other.present_ && message_ == other.message_; }
 
  private:
-  void sort_few() {  // as most maps have; std::stable_sort would ask for memory
-    for (auto next = items.begin(); next != items.end(); ++next) {
-      auto item = std::move(*next);
-      auto place = next;
-      for (; place != items.begin() && item.first < place[-1].first; --place) *place = std::move(place[-1]);
-      *place = std::move(item);
-    }
-  }
-  auto lower_bound(const K& key) const {
-    return std::lower_bound(items.begin(), items.end(), key, [](auto& item, auto& k) { return item.first < k; });
-  }
+  Message message_{};
+  bool present_ = false;
 };
 
-// An optional that may hold its own enclosing type.
-template <class T> class Box {
-  std::unique_ptr<T> value;
-
+/// A Sub on the heap, for a message that holds its own type. Copies are deep.
+template <class Message> class Box {
  public:
   Box() = default;
-  Box(T content) : value(std::make_unique<T>(std::move(content))) {}
-  Box(const Box& other) : value(other.value ? std::make_unique<T>(*other.value) : nullptr) {}
+  Box(std::nullopt_t) {}
+  Box(Message message) : message_(std::make_unique<Message>(std::move(message))) {}
+  Box(const Box& other) : message_(other ? std::make_unique<Message>(*other) : nullptr) {}
   Box(Box&&) noexcept = default;
   Box& operator=(Box other) noexcept {
-    value = std::move(other.value);
+    message_.swap(other.message_);
     return *this;
   }
-  explicit operator bool() const { return value != nullptr; }
-  T& emplace() { return *(value = std::make_unique<T>()); }
-  T& operator*() const { return *value; }
-  T* operator->() const { return value.get(); }
-};
 
-// A sub-message that may be absent: reading through it then gives the defaults, never undefined behaviour.
-template <class T> struct Sub : std::optional<T> {
-  using std::optional<T>::optional;
-  using std::optional<T>::operator->;
-  const T* operator->() const {
-    static const T none{};
-    return this->has_value() ? &**this : &none;
+  bool has_value() const { return message_ != nullptr; }
+  explicit operator bool() const { return has_value(); }
+  const Message& operator*() const {
+    static const Message defaults{};
+    return message_ ? *message_ : defaults;
   }
+  const Message* operator->() const { return &**this; }
+
+  Message& edit() {
+    if (!message_) message_ = std::make_unique<Message>();
+    return *message_;
+  }
+  void reset() { message_.reset(); }
+
+  bool operator==(const Box& other) const { return *this && other ? **this == *other : !*this && !other; }
+
+ private:
+  std::unique_ptr<Message> message_;
 };
 
-// An Any whose type the struct doesn't fix: unwrap it later with Codec::decode_as(type, value, ...).
+/// A field that the schema itself declares as google.protobuf.Any: the wrapper, not opened. Where the schema names a
+/// message and only the server's descriptor has an Any, the codec wraps and unwraps by itself.
 struct AnyValue {
-  std::string type_url, value;
+  std::string type_url{};
+  std::string value{};
+
+  bool operator==(const AnyValue&) const = default;
   static const TypeInfo& CodecType();
 };
+
 }  // namespace codec

@@ -1,4 +1,5 @@
 // protoc plugin: for every .proto file a header of plain structs and a .cc with the tables by which the codec knows them.
+#include <regex>
 #include <set>
 #include <google/protobuf/compiler/code_generator.h>
 #include <google/protobuf/compiler/plugin.h>
@@ -121,7 +122,7 @@ static std::string includes(const FileDescriptor* file) {
 static std::string definition(const EnumDescriptor* type) {
   std::string text = "enum class " + local_name(type) + " : int32_t {";
   for (int i = 0; i < type->value_count(); ++i) text += " " + safe(type->value(i)->name()) + " = " + std::to_string(type->value(i)->number()) + ",";
-  return text + " };\n";
+  return text + " };\nstd::span<const codec::EnumName> CodecNames(" + local_name(type) + ");\n";
 }
 static std::string definition(const Descriptor* message) {
   std::string text = "struct " + local_name(message) + " {\n";
@@ -130,8 +131,11 @@ static std::string definition(const Descriptor* message) {
     bool incomplete = field->is_repeated() && recursive(field, true);  // an initializer would need the element's size
     text += "  " + member_type(field) + " " + safe(field->name()) + (incomplete ? ";\n" : "{};\n");
   }
-  if (keeps_unknown(message)) text += "  std::string unknown_fields{};  // as they came\n";
+  if (keeps_unknown(message)) text += "  std::string unknownFields{};  // as they came\n";
   if (auto reply = message->file()->FindMessageTypeByName(message->name() + "Reply")) text += "  using Reply = " + full_name(reply) + ";\n";
+  if (std::smatch number; std::regex_match(message->name(), number, std::regex("Protocol([0-9]+)")))
+    text += "  static constexpr int64_t protocolNumber = " + number.str(1) + ";\n";
+  text += "  bool operator==(const " + local_name(message) + "&) const = default;\n";
   return text + "  static const codec::TypeInfo& CodecType();\n};\n";
 }
 static std::string header(const FileDescriptor* file, const Contents& contents) {
@@ -140,12 +144,11 @@ static std::string header(const FileDescriptor* file, const Contents& contents) 
   for (auto message : contents.messages) text += "struct " + local_name(message) + ";\n";
   for (auto message : contents.messages) text += definition(message);
   text += "}  // namespace " + name_space(file) + "\n";
-  for (auto type : contents.enums) text += "template <> struct codec::EnumNames<" + full_name(type) + "> { static std::span<const EnumName> names(); };\n";
   return text;
 }
 
 static std::string table(const EnumDescriptor* type) {
-  std::string text = "std::span<const codec::EnumName> codec::EnumNames<" + full_name(type) + ">::names() {\n  static constexpr codec::EnumName names[]{";
+  std::string text = "std::span<const codec::EnumName> " + name_space(type->file()) + "::CodecNames(" + full_name(type) + ") {\n  static constexpr codec::EnumName names[]{";
   for (int i = 0; i < type->value_count(); ++i) text += "{\"" + type->value(i)->name() + "\", " + std::to_string(type->value(i)->number()) + "}, ";
   return text + "};\n  return names;\n}\n";
 }
@@ -157,19 +160,20 @@ static std::string table(const Descriptor* message) {
     text += "  using T = " + type + ";\n  static constexpr codec::Member members[]{\n";
     for (int i = 0; i < message->field_count(); ++i) {
       auto& name = message->field(i)->name();
-      text += "    codec::member<decltype(T::" + safe(name) + ")>(\"" + name + "\", offsetof(T, " + safe(name) + ")),\n";
+      text += "    codec::DescribeMember<decltype(T::" + safe(name) + ")>(\"" + name + "\", offsetof(T, " + safe(name) + ")),\n";
     }
     text += "  };\n";
   }
-  if (keeps_unknown(message)) members += ", codec::unknown_fields<" + type + ">";
+  members += ", \"" + message->file()->name() + "\"";
+  if (keeps_unknown(message)) members += ", codec::UnknownFieldsOf<" + type + ">";
   return text + "  static constexpr codec::TypeInfo type{\"" + message->full_name() + "\", " + members + "};\n  return type;\n}\n";
 }
 static std::string tables(const FileDescriptor* file, const Contents& contents) {
-  std::string text = "#include \"" + base_name(file) + ".h\"\n#include \"codec/table.h\"\n#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n";
+  std::string text = "#include \"" + base_name(file) + ".h\"\n#include \"codec/describe.h\"\n#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n";
   for (auto type : contents.enums) text += table(type);
   for (auto message : contents.messages) text += table(message);
   text += "[[maybe_unused]] static const bool listed_" + base_name(file) + " = (";
-  for (auto message : contents.messages) text += "codec::all_types().push_back(&" + full_name(message) + "::CodecType()), ";
+  for (auto message : contents.messages) text += "codec::AllTypes().push_back(&" + full_name(message) + "::CodecType()), ";
   return text + "true);\n";
 }
 
