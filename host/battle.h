@@ -108,7 +108,7 @@ class BattleWorld {
   /// The variables are those of the entity, with those of the event.
   void attachListenerEntity(const BattleEntity& entity, Listener listener);
   /// Hears each input of the player, which travels to the server as it is.
-  void attachInputHandler(std::function<void(const BattleOperation& operation)> handler);
+  void attachInputHandler(std::function<void(const game::BattleOperation& operation)> handler);
 
  private:
   std::unique_ptr<State> state_;
