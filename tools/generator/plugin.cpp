@@ -7,6 +7,7 @@
 #include <google/protobuf/descriptor.pb.h>
 #include <google/protobuf/io/printer.h>
 #include <google/protobuf/io/zero_copy_stream.h>
+#include "tables.h"
 using namespace google::protobuf;
 
 static std::string replace(std::string text, const std::string& old, const std::string& with) {
@@ -179,7 +180,14 @@ static std::string tables(const FileDescriptor* file, const Contents& contents) 
 
 class Generator : public compiler::CodeGenerator {
   uint64_t GetSupportedFeatures() const override { return FEATURE_PROTO3_OPTIONAL; }
-  bool Generate(const FileDescriptor* file, const std::string&, compiler::GeneratorContext* context, std::string*) const override {
+  bool Generate(const FileDescriptor* file, const std::string&, compiler::GeneratorContext* context, std::string* error) const override {
+    if (generator::IsTableFile(*file)) {
+      const generator::TableCode code = generator::GenerateTable(*file);
+      write(context, base_name(file) + ".h", code.header);
+      write(context, base_name(file) + ".cc", code.source);
+      *error = code.error;
+      return error->empty();
+    }
     Contents contents(file);
     write(context, base_name(file) + ".h", header(file, contents));
     write(context, base_name(file) + ".cc", tables(file, contents));
@@ -192,6 +200,6 @@ class Generator : public compiler::CodeGenerator {
 };
 
 int main(int count, char** arguments) {
-  Generator generator;
-  return compiler::PluginMain(count, arguments, &generator);
+  Generator plugin;
+  return compiler::PluginMain(count, arguments, &plugin);
 }

@@ -1,0 +1,178 @@
+#include "host/small/table.h"
+#include <charconv>
+#include <cmath>
+#include <stdexcept>
+
+namespace host {
+namespace {
+
+template <class Number> std::optional<Number> ParseCell(std::string_view cell) {
+  Number number{};
+  if (cell.empty()) return number;
+  const char* const end = cell.data() + cell.size();
+  const auto [stop, error] = std::from_chars(cell.data(), end, number);
+  if (error != std::errc() || stop != end || !std::isfinite(number)) return std::nullopt;
+  return number;
+}
+
+[[noreturn]] void Fail(std::string_view origin, std::string_view column, std::string_view reason) {
+  throw std::runtime_error(fmt::format("{}, column \"{}\": {}", origin, column, reason));
+}
+
+size_t CheckedPosition(const TableContents& table, std::string_view what, int64_t position, size_t count) {
+  if (position >= 0 && std::cmp_less(position, count)) return position;
+  throw std::out_of_range(fmt::format("{}: there is no {} at position {}", table.origin, what, position));
+}
+
+/// The narrowest type that holds all its cells.
+DataTDType InferType(const TableContents& table, size_t column) {
+  DataTDType type = DataTDType::DATATYPE_INT;
+  for (size_t row = 0; row < table.rowOrigins.size(); ++row) {
+    const std::string_view cell = table.Cell(row, column);
+    if (!ParseCell<double>(cell)) return DataTDType::DATATYPE_STRING;
+    if (!ParseCell<int64_t>(cell)) type = DataTDType::DATATYPE_DOUBLE;
+  }
+  return type;
+}
+
+/// A cell is found by its text, and by its number where it is one.
+TableContents::Index BuildIndex(const TableContents& table, size_t column) {
+  TableContents::Index index;
+  for (size_t row = 0; row < table.rowOrigins.size(); ++row) {
+    const std::string_view cell = table.Cell(row, column);
+    index[std::string(cell)].push_back(row);
+    if (const auto number = ParseCell<int64_t>(cell)) index[*number].push_back(row);
+  }
+  return index;
+}
+
+std::vector<Row> RowsByField(const TableContents& table, std::string_view column, const Table::Key& value) {
+  const size_t position = table.PositionOf(column);
+  if (!table.fieldColumns.contains(position)) Fail(table.origin, column, "it has no field index");
+  std::vector<Row> rows;
+  for (const size_t row : table.RowsWith(position, value)) rows.emplace_back(table, row);
+  return rows;
+}
+
+void AppendRows(TableContents& table, size_t fragmentIndex) {
+  const small::Csv& fragment = table.fragments[fragmentIndex];
+  std::vector<size_t> positions;
+  for (const std::string_view column : fragment.columns) positions.push_back(table.PositionOf(column));
+
+  size_t rowStart = table.cells.size();
+  table.cells.resize(rowStart + fragment.rowLines.size() * table.columns.size());
+  auto cell = fragment.cells.begin();
+  for (const size_t line : fragment.rowLines) {
+    for (const size_t position : positions) table.cells[rowStart + position] = *cell++;
+    table.rowOrigins.push_back({fragmentIndex, line});
+    rowStart += table.columns.size();
+  }
+}
+
+}  // namespace
+
+TableContents::TableContents(std::string origin, std::vector<std::string_view> firstColumns,
+                             std::vector<small::Csv> fragments)
+    : origin(std::move(origin)), fragments(std::move(fragments)), columns(std::move(firstColumns)) {
+  for (const small::Csv& fragment : this->fragments) {
+    for (const std::string_view column : fragment.columns) {
+      if (std::ranges::count(columns, column) == 0) columns.push_back(column);
+    }
+  }
+  for (size_t index = 0; index < this->fragments.size(); ++index) AppendRows(*this, index);
+}
+
+size_t TableContents::PositionOf(std::string_view column) const {
+  const auto found = std::ranges::find(columns, column);
+  if (found == columns.end()) Fail(origin, column, "the table has no such column");
+  return found - columns.begin();
+}
+
+const std::vector<size_t>& TableContents::RowsWith(size_t column, const Table::Key& value) const {
+  static const std::vector<size_t> none;
+  if (!indexes.contains(column)) indexes[column] = BuildIndex(*this, column);
+  const Index& index = indexes[column];
+  const auto found = index.find(value);
+  return found == index.end() ? none : found->second;
+}
+
+// Row
+
+int64_t Row::intValue(std::string_view column) const {
+  const std::string_view cell = contents_->Cell(position_, contents_->PositionOf(column));
+  if (const auto number = ParseCell<int64_t>(cell)) return *number;
+  Fail(origin(), column, fmt::format("\"{}\" is not a whole number", cell));
+}
+
+double Row::doubleValue(std::string_view column) const {
+  const std::string_view cell = contents_->Cell(position_, contents_->PositionOf(column));
+  if (const auto number = ParseCell<double>(cell)) return *number;
+  Fail(origin(), column, fmt::format("\"{}\" is not a number", cell));
+}
+
+std::string Row::strValue(std::string_view column) const {
+  return std::string(contents_->Cell(position_, contents_->PositionOf(column)));
+}
+
+std::string Row::origin() const {
+  const auto [fragment, line] = contents_->rowOrigins[position_];
+  return fmt::format("{}, line {}", contents_->fragments[fragment].origin, line);
+}
+
+// Table
+
+Table::Table(std::shared_ptr<TableContents> contents) : contents_(std::move(contents)) {
+  for (size_t row = 0; row < contents_->rowOrigins.size(); ++row) m_rows.emplace_back(*contents_, row);
+}
+
+std::optional<Row> Table::row(const Key& key) const {
+  const std::vector<size_t>& rows = contents_->RowsWith(contents_->idColumn, key);
+  if (rows.empty()) return std::nullopt;
+  return Row(*contents_, rows.front());
+}
+
+std::optional<Row> Table::row(const Key& key, const Key& second) const {
+  const auto& columns = contents_->subidColumns;
+  if (!columns) throw std::runtime_error(origin() + ": a second key needs a sub-id index");
+  const std::vector<size_t>& withSecond = contents_->RowsWith(columns->sub, second);
+  for (const size_t row : contents_->RowsWith(columns->key.value_or(contents_->idColumn), key)) {
+    if (std::ranges::binary_search(withSecond, row)) return Row(*contents_, row);
+  }
+  return std::nullopt;
+}
+
+std::vector<Row> Table::rowsInt(std::string_view column, int64_t value) const {
+  return RowsByField(*contents_, column, value);
+}
+
+std::vector<Row> Table::rowsStr(std::string_view column, std::string_view value) const {
+  return RowsByField(*contents_, column, std::string(value));
+}
+
+Row Table::rowAt(int64_t position) const { return {*contents_, CheckedPosition(*contents_, "row", position, rowCount())}; }
+int64_t Table::rowCount() const { return std::ssize(contents_->rowOrigins); }
+int64_t Table::columnCount() const { return std::ssize(contents_->columns); }
+
+std::string Table::columnName(int64_t position) const {
+  return std::string(contents_->columns[CheckedPosition(*contents_, "column", position, columnCount())]);
+}
+
+DataTDType Table::columnType(int64_t position) const {
+  const size_t column = CheckedPosition(*contents_, "column", position, columnCount());
+  if (!contents_->types.contains(column)) contents_->types[column] = InferType(*contents_, column);
+  return contents_->types[column];
+}
+
+std::string Table::origin() const { return contents_->origin; }
+
+void Table::createFieldIndex(std::string_view column) { contents_->fieldColumns.insert(contents_->PositionOf(column)); }
+
+void Table::createSubidIndex(std::string_view column) {
+  contents_->subidColumns = {.key = std::nullopt, .sub = contents_->PositionOf(column)};
+}
+
+void Table::createSubidIndex(std::string_view column, std::string_view subColumn) {
+  contents_->subidColumns = {.key = contents_->PositionOf(column), .sub = contents_->PositionOf(subColumn)};
+}
+
+}  // namespace host

@@ -1,0 +1,125 @@
+#include "host/small/td.h"
+#include <fstream>
+#include <stdexcept>
+#include "codec/table_type.h"
+#include "host/files.h"
+#include "host/logger.h"
+#include "host/small/runtime.h"
+#include "host/small/table.h"
+
+namespace host {
+namespace {
+
+struct Fragment {
+  std::string csv, origin;
+};
+
+struct LoadedTable {
+  std::shared_ptr<TableContents> contents;
+  std::shared_ptr<Table> table;
+};
+
+struct Store {
+  bool providesSchemaTables = false;
+  std::map<std::string, std::vector<Fragment>, std::less<>> fragments;
+  std::map<std::string, LoadedTable, std::less<>> loaded;
+};
+Store& store = small::NewState<Store>();
+
+/// Where columns may be left out, a mistyped one would pass for empty.
+void RequireKnownColumns(const small::Csv& fragment, const codec::TableType& type) {
+  for (const std::string_view column : fragment.columns) {
+    if (type.hasMoreColumns || type.FindColumn(column)) continue;
+    throw std::runtime_error(fmt::format("{}, line {}, column \"{}\": the schema of {} has no such column",
+                                         fragment.origin, fragment.headerLine, column, type.name));
+  }
+}
+
+std::shared_ptr<TableContents> JoinFragments(std::string_view name, const std::vector<Fragment>& fragments) {
+  const codec::TableType* type = codec::FindTableType(name);
+  std::vector<small::Csv> parts;
+  for (const Fragment& fragment : fragments) {
+    parts.push_back(small::ReadCsv(fragment.csv, fragment.origin));
+    if (type) RequireKnownColumns(parts.back(), *type);
+  }
+  std::vector<std::string_view> columns;
+  if (type) std::ranges::transform(type->columns, std::back_inserter(columns), &codec::Column::name);
+  return std::make_shared<TableContents>(std::string(name), std::move(columns), std::move(parts));
+}
+
+std::shared_ptr<TableContents> ReadFile(const std::string& path) {
+  std::vector<small::Csv> whole;
+  whole.push_back(small::ReadCsv(engine::Files::read(path), path));
+  const std::string origin = fmt::format("{}, line {}", path, whole.front().headerLine);
+  return std::make_shared<TableContents>(origin, std::vector<std::string_view>{}, std::move(whole));
+}
+
+std::shared_ptr<TableContents> Load(std::string_view name) {
+  if (const auto given = store.fragments.find(name); given != store.fragments.end()) {
+    return JoinFragments(name, given->second);
+  }
+  if (const std::string path = fmt::format("tables/{}.csv", name); engine::Files::exists(path)) return ReadFile(path);
+  const codec::TableType* type = codec::FindTableType(name);
+  if (store.providesSchemaTables && type && type->name == name) return JoinFragments(name, {});
+  logger::log(logger::Level::Debug, fmt::format("the host has no table {}", name));
+  return nullptr;
+}
+
+std::vector<std::filesystem::path> FindFragmentFiles(const std::filesystem::path& directory) {
+  std::vector<std::filesystem::path> files;
+  for (const auto& area : std::filesystem::directory_iterator(directory)) {
+    if (!std::filesystem::is_directory(area.path() / "tables")) continue;
+    for (const auto& file : std::filesystem::directory_iterator(area.path() / "tables")) {
+      if (file.path().extension() == ".csv") files.push_back(file);
+    }
+  }
+  std::ranges::sort(files);
+  return files;
+}
+
+}  // namespace
+
+std::shared_ptr<Table> TD::getTable(std::string_view name, std::string_view keyColumn) {
+  auto found = store.loaded.find(name);
+  if (found == store.loaded.end()) {
+    const auto contents = Load(name);
+    if (!contents) return nullptr;
+    found = store.loaded.emplace(name, LoadedTable{contents, std::make_shared<Table>(contents)}).first;
+  }
+  const auto& [contents, table] = found->second;
+  if (!keyColumn.empty()) contents->idColumn = contents->PositionOf(keyColumn);
+  return table;
+}
+
+void TD::unloadTable(std::string_view name) { store.loaded.erase(std::string(name)); }
+
+namespace small {
+
+void ProvideSchemaTables() { store.providesSchemaTables = true; }
+
+void AddTableFragment(std::string_view table, std::string csv, std::string origin) {
+  store.fragments[std::string(table)].push_back({std::move(csv), std::move(origin)});
+  TD::unloadTable(table);
+}
+
+void SetTable(std::string_view table, std::string csv, std::string origin) {
+  store.fragments.erase(std::string(table));
+  AddTableFragment(table, std::move(csv), std::move(origin));
+}
+
+std::vector<std::string> AddTableFragments(const std::filesystem::path& directory) {
+  std::set<std::string> tables;
+  for (const auto& path : FindFragmentFiles(directory)) {
+    const std::string table = path.stem();
+    const std::string origin = directory.filename() / path.lexically_relative(directory);
+    if (!codec::FindTableType(table)) throw std::runtime_error(origin + ": the schema has no such table");
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error(origin + ": it cannot be read");
+    AddTableFragment(table, std::string(std::istreambuf_iterator<char>(file), {}), origin);
+    tables.insert(table);
+  }
+  return {tables.begin(), tables.end()};
+}
+
+}  // namespace small
+}  // namespace host
