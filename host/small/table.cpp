@@ -149,7 +149,9 @@ std::vector<Row> Table::rowsStr(std::string_view column, std::string_view value)
   return RowsByField(*contents_, column, std::string(value));
 }
 
-Row Table::rowAt(int64_t position) const { return {*contents_, CheckedPosition(*contents_, "row", position, rowCount())}; }
+Row Table::rowAt(int64_t position) const {
+  return {*contents_, CheckedPosition(*contents_, "row", position, rowCount())};
+}
 int64_t Table::rowCount() const { return std::ssize(contents_->rowOrigins); }
 int64_t Table::columnCount() const { return std::ssize(contents_->columns); }
 
