@@ -25,7 +25,7 @@ function(generate_structs folder)
   endforeach()
   set(draft ${GENERATED_DIR}/${folder}.draft)
   file(MAKE_DIRECTORY ${draft} ${GENERATED_DIR}/${folder})
-  string(REPLACE "/${folder}/" "/${folder}.draft/" drafts "${files}")
+  string(REPLACE "${GENERATED_DIR}/${folder}/" "${draft}/" drafts "${files}")
   add_custom_command(OUTPUT ${files}
     COMMAND protobuf::protoc -I${PROJECT_SOURCE_DIR}/schema/${folder} -I${protocol_dir}
             --plugin=protoc-gen-structs=$<TARGET_FILE:generator> --structs_out=${draft} ${protos}
