@@ -316,6 +316,11 @@ enum class NEButtonEvent : int32_t {
   NEButtonEventClick = 1,
   NEButtonEventTouchUpInside = 2,
   NEButtonEventTouchUpOutside = 3,
+  NEButtonEventTouchDown = 4,
+  NEButtonEventDragInside = 5,
+  NEButtonEventDragOutside = 6,
+  NEButtonEventDragEnter = 7,
+  NEButtonEventDragExit = 8,
 };
 
 /// Icons that fly to a counter. Those of resources are their ENUM_RSOURCE_PROP_TYPE.

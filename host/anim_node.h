@@ -1,0 +1,84 @@
+/// Layouts: the named nodes of a ".ani" file, with their skins, animations and buttons.
+#pragma once
+#include <optional>
+#include "host/enums.h"
+#include "host/node.h"
+
+namespace host {
+
+class NEAnimNode : public engine::Label {
+ public:
+  static constexpr int64_t lastFrame = -1;
+
+  static std::shared_ptr<NEAnimNode> createNodeFromFile(std::string_view file);
+  /// Replaces everything below the node, unless it shows that file already.
+  void changeFile(std::string_view file);
+  /// Empty for a node that is only a part of a layout.
+  const std::string& getFile() const { return file_; }
+  /// "a/b" is b directly below a directly below this node, "" this node. Null when the layout lacks it.
+  NEAnimNode* getNodeByName(std::string_view path);
+
+  /// Takes the place of the running animation, whose end then never comes. One that holds stays at the frame.
+  void playAnimation(std::string_view name, int64_t frame = 0, bool hold = false, std::function<void()> onEnd = {});
+  struct Animation {
+    std::string name;
+    int64_t frame = 0;
+    bool isHeld = false;
+  };
+  /// The last one that was played, also when it is over.
+  const Animation& getAnimation() const { return animation_; }
+  struct SharedData {
+    bool hasAnimationNamed(std::string_view name) const;
+    const NEAnimNode& node;
+  };
+  SharedData sharedData() const { return {*this}; }
+
+  void useSkin(std::string_view name) { skin_ = name; }
+  const std::string& getCurrentSkinName() const { return skin_; }
+  /// A node shows either an image or one of its layout's frame textures.
+  void changeTextureName(std::string_view image);
+  const std::string& getTextureName() const { return textureName_; }
+  void changeTexture(int64_t index);
+  std::optional<int64_t> getTextureIndex() const { return textureIndex_; }
+
+  /// Of the buttons at and below the node.
+  void setEnabled(bool enabled) { isEnabled_ = enabled; }
+  bool isEnabled() const { return isEnabled_; }
+  std::string buttonType, buttonID;
+  Point touchLocation;  // of a button: where on the screen its last event happened
+
+  /// For the buttons below the node that have no nearer one. A tap is TouchDown, TouchUpInside and Click.
+  std::function<void(NEAnimNode& button, NEButtonEvent event)> callbackButton;
+  /// For the animations of this node and of every node below it, and for the cues inside them.
+  std::function<void(NEAnimNode& node, std::string_view animation)> callbackAnimEnd;
+  std::function<void(NEAnimNode& node, std::string_view unused, std::string_view value)> callbackAnimEvent;
+
+ private:
+  NEAnimNode* findOrGrow(std::string_view name);
+
+  std::string file_, skin_, textureName_;
+  Animation animation_;
+  std::optional<int64_t> textureIndex_;
+  bool isEnabled_ = true;
+};
+
+namespace NEAnimManager {
+void removeUnusedTextures();
+void setAutoRemoveTexture(bool isAutomatic);
+void setAutoRemoveSharedAnimData(bool isAutomatic);
+/// A set of sprite frames stays loaded until each who has used it has given it back.
+void useSpriteframesFromPath(std::string_view path);
+void unuseSpriteframesFromPath(std::string_view path);
+}  // namespace NEAnimManager
+
+namespace NEParticleManager {
+/// The node with which particles move unless they name another.
+void setNodeSpaceTarget(engine::Node& node);
+}  // namespace NEParticleManager
+
+namespace LWLabelNumChange {
+/// Counts the number that a label shows, with or without thousands separators.
+engine::Action create(double seconds, int64_t from, int64_t to, bool separators = false);
+}  // namespace LWLabelNumChange
+
+}  // namespace host

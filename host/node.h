@@ -1,0 +1,175 @@
+/// The engine's tree of nodes, what happens to a node over time, and texts. Colours are 0xRRGGBBAA.
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+#include "host/types.h"
+
+namespace host::small {
+class Timeline;
+}
+
+namespace host::engine {
+
+class Node;
+class TouchListener;
+
+inline constexpr uint32_t white = 0xFFFFFFFF;
+
+/// What a node does, step by step. It is a plain value: any number of nodes may run the same one.
+struct Action {
+  static Action delay(double seconds);
+  static Action call(std::function<void()> run);
+  static Action moveTo(double seconds, Point position);
+  static Action scaleTo(double seconds, double scale);
+  static Action widthTo(double seconds, double width);
+  static Action sequence(std::vector<Action> actions);
+
+  /// Brings the node to where it is after a share of a step, from 0 to 1.
+  using Change = std::function<void(double progress)>;
+  struct Step {
+    double seconds = 0;
+    std::function<Change(Node&)> begin{};  // a step starts from what the steps before it have left
+    std::function<void()> then{};
+  };
+  std::vector<Step> steps;
+};
+
+/// A parent owns its children. The host holds a node while it calls back for it, so a handler may remove it.
+class Node : public std::enable_shared_from_this<Node> {
+ public:
+  static std::shared_ptr<Node> create();
+  Node();
+  Node(const Node&) = delete;
+  Node& operator=(const Node&) = delete;
+  virtual ~Node();
+
+  // The tree
+
+  /// A child of another node moves here.
+  void addChild(std::shared_ptr<Node> child, int64_t zOrder = 0);
+  void removeChild(Node& child);
+  void removeAllChildren();
+  /// The end of the node, unless somebody else holds it.
+  void removeFromParent();
+  Node* getParent() const { return parent_; }
+  /// From back to front: by their z-order, then as they were added.
+  const std::vector<std::shared_ptr<Node>>& getChildren() const { return children_; }
+  Node* getChildByName(std::string_view name) const;
+  Node* getChildByTag(int64_t tag) const;
+  void setZOrder(int64_t zOrder);
+  int64_t getZOrder() const { return zOrder_; }
+  void setName(std::string_view name) { name_ = name; }
+  const std::string& getName() const { return name_; }
+  void setTag(int64_t tag) { tag_ = tag; }
+  int64_t getTag() const { return tag_; }
+
+  // Place and look
+
+  /// Of the anchor point, from the parent's lower left corner.
+  void setPosition(double x, double y) { position_ = {x, y}; }
+  void setPosition(Point position) { position_ = position; }
+  Point getPosition() const { return position_; }
+  /// In shares of the size; the node is scaled and turned around it.
+  void setAnchorPoint(double x, double y) { anchor_ = {x, y}; }
+  void setAnchorPoint(Point anchor) { anchor_ = anchor; }
+  Point getAnchorPoint() const { return anchor_; }
+  void setContentSize(double width, double height) { size_ = {width, height}; }
+  void setContentSize(Size size) { size_ = size; }
+  Size getContentSize() const { return size_; }
+  void setScale(double scale) { scale_ = scale; }
+  double getScale() const { return scale_; }
+  /// Clockwise.
+  void setRotation(double degrees) { rotation_ = degrees; }
+  double getRotation() const { return rotation_; }
+  void setColor(uint32_t rgba) { color_ = rgba; }
+  uint32_t getColor() const { return color_; }
+  void setVisible(bool visible) { isVisible_ = visible; }
+  /// Whatever the nodes above it are.
+  bool isVisible() const { return isVisible_; }
+  /// Between the screen and the node's own space, which starts at its lower left corner.
+  Point convertToNodeSpace(Point point) const;
+  Point convertToWorldSpace(Point point) const;
+  /// The upright rectangle that it covers in its parent.
+  Rect boundingBox() const;
+
+  // Time. Nothing is called back before the next frame, and all of it ends with the node.
+
+  void runAction(Action action, int64_t tag = 0);
+  void stopAction(int64_t tag);
+  /// Leaves what was scheduled, and the animation of a layout.
+  void stopAllActions();
+  /// Takes the place of a call that still waits under the same key, if it has one.
+  void scheduleOnce(std::function<void()> run, double seconds, std::string_view key = "");
+  void unschedule(std::string_view key);
+  /// Holds this node's actions, scheduled calls and animation, also those to come; its children go on.
+  void pause();
+  void resume();
+  bool isPaused() const;
+
+  const std::vector<std::shared_ptr<TouchListener>>& getTouchListeners() const { return touchListeners_; }
+
+ protected:
+  small::Timeline& timeline();
+  /// How far the children are moved from where their positions say.
+  virtual Point childShift() const { return {}; }
+
+ private:
+  friend class TouchListener;
+  Point toParentSpace(Point point) const;
+
+  Node* parent_ = nullptr;
+  std::vector<std::shared_ptr<Node>> children_;
+  std::string name_;
+  int64_t tag_ = 0, zOrder_ = 0;
+  Point position_, anchor_;
+  Size size_;
+  double scale_ = 1, rotation_ = 0;
+  uint32_t color_ = white;
+  bool isVisible_ = true;
+  std::vector<std::shared_ptr<TouchListener>> touchListeners_;
+  std::unique_ptr<small::Timeline> timeline_;  // most nodes never need one
+};
+
+/// A text, as large as it is drawn. It reads the marks {C=#RRGGBB} (colour), {T=image}, {S=size}, {W=width} (of the
+/// outline) and {N} (new line).
+class Label : public Node {
+ public:
+  /// For all labels: whether a line that is full breaks at its last space rather than at any character.
+  static void setWordWrap(bool atSpaces);
+
+  void setString(std::string_view text);
+  const std::string& getString() const { return text_; }
+  void setTextColor(uint32_t rgba) { textColor_ = rgba; }
+  uint32_t getTextColor() const { return textColor_; }
+  void setFontSize(int64_t size);
+  int64_t getFontSize() const { return fontSize_; }
+  std::string_view getFontName() const;
+  /// Of a line; 0 for lines of any length.
+  void setWidth(double width);
+  double getWidth() const { return lineWidth_; }
+
+  Size m_realSize;  // of the drawn text
+
+ private:
+  void measure();
+
+  std::string text_;
+  uint32_t textColor_ = white;
+  int64_t fontSize_ = 12;
+  double lineWidth_ = 0;
+};
+
+namespace Screen {
+/// Its origin is the lower left corner.
+Size visibleSize();
+}  // namespace Screen
+
+namespace TextureCache {
+void removeTexture(std::string_view key);
+}
+
+}  // namespace host::engine

@@ -1,0 +1,141 @@
+#include "host/anim_node.h"
+#include "host/small/display.h"
+#include "host/small/timeline.h"
+
+namespace host {
+namespace {
+
+using engine::Action;
+using small::LayoutNodeFacts;
+
+/// What the nearest layout file at or above the node says about the node at `path` below it, if anything.
+const LayoutNodeFacts* FactsOf(const NEAnimNode& node, std::string_view path = "") {
+  const auto& known = small::display.layoutNodes;
+  if (known.empty()) return nullptr;
+  if (node.getFile().empty()) {
+    const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
+    if (!parent) return nullptr;
+    return FactsOf(*parent, path.empty() ? node.getName() : fmt::format("{}/{}", node.getName(), path));
+  }
+  const auto found = known.find({node.getFile(), std::string(path)});
+  return found == known.end() ? nullptr : &found->second;
+}
+
+std::shared_ptr<NEAnimNode> Grow(Size defaultSize, const LayoutNodeFacts* facts) {
+  auto node = std::make_shared<NEAnimNode>();
+  node->setContentSize(defaultSize);
+  if (!facts) return node;
+  if (facts->size) node->setContentSize(*facts->size);
+  if (facts->position) node->setPosition(*facts->position);
+  if (facts->anchor) node->setAnchorPoint(*facts->anchor);
+  if (facts->fontSize) node->setFontSize(*facts->fontSize);
+  if (facts->lineWidth) node->setWidth(*facts->lineWidth);
+  return node;
+}
+
+/// The layout nodes from this one upwards, as they stand now. Not held: one that a handler ends hears no more.
+std::vector<std::weak_ptr<engine::Node>> Audience(NEAnimNode& node) {
+  std::vector<std::weak_ptr<engine::Node>> audience;
+  for (engine::Node* above = &node; above; above = above->getParent()) {
+    const auto* layout = dynamic_cast<const NEAnimNode*>(above);
+    if (layout && (layout->callbackAnimEnd || layout->callbackAnimEvent)) audience.push_back(above->weak_from_this());
+  }
+  return audience;
+}
+
+void ReportCue(NEAnimNode& node, std::string_view cue) {
+  for (const auto& each : Audience(node)) {
+    const auto layout = std::static_pointer_cast<NEAnimNode>(each.lock());
+    if (layout) small::Call("callbackAnimEvent", layout->callbackAnimEvent, node, "", cue);
+  }
+}
+
+void ReportEnd(NEAnimNode& node, const std::function<void()>& onEnd) {
+  const std::string animation = node.getAnimation().name;  // a handler may play the next one
+  const auto audience = Audience(node);
+  small::Call("the end of an animation", onEnd);
+  for (const auto& each : audience) {
+    const auto layout = std::static_pointer_cast<NEAnimNode>(each.lock());
+    if (layout) small::Call("callbackAnimEnd", layout->callbackAnimEnd, node, animation);
+  }
+}
+
+/// The node's current animation: its cues and its end, at equal distances.
+Action Playback(NEAnimNode& node, std::function<void()> onEnd) {
+  Action playback;
+  if (const LayoutNodeFacts* facts = FactsOf(node)) {
+    if (const auto cues = facts->cues.find(node.getAnimation().name); cues != facts->cues.end()) {
+      for (const std::string& cue : cues->second)
+        playback.steps.push_back({.then = [&node, cue] { ReportCue(node, cue); }});
+    }
+  }
+  playback.steps.push_back({.then = [&node, onEnd = std::move(onEnd)] { ReportEnd(node, onEnd); }});
+  const double distance = small::ToSeconds(small::animationTime / std::ssize(playback.steps));
+  for (Action::Step& step : playback.steps) step.seconds = distance;
+  return playback;
+}
+
+}  // namespace
+
+std::shared_ptr<NEAnimNode> NEAnimNode::createNodeFromFile(std::string_view file) {
+  const auto& known = small::display.layoutNodes;
+  const auto facts = known.empty() ? known.end() : known.find({std::string(file), ""});
+  auto root = Grow(small::defaultLayoutSize, facts == known.end() ? nullptr : &facts->second);
+  root->file_ = file;
+  return root;
+}
+
+void NEAnimNode::changeFile(std::string_view file) {
+  if (file == file_) return;
+  file_ = file;
+  skin_.clear();
+  changeTextureName("");
+  animation_ = {};
+  timeline().StopAll(small::Timeline::Kind::Animation);
+  removeAllChildren();
+}
+
+NEAnimNode* NEAnimNode::getNodeByName(std::string_view path) {
+  NEAnimNode* node = this;
+  while (node && !path.empty()) {
+    const std::string_view name = path.substr(0, path.find('/'));
+    path.remove_prefix(std::min(name.size() + 1, path.size()));
+    if (!name.empty()) node = node->findOrGrow(name);
+  }
+  return node;
+}
+
+NEAnimNode* NEAnimNode::findOrGrow(std::string_view name) {
+  if (engine::Node* child = getChildByName(name)) return dynamic_cast<NEAnimNode*>(child);
+  const LayoutNodeFacts* facts = FactsOf(*this, name);
+  if (facts && facts->isMissing) return nullptr;
+  auto child = Grow(small::defaultNodeSize, facts);
+  NEAnimNode* grown = child.get();
+  grown->setName(name);
+  addChild(std::move(child));
+  return grown;
+}
+
+void NEAnimNode::playAnimation(std::string_view name, int64_t frame, bool hold, std::function<void()> onEnd) {
+  if (!sharedData().hasAnimationNamed(name)) return;
+  animation_ = {std::string(name), frame, hold};
+  timeline().StopAll(small::Timeline::Kind::Animation);
+  if (!hold) timeline().Start({small::Timeline::Kind::Animation}, Playback(*this, std::move(onEnd)));
+}
+
+bool NEAnimNode::SharedData::hasAnimationNamed(std::string_view name) const {
+  const LayoutNodeFacts* facts = FactsOf(node);
+  return !facts || !facts->missingAnimations.contains(name);
+}
+
+void NEAnimNode::changeTextureName(std::string_view image) {
+  textureName_ = image;
+  textureIndex_.reset();
+}
+
+void NEAnimNode::changeTexture(int64_t index) {
+  textureName_.clear();
+  textureIndex_ = index;
+}
+
+}  // namespace host

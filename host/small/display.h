@@ -1,0 +1,63 @@
+/// What stands in for the screen and for the files of layouts and maps, and which textures are loaded.
+#pragma once
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+#include "host/node.h"
+#include "host/small/runtime.h"
+
+namespace host::small {
+
+using NameSet = std::set<std::string, std::less<>>;
+
+// There are no layout files: a layout has every node and animation that it is asked for, and its nodes stand at the
+// origin of their parents. The sizes are such that a list at any node shows five rows.
+inline constexpr Size defaultLayoutSize{60, 60};
+inline constexpr Size defaultNodeSize{400, 300};
+inline constexpr Duration animationTime = std::chrono::milliseconds(500);
+
+/// Where a node of a layout file differs from that. It counts for the nodes that grow afterwards.
+struct LayoutNodeFacts {
+  bool isMissing = false;
+  std::optional<Size> size;
+  std::optional<Point> position, anchor;
+  std::optional<int64_t> fontSize;
+  std::optional<double> lineWidth;
+  NameSet missingAnimations;
+  std::map<std::string, std::vector<std::string>, std::less<>> cues;  // by animation; spread evenly over it
+};
+/// `LayoutNode("shop.ani", "goods/slider").size = Size{300, 900};` The empty path is the root.
+LayoutNodeFacts& LayoutNode(std::string_view file, std::string_view path = "");
+
+struct TileLayerFacts {
+  bool isFilled = true;
+  std::set<std::pair<int64_t, int64_t>> exceptions{};  // the holes of a filled layer, the tiles of an empty one
+};
+/// What every map file holds: at first a world without a blocked cell.
+struct TileMapFacts {
+  Size cells{29, 29}, cellSize{1280, 640};
+  std::map<std::string, TileLayerFacts> layers{{"layer1", {.isFilled = false}}, {"layer2", {}}, {"layer3", {}}};
+};
+
+struct Display {
+  Size visibleSize{720, 360};
+  bool hasWebView = true;
+  bool wrapsAtSpaces = false;
+  TileMapFacts tileMap;
+  std::map<std::pair<std::string, std::string>, LayoutNodeFacts> layoutNodes;  // by file and path
+  std::weak_ptr<engine::Node> particleTarget;
+};
+inline Display& display = NewState<Display>();
+
+struct Textures {
+  NameSet cached;                                            // of sprites and skeletal figures
+  std::vector<std::string> removed;                          // every key that was removed from the cache
+  std::map<std::string, int64_t, std::less<>> spriteFrames;  // the sets in use, with the number of their users
+  int64_t unusedRemovals = 0;                                // calls of removeUnusedTextures()
+  bool autoRemovesTextures = false, autoRemovesAnimData = false;
+};
+inline Textures& textures = NewState<Textures>();
+
+}  // namespace host::small
