@@ -15,10 +15,11 @@
 namespace host {
 
 class NEAnimNode;
+class ScriptGameBattle;
 /// Known to its BattleWorld alone, and alive as long as that. Two are the same when their addresses are.
 struct BattleEntity;
 
-/// The variables of an entity or an event. One that is missing, or of another kind, reads as 0, empty or null.
+/// The variables of an entity or an event. A number reads as either kind; what is missing reads as 0, empty or null.
 class BattleVariables {
  public:
   using Value = std::variant<int64_t, double, std::vector<int64_t>, Vector, const BattleEntity*,
@@ -26,6 +27,7 @@ class BattleVariables {
 
   BattleVariables(std::initializer_list<std::pair<const std::string, Value>> values = {}) : values_(values) {}
   void Set(std::string_view name, Value value);
+  void SetAll(const BattleVariables& others);
 
   int64_t getVarInt(std::string_view name) const { return getVarIntDef(name, 0); }
   int64_t getVarIntDef(std::string_view name, int64_t fallback) const;
@@ -61,7 +63,7 @@ class BattleWorld {
   };
   struct State;
 
-  BattleWorld();
+  explicit BattleWorld(ScriptGameBattle& battle);
   ~BattleWorld();
   /// For the host itself.
   State& state() const { return *state_; }
@@ -142,7 +144,7 @@ class ScriptGameBattle : public SceneGame {
   std::function<void()> callbackOnRelease;
 
  private:
-  BattleWorld world_;
+  BattleWorld world_{*this};
 };
 
 namespace LevelLoader {
