@@ -1,5 +1,5 @@
 /// Troops, support weapons and their research, and the models of the nations. A model is a row of ct_country_model;
-/// a row that does not exist is null.
+/// a row is good until the tables are reloaded.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -16,18 +16,18 @@ int64_t GetTypeByGroupID(int64_t modelId);
 /// The models of an ENUM_COUNTRY_GID_GROUP.
 std::vector<int64_t> GetGroupDataIDsByType(int64_t groupKind);
 /// Of ct_country_model.
-const Row* GetGroupDataByGroupID(int64_t modelId);
+std::optional<Row> GetGroupDataByGroupID(int64_t modelId);
 /// How the model is shown for that nation: "namekey", "note", "icon", "model_icon".
-const Row* GetConuntryDataByGroupId(int64_t modelId, int64_t nation);
+std::optional<Row> GetConuntryDataByGroupId(int64_t modelId, int64_t nation);
 }  // namespace DataNation
 
 namespace DataArmy {
 /// Of ct_new_army.
-const Row* GetArmyDataByGroupID(int64_t modelId, int64_t nation, int64_t level = 1);
+std::optional<Row> GetArmyDataByGroupID(int64_t modelId, int64_t nation, int64_t level = 1);
 /// The same for the player's nation.
-const Row* GetSelfArmyDataByGroupID(int64_t modelId, int64_t level);
+std::optional<Row> GetSelfArmyDataByGroupID(int64_t modelId, int64_t level);
 /// Of ct_new_army_country: how a troop, an elite troop or a support weapon is shown.
-const Row* GetArmyCountryData(int64_t modelId, int64_t nation);
+std::optional<Row> GetArmyCountryData(int64_t modelId, int64_t nation);
 /// A stat of the player's troop, by ENUM_INFOTIP_TYPE; 0 for one that it lacks.
 double getArmyDataByInfoIndex(int64_t modelId, int64_t level, int64_t infoKind);
 /// The text key of a stat's name.
@@ -39,7 +39,7 @@ std::string GetGunRangeStr(double range);
 
 namespace DataSupportWeapon {
 /// Of ct_new_weapon.
-const Row* GetWeaponDataByGroupID(int64_t modelId, int64_t nation, int64_t level);
+std::optional<Row> GetWeaponDataByGroupID(int64_t modelId, int64_t nation, int64_t level);
 Stats getWeaponInfoData(int64_t modelId, int64_t nation, int64_t level);
 int64_t getTechnologyLevelByModelId(int64_t modelId);
 }  // namespace DataSupportWeapon

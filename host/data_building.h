@@ -1,4 +1,4 @@
-/// The player's city. Its records pass as encoded messages (host/pb.h), and a row that does not exist is null.
+/// The player's city. Its records pass as encoded messages (host/pb.h). A row is good until the tables are reloaded.
 #pragma once
 #include <cstdint>
 #include <map>
@@ -7,11 +7,10 @@
 #include <string_view>
 #include <vector>
 #include "host/enums.h"
+#include "host/td.h"
 #include "host/types.h"
 
 namespace host {
-
-class Row;
 
 /// Values by ENUM_INFOTIP_TYPE. A stat that the thing lacks has no entry.
 using Stats = std::map<int64_t, double>;
@@ -72,11 +71,11 @@ bool isSoldierCenterUpgrade();
 // Configuration
 
 /// Of ct_new_buildings.
-const Row* GetBuildingDataByGroupID(int64_t modelId, int64_t nation, int64_t level = 1);
+std::optional<Row> GetBuildingDataByGroupID(int64_t modelId, int64_t nation, int64_t level = 1);
 /// The same for the player's nation.
-const Row* GetSelfBuildingDataByGroupID(int64_t modelId, int64_t level);
+std::optional<Row> GetSelfBuildingDataByGroupID(int64_t modelId, int64_t level);
 /// Of ct_superweapon.
-const Row* getSuperWeaponSetById(int64_t superWeaponId);
+std::optional<Row> getSuperWeaponSetById(int64_t superWeaponId);
 int64_t getBuildingMaxLevel(int64_t modelId);
 /// Its level follows a technology, as that of mines does.
 bool isBuildingLevelByTechLevel(int64_t modelId);

@@ -38,7 +38,8 @@ void RunBattle(ScriptGameBattle& battle, double seconds);
 
 /// By its slot from 0. Raises an error when there is none.
 BattleEntity& EntityAt(ScriptGameBattle& battle, BattleList list, int64_t slot);
-/// A squad takes it on each soldier. With all that follows: a death, a squad that shrinks, supply, stars, and the victory when no building is left.
+/// A squad takes it on each soldier. With all that follows: a death, a squad that shrinks, supply, stars, and the
+/// victory when no building is left.
 void Damage(ScriptGameBattle& battle, BattleEntity& entity, double amount);
 void EndBattle(ScriptGameBattle& battle, bool isWon);
 /// Any other event, for the listeners of the battle or of an entity.
@@ -53,7 +54,7 @@ struct BattleEntity {
   BattleVariables variables;
   Vector position;
   bool hasEntered = false, isDead = false;
-  int64_t chargedTicks = 0;  // of a hero's skill
+  int64_t chargedTicks = 0;          // of a hero's skill
   BattleEntity* squad = nullptr;     // of a soldier
   std::vector<BattleEntity*> units;  // of a squad
   std::vector<BattleWorld::Listener> listeners;

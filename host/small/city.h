@@ -27,9 +27,9 @@ struct City {
   std::vector<game::ZULBuilding> buildings;
   /// The one that is being researched has a `completeTime`, the others have none.
   std::vector<game::ZULTechnology> technologies;
-  std::map<int64_t, ObjectScript> objects;    // by building
-  std::set<int64_t> lockedUntilFirstCharge;   // technologies
-  bool hasTrainingEnded = false;              // since checkTrainFinishAtWorldMap was last asked
+  std::map<int64_t, ObjectScript> objects;   // by building
+  std::set<int64_t> lockedUntilFirstCharge;  // technologies
+  bool hasTrainingEnded = false;             // since checkTrainFinishAtWorldMap was last asked
 
   // Null for none, all three
   game::ZULBuilding* Building(int64_t buildingId);
