@@ -14,8 +14,8 @@ enum class Input { Hero = 1, Squad, Weapon, Retreat };
 void Report(const World& world, Input input, int64_t slot) {
   game::BattleOperation operation;
   const auto append = [&](uint64_t number) {
-    for (; number >= 0x80; number >>= 7) operation.unknown_fields += static_cast<char>(number | 0x80);
-    operation.unknown_fields += static_cast<char>(number);
+    for (; number >= 0x80; number >>= 7) operation.unknownFields += static_cast<char>(number | 0x80);
+    operation.unknownFields += static_cast<char>(number);
   };
   uint64_t field = 0;
   for (const int64_t value : {world.tick, static_cast<int64_t>(input), slot}) {
