@@ -1,6 +1,8 @@
 #include "host/small/data_local.h"
 #include <charconv>
 #include "host/files.h"
+#include "host/logger.h"
+#include "host/td.h"
 
 namespace host {
 namespace {
@@ -9,6 +11,13 @@ struct TableTexts {
   std::map<std::string, std::string, std::less<>> byKey;
 };
 TableTexts& table = small::NewState<TableTexts>();
+
+/// After a start nobody calls SetLanguage(): the choice of an earlier run is known only from its setting.
+std::string LanguageInUse() {
+  if (!small::language.chosen.empty()) return small::language.chosen;
+  const std::string stored = engine::Settings::getString("userLanguageKey");
+  return stored.empty() ? small::language.ofDevice : stored;
+}
 
 const std::string* FindText(std::string_view key) {
   for (const auto* texts : {&small::language.texts, &table.byKey}) {
@@ -40,6 +49,18 @@ std::string PutIn(std::string_view text, const std::vector<std::string>& argumen
 
 std::string DataLocal::getLanguageCode() { return small::language.ofDevice; }
 void DataLocal::SetLanguage(std::string_view code) { small::language.chosen = code; }
+
+void DataLocal::initLocalMap() {
+  const std::string name = "ct_local_" + LanguageInUse();
+  const std::shared_ptr<Table> source = TD::getTable(name);
+  if (!source) return logger::log(logger::Level::Warn, fmt::format("there is no table {}: the texts stay", name));
+  TableTexts texts;
+  for (const Row& row : source->m_rows) {
+    const auto [first, isNew] = texts.byKey.try_emplace(row.strValue("key"), row.strValue("value"));
+    if (!isNew) logger::log(logger::Level::Warn, fmt::format("{}: {} has a text already", row.origin(), first->first));
+  }
+  table = std::move(texts);
+}
 
 namespace GameScriptHandler {
 std::string translate(std::string_view key, const std::vector<std::string>& arguments) {

@@ -1,4 +1,4 @@
-/// The small host's texts. A table of texts has the columns "key" and "text"; in a text "{0}" stands for the first
+/// The small host's texts. A table of texts has the columns "key" and "value"; in a text "{0}" stands for the first
 /// argument, "{1}" for the second. A key without a text reads as `key` or `key(first,second)`.
 #pragma once
 #include <map>
