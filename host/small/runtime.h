@@ -17,7 +17,7 @@ namespace host::small {
 void OnReset(void (*reset)());
 /// The one state of a module, which Reset() puts back: `inline Player& player = NewState<Player>();`
 template <class State> State& NewState() {
-  static State state{};
+  static State& state = *new State{};  // never destroyed: at the exit, one state may still refer to another
   OnReset([] { [[maybe_unused]] const State old = std::exchange(state, State{}); });
   return state;
 }

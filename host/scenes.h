@@ -1,0 +1,71 @@
+/// Scenes, and the steps that the loading scene runs between two of them.
+#pragma once
+#include <functional>
+#include "host/enums.h"
+#include "host/event.h"
+#include "host/types.h"
+
+namespace host {
+
+class SceneGame;
+class ScriptGameBattle;
+class WindowManager;
+
+class Scene {
+ public:
+  Scene(SCENE_TYPE type, std::shared_ptr<SceneGame> game, std::shared_ptr<ScriptGameBattle> battle)
+      : type_(type), game_(std::move(game)), battle_(std::move(battle)) {}
+
+  SCENE_TYPE GetSceneType() const { return type_; }
+  /// Of a city or a map; null in other scenes.
+  const std::shared_ptr<SceneGame>& GetGame() const { return game_; }
+  /// What was handed to the scene of a battle or a replay; null in other scenes.
+  const std::shared_ptr<ScriptGameBattle>& GetGameBattle() const { return battle_; }
+  /// Into the writable directory.
+  void TakeScreenshot(std::string_view file, Size size) const;
+
+ private:
+  SCENE_TYPE type_;
+  std::shared_ptr<SceneGame> game_;
+  std::shared_ptr<ScriptGameBattle> battle_;
+};
+
+/// The game layer's share in a scene. The host owns it.
+struct ScriptScene {
+  static std::shared_ptr<ScriptScene> create();
+  std::function<SCENE_TYPE()> callbackGetSceneType;
+  std::function<void()> callbackLoadCustomResource;
+};
+
+/// A switch is only asked for: it begins when the current callback has returned.
+namespace SceneManager {
+
+void ShowFirstScene();
+/// Null before the first one.
+const Scene* GetCurScene();
+void LoadScene(SCENE_TYPE scene);
+/// After LoadScene.
+void ShowScene(SCENE_TYPE scene);
+void UnloadScene(SCENE_TYPE scene);
+/// Through the loading scene, which runs the queued steps. The event is delivered after the switch; an
+/// event_create_battle_scene gives the scene its battle.
+void ReplaceScene(SCENE_TYPE scene, Event event = {});
+void ReplaceSceneNotLoading(SCENE_TYPE scene, Event event = {}, bool flag = false);
+
+inline constexpr int32_t noWaitEvent = -1;
+/// Steps run in the order in which they were queued. One is done when its event is pushed or, with noWaitEvent, when
+/// its action returns.
+void PushLoadingCommand(int64_t step, std::string label, int32_t waitEvent, std::function<void()> action);
+
+}  // namespace SceneManager
+
+namespace LoadingScene {
+/// Its windows stay while the scenes change behind them.
+WindowManager& GetWindowManager();
+/// The scene that was left.
+SCENE_TYPE GetLastSceneID();
+/// Keeps an event_create_battle_scene for the next scene.
+void SetSaveParam(Event event);
+}  // namespace LoadingScene
+
+}  // namespace host

@@ -1,0 +1,27 @@
+/// What the small host's scenes and events have done.
+#pragma once
+#include <deque>
+#include <set>
+#include <vector>
+#include "host/scenes.h"
+#include "host/small/runtime.h"
+
+namespace host::small {
+
+struct SceneHistory {
+  std::set<SCENE_TYPE> loaded;
+  std::vector<std::string> loadingSteps;  // that have begun: "10 Fetching Player Data"
+  std::vector<std::string> screenshots;
+};
+inline SceneHistory& sceneHistory = NewState<SceneHistory>();
+
+/// Enters a scene at once, without loading steps.
+void EnterScene(SCENE_TYPE scene, const Event& event = {});
+
+struct Events {
+  std::deque<Event> delivered;  // the last thousand, without their tableAddress
+  std::vector<std::function<void(const Event&)>> listeners;  // the host's own, which come after the windows
+};
+inline Events& events = NewState<Events>();
+
+}  // namespace host::small

@@ -1,0 +1,21 @@
+/// What the player does to the windows as a whole. Their buttons, lists and edit boxes are in host/small/input.h.
+#pragma once
+#include "host/windows.h"
+
+namespace host::small {
+
+/// Those of the current scene and of the loading scene, the lowest first.
+std::vector<std::shared_ptr<ScriptLayer>> OpenWindows();
+/// Calls each that is still open when its turn comes.
+void ForEachOpenWindow(std::string_view callbackName, const std::function<void(ScriptLayer&)>& call);
+
+/// Offers a touch to the nodes' listeners and then to the windows, from the top down. The window that takes it, if any, is given its end.
+std::shared_ptr<ScriptLayer> BeginTouch(Point start);
+void EndTouch(const std::shared_ptr<ScriptLayer>& taker, const Touch& touch);
+void TouchScreen(Point position);
+/// In the lower left corner, where no popup reaches.
+void TouchOutside();
+/// The highest window that accepts it goes back. False when there is none.
+bool PressBackKey();
+
+}  // namespace host::small
