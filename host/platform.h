@@ -12,6 +12,8 @@ namespace host {
 namespace platform {
 /// "ios", "android", "mac" or "win32".
 std::string operatingSystem();
+/// Milliseconds since 1970 by the device's clock, which the player can set.
+int64_t deviceTime();
 /// In the system's browser.
 void openUrl(std::string_view address);
 void copyToClipboard(std::string_view text);

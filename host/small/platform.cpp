@@ -29,6 +29,7 @@ void small::WarnOfLowMemory() { Tell("onMemoryWarning", life.onMemoryWarning); }
 bool small::IsHighUsage() { return Elapsed() < life.highUsageEnd || !life.highUsagePairs.empty(); }
 
 std::string platform::operatingSystem() { return small::build.operatingSystem; }
+int64_t platform::deviceTime() { return (small::ServerTime() + small::device.clockAhead).count(); }
 void platform::openUrl(std::string_view address) { small::device.openedUrls.emplace_back(address); }
 void platform::copyToClipboard(std::string_view text) { small::device.clipboard = text; }
 

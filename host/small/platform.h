@@ -21,6 +21,7 @@ struct Build {
 inline Build& build = NewState<Build>();
 
 struct Device {
+  std::chrono::milliseconds clockAhead{0};  // of the server's
   std::vector<std::string> openedUrls;
   std::string clipboard;
   int64_t frameRate = 0;
