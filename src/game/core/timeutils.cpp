@@ -72,6 +72,8 @@ bool DueOnce::IsDue(milliseconds end) {
 
 // Dates
 
+seconds hmsToSec(const Date& date) { return hours(date.hour) + minutes(date.min) + seconds(date.sec); }
+
 seconds ToUnixTimeStamp(std::string_view date) {
   if (date.empty()) return 0s;
   Date read;
