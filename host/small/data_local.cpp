@@ -1,6 +1,7 @@
 #include "host/small/data_local.h"
 #include <charconv>
 #include "host/files.h"
+#include "host/game_script_handler.h"
 #include "host/logger.h"
 #include "host/td.h"
 
@@ -62,12 +63,10 @@ void DataLocal::initLocalMap() {
   table = std::move(texts);
 }
 
-namespace GameScriptHandler {
-std::string translate(std::string_view key, const std::vector<std::string>& arguments) {
+std::string GameScriptHandler::translate(std::string_view key, const std::vector<std::string>& arguments) {
   if (const std::string* text = FindText(key)) return PutIn(*text, arguments);
   small::language.missingKeys.emplace(key);
   return arguments.empty() ? std::string(key) : fmt::format("{}({})", key, fmt::join(arguments, ","));
 }
-}  // namespace GameScriptHandler
 
 }  // namespace host

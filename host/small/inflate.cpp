@@ -1,10 +1,11 @@
 #define ZLIB_CONST
 #include <zlib.h>
 #include <stdexcept>
+#include "host/game_script_handler.h"
 
-namespace host::GameScriptHandler {
+namespace host {
 
-std::string analyzeCompressedData(std::string_view data) {
+std::string GameScriptHandler::analyzeCompressedData(std::string_view data) {
   constexpr size_t maxSize = 32 << 20;        // a few kilobytes can stand for gigabytes
   constexpr int zlibOrGzip = MAX_WBITS + 32;  // told apart by their headers
   if (data.size() > maxSize) throw std::runtime_error("the compressed data are too large");
@@ -28,4 +29,4 @@ std::string analyzeCompressedData(std::string_view data) {
   return inflated;
 }
 
-}  // namespace host::GameScriptHandler
+}  // namespace host

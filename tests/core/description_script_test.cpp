@@ -7,7 +7,8 @@ const ScriptRecord hero = {
     {"atk", {int64_t{1200}}},
     {"rate", {0.125}},
     {"name", {"Ada"}},
-    {"buff", {std::vector<ScriptValue>{{ScriptRecord{{"time", {int64_t{3}}}}}, {ScriptRecord{{"time", {int64_t{8}}}}}}}},
+    {"buff",
+     {std::vector<ScriptValue>{{ScriptRecord{{"time", {int64_t{3}}}}}, {ScriptRecord{{"time", {int64_t{8}}}}}}}},
 };
 
 std::string Run(const std::string& script) { return ExcuteHeroSkillDescLuaScript(script, hero); }
@@ -76,18 +77,16 @@ TEST_CASE("a description that would not end is stopped, also inside a library fu
   holes += "} assert(#t == 1 << 29) ";
 
   CheckFailures({"while true do end", "::again:: goto again", "local function f() return f() end f()",
-                 "data = (''):rep(math.maxinteger)",
-                 "data = ('a'):rep(200):find(('a*'):rep(20) .. 'b')",
+                 "data = (''):rep(math.maxinteger)", "data = ('a'):rep(200):find(('a*'):rep(20) .. 'b')",
                  "data = ('a'):rep(40):match(('a?'):rep(40) .. ('a'):rep(40))",
-                 "data = ('a'):rep(200):gsub(('[]a].-'):rep(9) .. 'b', '')",
-                 "data = ('('):rep(30000):find('%b()')",
+                 "data = ('a'):rep(200):gsub(('[]a].-'):rep(9) .. 'b', '')", "data = ('('):rep(30000):find('%b()')",
                  "data = ('a'):rep(30000):find(('a'):rep(15000) .. 'b', 1, true)",
                  "data = ('a'):rep(30000):gsub('', ('%0'):rep(15000))",
                  "for _ in ('a'):rep(200):gmatch(('.-'):rep(9) .. 'b') do end",
                  "local search = ('a'):rep(1000):gmatch('.-b') while true do search() end",
                  "local a, b = ('\\0'):rep(30000), ('\\0'):rep(30000) while a <= b do end",
-                 "table.move({}, 1, math.maxinteger - 1, 1)",
-                 holes + "table.insert(t, 1, 0)", holes + "table.remove(t, 1)", holes + "table.sort(t, tonumber)"},
+                 "table.move({}, 1, math.maxinteger - 1, 1)", holes + "table.insert(t, 1, 0)",
+                 holes + "table.remove(t, 1)", holes + "table.sort(t, tonumber)"},
                 "too many steps");
 }
 

@@ -27,8 +27,10 @@ TEST_CASE("split keeps empty pieces, and with a limit the rest") {
 
 TEST_CASE("a number is the whole text or nothing") {
   const std::pair<const char*, int64_t> cases[] = {
-      {"12", 12},   {" +7\r\n", 7}, {"-3", -3}, {"9007199254740993", 9007199254740993}, {"2.9", 2}, {"-2.5", -3},
-      {"1e3", 1000}, {"", 0},       {" ", 0},   {"12x", 0}, {"1 2", 0}, {"+-1", 0}, {"nan", 0}, {"1e30", 0}};
+      {"12", 12}, {" +7\r\n", 7}, {"-3", -3},    {"9007199254740993", 9007199254740993},
+      {"2.9", 2}, {"-2.5", -3},   {"1e3", 1000}, {"", 0},
+      {" ", 0},   {"12x", 0},     {"1 2", 0},    {"+-1", 0},
+      {"nan", 0}, {"1e30", 0}};
   for (const auto& [text, number] : cases) CHECK(ToNumber(text) == number);
   CHECK(ToReal(" 0.25") == 0.25);
   CHECK(ToReal("inf") == 0);
@@ -56,7 +58,8 @@ TEST_CASE("the lists of the tables are read in their order") {
 
 TEST_CASE("ideographs, hiragana and Hangul are twice as wide, and a text is cut between characters") {
   const std::pair<const char*, int64_t> widths[] = {
-      {"", 0}, {"ab", 2}, {"指挥", 4}, {"あア", 3}, {"한", 2}, {"，é😀", 3}, {"\u4DFF\u4E00\u9FFF\uA000", 6}, {"\xe6\x8c", 2}};
+      {"", 0},        {"ab", 2}, {"指挥", 4}, {"あア", 3}, {"한", 2}, {"，é😀", 3}, {"\u4DFF\u4E00\u9FFF\uA000", 6},
+      {"\xe6\x8c", 2}};
   for (const auto& [text, width] : widths) CHECK(GetStringCharCount(text) == width);
 
   CHECK(CutToCharCount("ab指", 3) == "ab指");

@@ -60,8 +60,8 @@ TEST_CASE("a remove too many does not eat the next blocking indicator") {
 
 TEST_CASE("numbers and durations are written for the player") {
   const std::pair<int64_t, std::string> cases[] = {
-      {0, "0"},         {999, "999"},           {1000, "1,000"},
-      {-100, "-100"},   {-123456, "-123,456"},  {INT64_MIN, "-9,223,372,036,854,775,808"}};
+      {0, "0"},       {999, "999"},          {1000, "1,000"},
+      {-100, "-100"}, {-123456, "-123,456"}, {INT64_MIN, "-9,223,372,036,854,775,808"}};
   for (const auto& [number, text] : cases) CHECK(GlobleFunc::FormatThousand(number) == text);
   CHECK(GlobleFunc::FormatThousand("12345.6789") == "12,345.6789");
   CHECK(GlobleFunc::FormatThousand("") == "");

@@ -17,9 +17,18 @@ struct ResourceName {
   std::string_view key;
 };
 constexpr ResourceName resourceNames[] = {
-    {1, "loc_gold"},     {2, "loc_wood"},     {3, "loc_petroleum"}, {4, "loc_steel"},       {6, "loc_corps_contribution"},
-    {11, "loc_diamond"}, {12, "loc_diamond"}, {21, "loc_medal"},    {22, "loc_reputation"}, {30, "loc_h3omedal"},
-    {100, "loc_provide_energy"}, {101, "loc_exp"},
+    {1, "loc_gold"},
+    {2, "loc_wood"},
+    {3, "loc_petroleum"},
+    {4, "loc_steel"},
+    {6, "loc_corps_contribution"},
+    {11, "loc_diamond"},
+    {12, "loc_diamond"},
+    {21, "loc_medal"},
+    {22, "loc_reputation"},
+    {30, "loc_h3omedal"},
+    {100, "loc_provide_energy"},
+    {101, "loc_exp"},
 };
 
 }  // namespace

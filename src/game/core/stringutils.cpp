@@ -30,7 +30,8 @@ std::optional<int64_t> ReadWhole(std::string_view text) {
 std::optional<RewardEntry> ReadPair(std::string_view text) {
   const std::vector<int64_t> numbers = ParseNumbers(text);
   if (numbers.empty()) return std::nullopt;
-  return RewardEntry{.rewardId = numbers[0], .rewardCount = numbers.size() > 1 ? std::optional(numbers[1]) : std::nullopt};
+  return RewardEntry{.rewardId = numbers[0],
+                     .rewardCount = numbers.size() > 1 ? std::optional(numbers[1]) : std::nullopt};
 }
 
 Amount AmountOf(const RewardEntry& pair) { return {.id = pair.rewardId, .count = pair.rewardCount.value_or(0)}; }

@@ -49,7 +49,9 @@ seconds UTCDateToTimeStamp(const Date& date) {
   return seconds(timegm(&fields));
 }
 
-std::string Clock(const Period& period) { return fmt::format("{:02}:{:02}:{:02}", period.hour, period.min, period.sec); }
+std::string Clock(const Period& period) {
+  return fmt::format("{:02}:{:02}:{:02}", period.hour, period.min, period.sec);
+}
 std::string Plain(int64_t count, std::string_view unitKey) { return TextOf(count) + tr(unitKey); }
 std::string Padded(int64_t count, std::string_view unitKey) { return fmt::format("{:02}{}", count, tr(unitKey)); }
 
