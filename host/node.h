@@ -96,7 +96,8 @@ class Node : public std::enable_shared_from_this<Node> {
   /// The upright rectangle that it covers in its parent.
   Rect boundingBox() const;
 
-  // Time. Nothing is called back before the next frame, and all of it ends with the node.
+  // Time. Nothing is called back before the next frame, and all of it ends with the node: a callback may refer to
+  // its node, and should not hold it.
 
   void runAction(Action action, int64_t tag = 0);
   void stopAction(int64_t tag);

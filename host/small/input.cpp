@@ -1,7 +1,7 @@
 #include "host/small/input.h"
 #include "host/small/node_tree.h"
-#include "host/small/rich_text.h"
 #include "host/small/runtime.h"
+#include "host/utf8.h"
 
 namespace host::small {
 namespace {
@@ -21,6 +21,18 @@ bool InputTurn(std::string_view name, Node& node, const std::function<bool()>& i
   }
   return isTaken;
 }
+
+/// For an input of several calls. Once a handler has taken the node out of its tree, whoever set its callbacks may be
+/// gone, too.
+class Presence {
+ public:
+  explicit Presence(const Node& node) : node_(node), hadParent_(node.getParent() != nullptr) {}
+  explicit operator bool() const { return !hadParent_ || node_.getParent(); }
+
+ private:
+  const Node& node_;
+  bool hadParent_;
+};
 
 // Buttons
 
@@ -62,18 +74,20 @@ bool Deliver(NEAnimNode& button, std::initializer_list<NEButtonEvent> events) {
 
 // Typing
 
-bool IsOnKeyboard(std::string_view character, int64_t inputMode) {
-  if (inputMode == EditBox::inputDecimal) return character.find_first_not_of("0123456789.") == std::string_view::npos;
-  return inputMode != EditBox::inputSingleLine || character != "\n";
+bool IsOnKeyboard(char32_t character, int64_t inputMode) {
+  if (inputMode == EditBox::inputDecimal) return (character >= '0' && character <= '9') || character == '.';
+  return inputMode != EditBox::inputSingleLine || character != '\n';
 }
 
 void Type(EditBox& box, std::string_view typed) {
+  const Presence isThere(box);
   Call("onBegin", box.onBegin);
+  if (!isThere) return;
   std::string text;
   for (int64_t length = 0; !typed.empty() && (box.getMaxLength() <= 0 || length < box.getMaxLength());) {
-    const std::string_view character = TakeCharacter(typed);
-    if (!IsOnKeyboard(character, box.getInputMode())) continue;
-    text += character;
+    const std::string_view before = typed;
+    if (!IsOnKeyboard(utf8::TakeCharacter(typed), box.getInputMode())) continue;
+    text += before.substr(0, before.size() - typed.size());
     ++length;
   }
   box.setText(text);
@@ -86,8 +100,9 @@ bool Drag(GUIScrollSlider& list, double distance) {
   if (!list.isEnabled()) return false;
   if (list.callbackSliderCanScroll && !Call("callbackSliderCanScroll", list.callbackSliderCanScroll, list))
     return false;
+  const Presence isThere(list);
   Call("callbackSliderIsScrollingByTouch", list.callbackSliderIsScrollingByTouch, list);
-  list.setScrollOffset(list.getScrollOffset() + distance);
+  if (isThere) list.setScrollOffset(list.getScrollOffset() + distance);
   return true;
 }
 
@@ -146,16 +161,14 @@ bool ContinueTouch(const Touch& touch, bool ends) {
 
 bool PressButton(NEAnimNode& node, std::string_view type, int64_t id) {
   using enum NEButtonEvent;
-  if (!IsShown(node)) return false;
-  bool isTaken = false;
-  RunTurn("a button", [&] {
+  return InputTurn("a button", node, [&] {
     const auto button = FindOrGrowButton(node, type, id);
     const Size size = button->getContentSize();
     button->touchLocation = button->convertToWorldSpace({size.width / 2, size.height / 2});
-    isTaken = Deliver(*button, {NEButtonEventTouchDown});
-    if (isTaken) Deliver(*button, {NEButtonEventTouchUpInside, NEButtonEventClick});
+    if (!Deliver(*button, {NEButtonEventTouchDown})) return false;
+    Deliver(*button, {NEButtonEventTouchUpInside, NEButtonEventClick});
+    return true;
   });
-  return isTaken;
 }
 
 bool SendButtonEvent(NEAnimNode& node, std::string_view type, int64_t id, NEButtonEvent event, Point location) {
@@ -168,8 +181,9 @@ bool SendButtonEvent(NEAnimNode& node, std::string_view type, int64_t id, NEButt
 
 bool TypeText(EditBox& box, std::string_view text) {
   return InputTurn("typing", box, [&] {
+    const Presence isThere(box);
     Type(box, text);
-    Call("onReturn", box.onReturn);
+    if (isThere) Call("onReturn", box.onReturn);
     return true;
   });
 }
@@ -190,8 +204,9 @@ bool PressReturn(EditBox& box) {
 
 bool ScrollList(GUIScrollSlider& list, double distance) {
   return InputTurn("scrolling", list, [&] {
+    const Presence isThere(list);
     const bool hasScrolled = Drag(list, distance);
-    Release(list);
+    if (isThere) Release(list);
     return hasScrolled;
   });
 }
@@ -208,7 +223,8 @@ void ReleaseList(GUIScrollSlider& list) {
 }
 
 bool FinishVideo(engine::VideoPlayer& player, int64_t code) {
-  return !player.getFile().empty() && InputTurn("a video", player, [&] {
+  if (player.getFile().empty()) return false;
+  return InputTurn("a video", player, [&] {
     Call("onEvent", player.onEvent, code);
     return true;
   });

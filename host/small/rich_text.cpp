@@ -2,15 +2,23 @@
 #include <charconv>
 #include <filesystem>
 #include <utility>
+#include "host/utf8.h"
 
 namespace host::small {
 namespace {
 
 struct Token {
-  enum class Kind { Character, Picture, FontSize, NewLine, Paint } kind;
+  enum class Kind { Letter, WideLetter, Space, Picture, FontSize, NewLine, Paint } kind;
   std::string_view value{};
 };
 using Kind = Token::Kind;
+
+Kind KindOfCharacter(char32_t character) {
+  constexpr char32_t firstEastAsian = 0x2E80;
+  if (character == '\n') return Kind::NewLine;
+  if (character == ' ') return Kind::Space;
+  return character >= firstEastAsian ? Kind::WideLetter : Kind::Letter;
+}
 
 std::optional<Kind> KindOfMark(char letter) {
   switch (letter) {
@@ -43,13 +51,15 @@ Token TakeToken(std::string_view& text) {
   if (text.front() == '{') {
     if (const auto mark = TakeMark(text)) return *mark;
   }
-  const std::string_view character = TakeCharacter(text);
-  return {character.front() == '\n' ? Kind::NewLine : Kind::Character, character};
+  const std::string_view before = text;
+  const Kind kind = KindOfCharacter(utf8::TakeCharacter(text));
+  return {kind, before.substr(0, before.size() - text.size())};
 }
 
-bool IsWide(std::string_view character) {
-  constexpr unsigned char firstWideLeadByte = 0xE3;  // from U+3000 on
-  return static_cast<unsigned char>(character.front()) >= firstWideLeadByte;
+std::optional<double> ParseFontSize(std::string_view value) {
+  int size = 0;
+  std::from_chars(value.data(), value.data() + value.size(), size);
+  return size > 0 ? std::optional<double>(size) : std::nullopt;
 }
 
 /// Fills lines and keeps the size of all of them.
@@ -63,17 +73,17 @@ class Typesetter {
     gap_ += space.width;
   }
 
+  /// A line may break before and after it.
+  void AddAlone(Size glyph) {
+    EndWord();
+    Add(glyph);
+    EndWord();
+  }
+
   void Add(Size glyph) {
     if (IsFull(glyph) && settled_.width > 0) EndLine(settled_);  // the word moves to the next line
     if (IsFull(glyph) && word_.width > 0) NewLine(0);            // and is cut when it is longer than that
     word_ = {word_.width + glyph.width, std::max(word_.height, glyph.height)};
-  }
-
-  /// What follows may go to the next line without what came before.
-  void EndWord() {
-    if (word_.width == 0) return;
-    settled_ = {settled_.width + std::exchange(gap_, 0) + word_.width, std::max(settled_.height, word_.height)};
-    word_ = {};
   }
 
   void NewLine(double heightIfEmpty) {
@@ -84,6 +94,13 @@ class Typesetter {
   Size Total() const { return total_; }
 
  private:
+  /// What follows may go to the next line without what came before.
+  void EndWord() {
+    if (word_.width == 0) return;
+    settled_ = {settled_.width + std::exchange(gap_, 0) + word_.width, std::max(settled_.height, word_.height)};
+    word_ = {};
+  }
+
   bool IsFull(Size next) const {
     return style_.lineWidth > 0 && settled_.width + gap_ + word_.width + next.width > style_.lineWidth;
   }
@@ -105,34 +122,20 @@ class Typesetter {
 
 }  // namespace
 
-std::string_view TakeCharacter(std::string_view& text) {
-  const auto continues = [](char byte) { return (static_cast<unsigned char>(byte) & 0xC0) == 0x80; };
-  size_t length = 1;
-  while (length < text.size() && continues(text[length])) ++length;
-  const std::string_view character = text.substr(0, length);
-  text.remove_prefix(length);
-  return character;
-}
-
 Size MeasureText(std::string_view text, const TextStyle& style) {
   if (text.empty()) return {};
   Typesetter lines(style);
   double fontSize = style.fontSize;
   while (!text.empty()) {
     const auto [kind, value] = TakeToken(text);
-    if (kind == Kind::FontSize) {
-      int size = 0;
-      std::from_chars(value.data(), value.data() + value.size(), size);
-      fontSize = size > 0 ? size : style.fontSize;
-    } else if (kind == Kind::NewLine) {
-      lines.NewLine(fontSize);
-    } else if (kind == Kind::Picture || (kind == Kind::Character && IsWide(value))) {
-      lines.EndWord();
-      lines.Add({fontSize, fontSize});
-      lines.EndWord();
-    } else if (kind == Kind::Character) {
-      const Size glyph{fontSize / 2, fontSize};
-      value.front() == ' ' ? lines.AddSpace(glyph) : lines.Add(glyph);
+    switch (kind) {
+      case Kind::Letter: lines.Add({fontSize / 2, fontSize}); break;
+      case Kind::Space: lines.AddSpace({fontSize / 2, fontSize}); break;
+      case Kind::WideLetter:
+      case Kind::Picture: lines.AddAlone({fontSize, fontSize}); break;
+      case Kind::NewLine: lines.NewLine(fontSize); break;
+      case Kind::FontSize: fontSize = ParseFontSize(value).value_or(style.fontSize); break;
+      case Kind::Paint: break;
     }
   }
   lines.NewLine(fontSize);
@@ -143,7 +146,7 @@ std::string PlainText(std::string_view text) {
   std::string plain;
   while (!text.empty()) {
     const auto [kind, value] = TakeToken(text);
-    if (kind == Kind::Character) plain += value;
+    if (kind == Kind::Letter || kind == Kind::WideLetter || kind == Kind::Space) plain += value;
     if (kind == Kind::NewLine) plain += '\n';
     if (kind == Kind::Picture) plain += fmt::format("[{}]", std::filesystem::path(value).stem().string());
   }

@@ -6,9 +6,6 @@
 
 namespace host::small {
 
-/// Takes the first character off a UTF-8 text that is not empty.
-std::string_view TakeCharacter(std::string_view& text);
-
 struct TextStyle {
   double fontSize = 0;
   double lineWidth = 0;  // 0: any
