@@ -7,6 +7,8 @@ target_link_libraries(settings INTERFACE fmt::fmt)
 target_compile_options(settings INTERFACE -Wall -Wextra -Werror -Wno-missing-field-initializers)
 if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
   target_compile_options(settings INTERFACE "SHELL:-Xclang -fno-pch-timestamp")  # or ccache would never find it again
+  # It finds one inside std::stable_sort of libstdc++ 12. The builds with g++ still report our own.
+  target_compile_options(settings INTERFACE -Wno-deprecated-declarations)
 else()
   # With -O2, g++ 12 reports these inside the standard library's own, correct code.
   target_compile_options(settings INTERFACE -Wno-restrict -Wno-maybe-uninitialized)
