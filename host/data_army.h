@@ -32,7 +32,7 @@ std::optional<Row> GetArmyCountryData(int64_t modelId, int64_t nation);
 double getArmyDataByInfoIndex(int64_t modelId, int64_t level, int64_t infoKind);
 /// The text key of a stat's name.
 std::string getInfoKeyByID(int64_t infoKind);
-/// In words of the player's language, both.
+/// In the player's language, both.
 std::string GetSpeedStr(double speed);
 std::string GetGunRangeStr(double range);
 }  // namespace DataArmy

@@ -79,8 +79,9 @@ std::optional<Row> getSuperWeaponSetById(int64_t superWeaponId);
 int64_t getBuildingMaxLevel(int64_t modelId);
 /// Its level follows a technology, as that of mines does.
 bool isBuildingLevelByTechLevel(int64_t modelId);
-/// In the player's language, both.
+/// In the player's language.
 std::string GetBuildingName(int64_t modelId);
+/// A text key, like a row's "namekey".
 std::string getObstacleName(int64_t modelId, int64_t nation);
 /// Each value is there twice: under its kind, and under its kind less ENUM_INFOTIP_TYPE::INFOTIP_BASE.
 Stats getBuildingInfoData(int64_t modelId, int64_t nation, int64_t level, int64_t shape = 0, int64_t superWeaponId = 0,

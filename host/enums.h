@@ -130,8 +130,8 @@ inline constexpr int64_t GRID_TYPE_ARMY_DEPLOY = 1;
 inline constexpr int64_t GRID_TYPE_WEAPON_DEPLOY = 2;
 }  // namespace ENUM_GRID_TYPE
 
-/// Stats of buildings, troops and weapons, as "content_info" and "level_info" list them; rows of ct_info. The game data
-/// fixes 3001, 3002, 3008, 3013, 3024 and 5022.
+/// Stats of buildings, troops and weapons, as "content_info" and "level_info" list them. The game data fixes
+/// 3001, 3002, 3008, 3013, 3024 and 5022.
 namespace ENUM_INFOTIP_TYPE {
 inline constexpr int64_t INFOTIP_BASE = 3000;  // no stat: see DataBuilding::getBuildingInfoData
 inline constexpr int64_t INFOTIP_BUILD_HP = 3001;
@@ -371,7 +371,15 @@ inline constexpr int64_t LAYER_Play_ANIM_CG = 41;
 inline constexpr int64_t WINDOW_BUILDING_LIST = 62;
 inline constexpr int64_t WINDOW_SELECTNATION_UI = 70;
 inline constexpr int64_t WINDOW_NATION_BOX_UI = 125;
+inline constexpr int64_t WINDOW_RESOURCE_NOT_ENOUGH = 209;
 inline constexpr int64_t WINDOW_MAIL_UI = 210;
+inline constexpr int64_t WINDOW_BUILDING_INFO = 310;
+inline constexpr int64_t WINDOW_BARRACKS = 510;
+inline constexpr int64_t WINDOW_BARRACKS_TROOP_LIST = 511;
+inline constexpr int64_t WINDOW_SHAPE_CHANGE = 716;
+inline constexpr int64_t WINDOW_RALLY_POINT = 731;
+inline constexpr int64_t WINDOW_ARMORY = 800;
+inline constexpr int64_t WINDOW_BASE_UPGRADE = 802;
 inline constexpr int64_t WINDOW_CITY_VISIT = 909;
 inline constexpr int64_t WINDOW_BATTLE_HUD = 910;
 inline constexpr int64_t WINDOW_WORLD_MAP_BOX = 921;

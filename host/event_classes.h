@@ -55,7 +55,7 @@ struct event_nation_message_back {
   int64_t operationId = 0;
   int64_t costDiamond = 0;
 };
-/// Opens window 512.
+/// Opens the windows of a barracks (510, 511), of a troop (512) and of the armory (800); window 310 for a technology.
 struct event_soldier_info {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_soldier_info;
   int64_t m_iSoldierID = 0;
@@ -63,6 +63,20 @@ struct event_soldier_info {
   int64_t buildGroupID = 0;
   int64_t buildLevel = 0;
   bool m_bFromResourcePointBuilding = false;
+  bool isFromSoldierUpgradeList = false;
+};
+/// Opens the information about a building (310) and the upgrade of the headquarters (802).
+struct event_building_info {
+  static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_building_info;
+  int64_t m_lBuildingId = 0;
+  bool m_bFromResourcePointBuilding = false;
+  int64_t m_nShape = 0;
+  bool m_bNeedBack = false;
+};
+/// Opens window 921 for the selected level of the world map.
+struct event_world_map_box {
+  static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_world_map_box;
+  Point touchPos = {};
 };
 /// Queued; the host loads the game again.
 struct event_reload_game {

@@ -15,6 +15,8 @@ enum class EVENT_TYPE : int32_t {
   e_event_select_nation_box,
   e_event_nation_message_back,
   e_event_soldier_info,
+  e_event_building_info,
+  e_event_world_map_box,
   e_event_reload_game,
   e_event_system_refresh_window,  // the HUD redraws; a member of event_system
 

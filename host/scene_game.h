@@ -17,6 +17,8 @@ class CityObject {
   CityObject(int64_t gameType, int64_t buildingId) : gameType_(gameType), buildingId_(buildingId) {}
 
   int64_t GetObjID() const;
+  /// For the host itself.
+  int64_t GetBuildingId() const { return buildingId_; }
   /// What DataBuilding::showBuildingInfoOrUpgradeUI takes.
   int64_t GetObjGID() const { return GetObjID(); }
   /// ZULBuilding; nothing for an object that is no building.

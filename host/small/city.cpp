@@ -16,6 +16,11 @@ game::ZULTechnology* City::Technology(int64_t modelId) {
   return Find(technologies, &game::ZULTechnology::modelId, modelId);
 }
 
+game::ZULTechnology* City::Research() {
+  const auto found = std::ranges::find_if(technologies, [](const auto& one) { return one.completeTime.count() != 0; });
+  return found == technologies.end() ? nullptr : &*found;
+}
+
 ObjectScript City::ScriptOf(int64_t buildingId) const {
   const auto found = objects.find(buildingId);
   return found == objects.end() ? ObjectScript{} : found->second;

@@ -4,6 +4,8 @@
 #include <map>
 #include <set>
 #include <vector>
+#include "host/data_army.h"
+#include "host/event.h"
 #include "host/scene_game.h"
 #include "host/small/runtime.h"
 #include "protocol/common.h"
@@ -28,13 +30,15 @@ struct City {
   /// The one that is being researched has a `completeTime`, the others have none.
   std::vector<game::ZULTechnology> technologies;
   std::map<int64_t, ObjectScript> objects;   // by building
+  std::map<int64_t, TechnologyNeeds> technologyNeeds;  // by model, in place of the "unlock_level" of its row
   std::set<int64_t> lockedUntilFirstCharge;  // technologies
   bool hasTrainingEnded = false;             // since checkTrainFinishAtWorldMap was last asked
 
-  // Null for none, all three
+  // Null for none, all four
   game::ZULBuilding* Building(int64_t buildingId);
   game::ZULBuilding* FirstOfModel(int64_t modelId);
   game::ZULTechnology* Technology(int64_t modelId);
+  game::ZULTechnology* Research();
   ObjectScript ScriptOf(int64_t buildingId) const;
 };
 inline City& city = NewState<City>();
@@ -60,9 +64,10 @@ struct Placement {
 inline Placement& placement = NewState<Placement>();
 
 struct Camera {
-  Point position;  // the render position at the screen's lower left corner
+  Point position;  // the render position at the screen's middle
   double scale = 1;
   bool isInputLocked = false;
+  TimerId move = 0;  // that is under way
 };
 inline Camera& camera = NewState<Camera>();
 
@@ -74,5 +79,9 @@ inline Guide& guide = NewState<Guide>();
 
 /// The game of a scene that is being entered; null for a scene without one, and for those that are handed a battle.
 std::shared_ptr<SceneGame> MakeSceneGame(SCENE_TYPE scene);
+/// The player taps a building of the current scene, which selects it; or the ground, for nothing.
+void Select(std::optional<int64_t> buildingId);
+/// Carries out what an event asks of the city, its camera or the world map.
+void CarryOut(const Event& event);
 
 }  // namespace host::small

@@ -23,8 +23,9 @@ int64_t* AmountOf(int64_t resourceType) {
 /// A negative price gives nothing.
 void TakeOff(int64_t& held, int64_t amount) { held -= std::min(held, std::max<int64_t>(amount, 0)); }
 
-void Reduce(int64_t& held, int64_t amount, EVENT_TYPE /*event*/) {
+void Reduce(int64_t& held, int64_t amount, EVENT_TYPE event) {
   TakeOff(held, amount);
+  EventManager::PushEvent_Immiditly(Event::Make(event));
 }
 }  // namespace
 
@@ -119,6 +120,7 @@ void saveGuideValueToServer(int64_t value) {
   player.guideValue = value;
   if (value != guideValueOfSkip) return;
   player.isInGuide = false;
+  EventManager::PushEvent(Event::Make(EVENT_TYPE::e_event_type_skip_guide));
 }
 
 int64_t GetGuideValueForTrigger() { return player.guideValueForTrigger; }

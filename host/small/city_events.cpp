@@ -1,0 +1,207 @@
+/// What the city does about the events of the game layer: menu operations, resumed orders, the layout editor, the camera.
+#include <cmath>
+#include "host/scenes.h"
+#include "host/small/city_work.h"
+#include "host/small/commands.h"
+#include "host/small/world_map.h"
+
+namespace host {
+namespace small {
+namespace {
+using enum EVENT_TYPE;
+
+constexpr std::chrono::seconds flightTime{1};
+
+SceneGame* CurrentGame() {
+  const Scene* scene = SceneManager::GetCurScene();
+  return scene ? scene->GetGame().get() : nullptr;
+}
+
+void PutBack(int64_t buildingId) {
+  placement.removed.insert(buildingId);
+  if (placement.selected == buildingId) Select({});
+  Push(e_event_city_layout_put_building_back);
+}
+
+void OpenWindowFor(int64_t windowId, const game::ZULBuilding& building) {
+  OpenWindow(windowId, Event::Make(event_soldier_info{.m_iSoldierID = building.armyModelId,
+                                                      .buildId = building.id,
+                                                      .buildGroupID = building.modelId,
+                                                      .buildLevel = building.level}));
+}
+
+/// Those that need a screen of the host's own are only recorded.
+void Operate(const CityObject& object, int64_t operation) {
+  using namespace BUILDING_MENU_OPERATION;
+  using namespace WINDOW_TYPE;
+  const int64_t id = object.GetBuildingId();
+  Record("operation", id, operation);
+  if (operation == kBuildingOperation_showInfo) {
+    return OpenWindow(WINDOW_BUILDING_INFO, Event::Make(event_building_info{id, object.IsPlayerResourcePointObject()}));
+  }
+  const game::ZULBuilding* building = city.Building(id);
+  if (!building) return;
+  switch (operation) {
+    case kBuildingOperation_showUpgradeUI: return DataBuilding::showBuildingInfoOrUpgradeUI(object.GetObjID(), true, 0);
+    case kBuildingOperation_confirmBuild: return StartConstruction(id, Shortage::Ask);
+    case kBuildingOperation_cancelUpgrade:
+    case kBuildingOperation_cancelBuildWhenBuilding: return CancelBuilding(id);
+    case kBuildingOperation_cancelBuildWhenSelectPlace:
+    case kBuildingOperation_remove: return RemoveBuilding(id);
+    case kBuildingOperation_training_Cancel: return CancelTraining(id);
+    case kBuildingOperation_soldierCenter_cancelUpgrade: return CancelResearch();
+    case kBuildingOperation_superWeapon_putBack: return PutBack(id);
+    case kBuildingOperation_modifyUnit:
+      return OpenWindowFor(building->armyModelId != 0 ? WINDOW_BARRACKS : WINDOW_BARRACKS_TROOP_LIST, *building);
+    case kBuildingOperation_soldierCenter_showSoldierUI: return OpenWindowFor(WINDOW_ARMORY, *building);
+    case kBuildingOperation_ChangeNationUI: return OpenWindow(WINDOW_SELECTNATION_UI);
+    case kBuildingOperation_shape_change: return OpenWindow(WINDOW_SHAPE_CHANGE);
+    case kBuildingOperation_switch_patrol_ai: {
+      using namespace ENUM_PATROL_AI_TYPE;
+      int64_t& type = city.objects[id].aiType;
+      type = type == PATROL_AI_TYPE_STATION ? PATROL_AI_TYPE_ROAM : PATROL_AI_TYPE_STATION;
+    }
+  }
+}
+
+/// The host's own reports travel in the same events, and ask for nothing.
+void Resume(int64_t operation, int64_t buildingId, int64_t modelId) {
+  const auto train = [&](Shortage shortage) {
+    if (buildingId == 0) return RefillAllBarracks(shortage);
+    StartTraining(buildingId, modelId, shortage);
+  };
+  switch (static_cast<EVENT_TYPE>(operation)) {
+    case e_event_building_message_use_item_back_to_build: return StartConstruction(buildingId, Shortage::Ask);
+    case e_event_building_message_back_use_diamond_to_build: return StartConstruction(buildingId, Shortage::Buy);
+    case e_event_building_message_use_item_back_to_upgrade: return StartUpgrade(buildingId, Shortage::Ask);
+    case e_event_building_message_back_use_diamond_to_upgrade: return StartUpgrade(buildingId, Shortage::Buy);
+    case e_event_technology_message_use_item_back_to_upgrade: return StartResearch(modelId, Shortage::Ask);
+    case e_event_army_upgrade_message_back_use_diamond_buy_resource_to_upgrade:
+      return StartResearch(modelId, Shortage::Buy);
+    case e_event_soldier_message_use_item_back_to_train:
+    case e_event_soldier_message_back_train_all: return train(Shortage::Ask);
+    case e_event_soldier_message_back_use_diamond_to_train:
+    case e_event_soldier_message_back_buy_resource_to_train_all: return train(Shortage::Buy);
+    case e_event_soldier_message_back_direct_to_apeedup_all: return RefillAllBarracksAtOnce();
+    default: return;
+  }
+}
+
+void DragSelectionTo(Point screenPoint) {
+  const SceneGame* game = CurrentGame();
+  if (!game || !placement.selected) return;
+  const Point point = game->WorldToRenderPosition(screenPoint);
+  placement.moved[*placement.selected] = {std::floor(point.x / cellSize), std::floor(point.y / cellSize)};
+}
+
+void TakeFromStore(const event_city_layout_create_new_building& drag) {
+  placement.removed.erase(drag.m_lBuildingID);
+  placement.selected = drag.m_lBuildingID;
+  DragSelectionTo(drag.m_touchWorldPoint);
+}
+
+/// In the layout editor, a building that was dropped where it may not stand goes back into the store.
+void Unselect() {
+  const auto selected = CurrentGame() ? CurrentGame()->GetCurSelectBuild() : nullptr;
+  if (selected && selected->IsCityLayoutObject() && selected->DoFreshCurPosition()) PutBack(selected->GetBuildingId());
+  Select({});
+}
+
+void SelectObject(int64_t objectId) {
+  if (SceneGame* game = CurrentGame()) game->SelectBuildingByObjId(objectId);
+}
+
+void SelectModel(int64_t modelId) {
+  if (const game::ZULBuilding* building = city.FirstOfModel(modelId)) Select(building->id);
+}
+
+/// The camera jumps when the time is over. A later move takes the place of one that is under way.
+void MoveCamera(double seconds, int64_t what, Point position, double scale) {
+  constexpr int64_t movesPosition = 1, movesScale = 2;
+  Cancel(camera.move);
+  camera.move = Schedule(FromSeconds(seconds), [=] {
+    if (what & movesPosition) camera.position = position;
+    if ((what & movesScale) && scale > 0) {
+      camera.scale = scale;
+      Push(event_scene_do_change_camera{scale});
+    }
+    Push(e_event_scene_camera_changed);
+    Push(e_event_scene_camera_end);
+  });
+}
+
+void MoveCamera(const event_scene_camera& move) {
+  // On the shared world map the event says where the map goes, not the camera.
+  const Point position = move.m_bInSLG ? Point{-move.m_posBase.x, -move.m_posBase.y} : move.m_posBase;
+  MoveCamera(move.m_fTransitionTime, move.m_nModifyFlag, position, move.m_fCameraZoom);
+}
+
+void Fly(const event_fly_resource_item& icons) {
+  Schedule(flightTime, [=] { Push(event_fly_resource_item_move_end{icons.m_resourceType, icons.m_resourceValue}); });
+}
+
+void DropPlacedBuilding(int64_t buildingId) {
+  if (buildingId <= DataBuilding::highestIdWhilePlaced) RemoveBuilding(buildingId);
+}
+
+template <class Fields> const Fields* FieldsOf(const Event& event) { return std::any_cast<Fields>(&event.fields); }
+
+void CarryOutOrder(const Event& event) {
+  if (const auto* order = FieldsOf<event_building_operation_back>(event); order && order->m_pSender) {
+    Operate(*order->m_pSender, order->m_iOperationId);
+  }
+  if (const auto* order = FieldsOf<event_building_message_back>(event)) Resume(order->operationId, order->buildingId, 0);
+  if (const auto* order = FieldsOf<event_army_technology_message_back>(event)) {
+    Resume(order->operationID, 0, order->soldierID);
+  }
+  if (const auto* order = FieldsOf<event_soldier_message_back>(event)) {
+    Resume(order->operationId, order->buildingId, order->soldierModelId);
+  }
+  if (const auto* order = FieldsOf<event_cancel_create_building>(event)) DropPlacedBuilding(order->m_lBuildingId);
+}
+
+void CarryOutSelection(const Event& event) {
+  if (event.Is(e_event_game_city_unselect_building)) Unselect();
+  if (const auto* drag = FieldsOf<event_city_layout_create_new_building>(event)) TakeFromStore(*drag);
+  if (const auto* drag = FieldsOf<event_city_layout_touch_move_from_ui>(event)) DragSelectionTo(drag->m_touchWorldPoint);
+  if (const auto* move = FieldsOf<event_trigger_move_and_select_object>(event)) SelectObject(move->m_objectId);
+  if (const auto* move = FieldsOf<event_trigger_action_move_and_select_building>(event)) {
+    SelectModel(move->m_buildingModelId);
+  }
+  if (const auto* point = FieldsOf<event_trigger_event_auto_open_gve_point_window>(event)) TapRallyPoint(point->m_pointId);
+}
+
+}  // namespace
+
+void CarryOut(const Event& event) {
+  CarryOutOrder(event);
+  CarryOutSelection(event);
+  if (const auto* move = FieldsOf<event_scene_camera>(event)) MoveCamera(*move);
+  if (const auto* move = FieldsOf<event_corps_battle_map_move>(event)) {
+    MoveCamera(move->m_fTransitionTime, move->m_nModifyFlag, move->m_posTarget, move->m_fCameraZoom);
+  }
+  if (const auto* icons = FieldsOf<event_fly_resource_item>(event)) Fly(*icons);
+  if (event.Is(e_event_enemy_city_data_release)) enemyCity.buildings.clear();
+}
+
+}  // namespace small
+
+void DataBuilding::OpenInfoWindow(int64_t modelId, int64_t buildingId, int64_t level, bool flag) {
+  small::Record("OpenInfoWindow", modelId, buildingId, level, flag);
+  small::OpenWindow(WINDOW_TYPE::WINDOW_BUILDING_INFO,
+                    Event::Make(event_soldier_info{.m_iSoldierID = modelId,
+                                                   .buildId = buildingId,
+                                                   .buildLevel = level,
+                                                   .isFromSoldierUpgradeList = flag}));
+}
+
+/// Of the upgrade screens only that of the headquarters is the game layer's, and the small host has none of its own.
+void DataBuilding::showBuildingInfoOrUpgradeUI(int64_t objectId, bool upgrade, int64_t shape) {
+  small::Record("showBuildingInfoOrUpgradeUI", objectId, upgrade, shape);
+  const auto object = SceneGame().GetObjectByObjID(objectId);
+  if (!object || (upgrade && object->GetModelID() != ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base)) return;
+  const event_building_info building{.m_lBuildingId = object->GetBuildingId(), .m_nShape = shape, .m_bNeedBack = !upgrade};
+  small::OpenWindow(upgrade ? WINDOW_TYPE::WINDOW_BASE_UPGRADE : WINDOW_TYPE::WINDOW_BUILDING_INFO, Event::Make(building));
+}
+
+}  // namespace host

@@ -1,0 +1,212 @@
+/// The objects of a city's scene, which are views of the stores' records.
+#include "host/node.h"
+#include "host/pb.h"
+#include "host/small/city_work.h"
+#include "host/small/commands.h"
+#include "host/small/world_map.h"
+
+namespace host {
+namespace {
+using namespace ENUM_GAME_DEF;
+using namespace ENUM_OBJECT_TYPE;
+using game::ZULBuilding;
+using small::city;
+using small::placement;
+
+constexpr int64_t noObject = -1;
+constexpr int64_t ownList = 1, othersList = 2;
+
+/// Large enough to lift the ids of buildings that are being placed above 0.
+int64_t ObjectIdOffset(int64_t gameType) { return gameType == GAME_BATTLE ? 0 : 1'000'000; }
+
+bool IsAnothersCity(int64_t gameType) { return gameType == GAME_VISIT_CITY || gameType == GAME_BATTLE; }
+
+const std::vector<ZULBuilding>& BuildingsOf(int64_t gameType) {
+  static const std::vector<ZULBuilding> none;
+  if (gameType == GAME_MAP) return none;
+  if (gameType == GAME_RESOURCE_POINT) return small::resourcePoint.buildings;
+  return IsAnothersCity(gameType) ? small::enemyCity.buildings : city.buildings;
+}
+
+const ZULBuilding* RecordOf(int64_t gameType, int64_t buildingId) {
+  const auto& buildings = BuildingsOf(gameType);
+  const auto found = std::ranges::find(buildings, buildingId, &ZULBuilding::id);
+  return found == buildings.end() ? nullptr : &*found;
+}
+
+int64_t TypeOfModel(int64_t modelId) {
+  using namespace ENUM_BUILDING_MODEL_ID;
+  if (small::IsBarracks(modelId)) return OBJECT_ATTACK_BARRACKS;
+  if (modelId == BUILDING_MODEL_ID_ArmyGroup) return OBJECT_BUILDING_ARMYGROUP;
+  if (modelId == BUILDING_MODEL_ID_Commander_Center) return OBJECT_BUILDING_COMMANDER_CENTER;
+  if (modelId == BUILDING_MODEL_ID_ELITE_ARMY) return OBJECT_ELITE_ARMY;
+  if (modelId == BUILDING_MODEL_ID_MarshalCenter) return OBJECT_HERO_CAMP;
+  if (DataBuilding::getResourceBuildingOutputType(modelId) != 0) return OBJECT_BUILDING_RESOURCE;
+  const auto row = DataBuilding::GetSelfBuildingDataByGroupID(modelId, 1);
+  return row && row->intValue("sub_type") == ENUM_BUILDING_SUBTYPE::EBS_REMOVABLE ? OBJECT_OBSTACLE : OBJECT_BUILDING;
+}
+
+Point OriginOf(const ZULBuilding& building) {
+  const auto moved = placement.moved.find(building.id);
+  return moved == placement.moved.end() ? Point{building.x, building.y} : moved->second;
+}
+
+}  // namespace
+
+void small::Select(std::optional<int64_t> buildingId) {
+  if (!buildingId && !placement.selected) return;
+  placement.selected = buildingId;
+  Push(event_select_build{buildingId ? *buildingId + ObjectIdOffset(GAME_CITY) : noObject});
+}
+
+int64_t CityObject::GetObjID() const { return buildingId_ + ObjectIdOffset(gameType_); }
+
+std::optional<std::string> CityObject::GetObjectData() const {
+  const ZULBuilding* building = RecordOf(gameType_, buildingId_);
+  return building ? std::optional(pb::encode(*building)) : std::nullopt;
+}
+
+int64_t CityObject::GetObjectType() const {
+  if (buildingId_ == small::carrierPlaneId) return OBJECT_CARRIER_PLANE;
+  const auto scripted = city.ScriptOf(buildingId_).type;
+  return scripted ? *scripted : TypeOfModel(GetModelID());
+}
+
+int64_t CityObject::GetModelID() const {
+  const ZULBuilding* building = RecordOf(gameType_, buildingId_);
+  return building ? building->modelId : 0;
+}
+
+Point CityObject::GetOrigin() const {
+  const ZULBuilding* building = RecordOf(gameType_, buildingId_);
+  return building ? OriginOf(*building) : Point{};
+}
+
+void CityObject::SetOrigin(Point origin) { placement.moved[buildingId_] = origin; }
+
+Point CityObject::GetAnimIconPoint() const {
+  const Point origin = GetOrigin();
+  return {origin.x * small::cellSize, (origin.y + 1) * small::cellSize};
+}
+
+bool CityObject::IsCanBeMove() const { return RecordOf(gameType_, buildingId_) && GetObjectType() != OBJECT_OBSTACLE; }
+
+bool CityObject::DoFreshCurPosition() const {
+  const Point origin = GetOrigin();
+  if (!RectUtils::containsPoint({0, 0, small::gridCells - 1, small::gridCells - 1}, origin)) return true;
+  return std::ranges::any_of(BuildingsOf(gameType_), [&](const ZULBuilding& other) {
+    return other.id != buildingId_ && !placement.removed.contains(other.id) && OriginOf(other) == origin;
+  });
+}
+
+int64_t CityObject::GetState() const { return city.ScriptOf(buildingId_).state; }
+int64_t CityObject::GetIconState() const { return city.ScriptOf(buildingId_).iconState; }
+int64_t CityObject::GetAIType() const { return city.ScriptOf(buildingId_).aiType; }
+int64_t CityObject::GetCurArmyGroupState() const { return city.ScriptOf(buildingId_).armyGroupState; }
+
+bool CityObject::isBusy() const {
+  using namespace BUILDING_STATE;
+  const ZULBuilding* building = RecordOf(gameType_, buildingId_);
+  return building && building->state != kBuildingState_Normal && building->state != kBuildingState_Select_Place;
+}
+
+void CityObject::setUnSelected() {
+  small::Record("setUnSelected", buildingId_);
+  if (placement.selected == buildingId_) placement.selected.reset();
+}
+
+void CityObject::DoChangeEffect(int64_t effect) { small::Record("DoChangeEffect", buildingId_, effect); }
+void CityObject::DoMakeDead() { small::Record("DoMakeDead", buildingId_); }
+void CityObject::removeNoChildPart() { small::Record("removeNoChildPart", buildingId_); }
+
+void CityObject::DoBeKill() {
+  small::Record("DoBeKill", buildingId_);
+  placement.removed.insert(buildingId_);
+  if (placement.selected == buildingId_) placement.selected.reset();
+}
+
+std::shared_ptr<CityObject> SceneGame::Find(int64_t buildingId) const {
+  const bool isPlane = buildingId == small::carrierPlaneId && gameType_ == GAME_CITY && city.objects.contains(buildingId);
+  if (!(isPlane || RecordOf(gameType_, buildingId)) || placement.removed.contains(buildingId)) return nullptr;
+  auto& object = objects_[buildingId];
+  if (!object) object = std::make_shared<CityObject>(gameType_, buildingId);
+  return object;
+}
+
+std::vector<std::shared_ptr<CityObject>> SceneGame::All() const {
+  std::vector<std::shared_ptr<CityObject>> all;
+  for (const ZULBuilding& building : BuildingsOf(gameType_)) all.push_back(Find(building.id));
+  all.push_back(Find(small::carrierPlaneId));
+  std::erase(all, nullptr);
+  return all;
+}
+
+SceneGame::ObjectList SceneGame::GetObjectList(int64_t list) const {
+  return list == (IsAnothersCity(gameType_) ? othersList : ownList) ? ObjectList{All()} : ObjectList{};
+}
+
+std::shared_ptr<CityObject> SceneGame::GetObjectByObjID(int64_t objectId) const {
+  return objectId == noObject ? nullptr : Find(objectId - ObjectIdOffset(gameType_));
+}
+
+std::shared_ptr<CityObject> SceneGame::GetObjectByObjType(int64_t objectType) const {
+  const auto all = All();
+  const auto found = std::ranges::find(all, objectType, &CityObject::GetObjectType);
+  return found == all.end() ? nullptr : *found;
+}
+
+std::shared_ptr<CityObject> SceneGame::GetBuildingByGid(int64_t group, int64_t buildingId) const {
+  return group == (IsAnothersCity(gameType_) ? othersList : ownList) ? Find(buildingId) : nullptr;
+}
+
+int64_t SceneGame::GetObjIdByBuildId(int64_t buildingId) const {
+  const auto object = Find(buildingId);
+  return object ? object->GetObjID() : noObject;
+}
+
+std::shared_ptr<CityObject> SceneGame::GetNearLevelObjectBuilding(int64_t modelId, int64_t level) const {
+  const ZULBuilding* nearest = nullptr;
+  for (const ZULBuilding& building : BuildingsOf(gameType_)) {
+    if (building.modelId != modelId || placement.removed.contains(building.id)) continue;
+    if (!nearest || std::abs(building.level - level) < std::abs(nearest->level - level)) nearest = &building;
+  }
+  return nearest ? Find(nearest->id) : nullptr;
+}
+
+std::shared_ptr<CityObject> SceneGame::GetArmyGroupBuilding() const {
+  return GetObjectByObjType(OBJECT_BUILDING_ARMYGROUP);
+}
+
+std::shared_ptr<CityObject> SceneGame::GetCurSelectBuild() const {
+  return placement.selected ? Find(*placement.selected) : nullptr;
+}
+
+void SceneGame::SelectBuildingByObjId(int64_t objectId) {
+  small::Record("SelectBuildingByObjId", objectId);
+  if (const auto object = GetObjectByObjID(objectId)) small::Select(object->GetBuildingId());
+}
+
+int64_t SceneGame::GetPatrolNum() const { return std::ranges::count(All(), OBJECT_PATROL_CAMP, &CityObject::GetObjectType); }
+
+Rect SceneGame::GetMapContentRect() const {
+  return {.width = small::gridCells * small::cellSize, .height = small::gridCells * small::cellSize};
+}
+
+Point SceneGame::GetRenderPosition(double x, double y, double z) const {
+  return {x * small::cellSize, (z + y) * small::cellSize};
+}
+
+Point SceneGame::WorldToRenderPosition(Point screenPoint) const {
+  const Size screen = engine::Screen::visibleSize();
+  const small::Camera& camera = small::camera;
+  return {camera.position.x + (screenPoint.x - screen.width / 2) / camera.scale,
+          camera.position.y + (screenPoint.y - screen.height / 2) / camera.scale};
+}
+
+double SceneGame::GetCameraScale() const { return small::camera.scale; }
+void SceneGame::SetCameraInputLock(bool locked) { small::camera.isInputLocked = locked; }
+bool SceneGame::IsInAction() const { return small::guide.isInAction; }
+bool SceneGame::IsInDialog() const { return small::guide.isInDialog; }
+bool SceneGame::IsInFouceArrow() const { return small::guide.isInFocusArrow; }
+
+}  // namespace host
