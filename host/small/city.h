@@ -29,10 +29,10 @@ struct City {
   std::vector<game::ZULBuilding> buildings;
   /// The one that is being researched has a `completeTime`, the others have none.
   std::vector<game::ZULTechnology> technologies;
-  std::map<int64_t, ObjectScript> objects;   // by building
+  std::map<int64_t, ObjectScript> objects;             // by building
   std::map<int64_t, TechnologyNeeds> technologyNeeds;  // by model, in place of the "unlock_level" of its row
-  std::set<int64_t> lockedUntilFirstCharge;  // technologies
-  bool hasTrainingEnded = false;             // since checkTrainFinishAtWorldMap was last asked
+  std::set<int64_t> lockedUntilFirstCharge;            // technologies
+  bool hasTrainingEnded = false;                       // since checkTrainFinishAtWorldMap was last asked
 
   // Null for none, all four
   game::ZULBuilding* Building(int64_t buildingId);

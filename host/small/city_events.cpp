@@ -1,4 +1,5 @@
-/// What the city does about the events of the game layer: menu operations, resumed orders, the layout editor, the camera.
+/// What the city does about the events of the game layer: menu operations, resumed orders, the layout editor, the
+/// camera.
 #include <cmath>
 #include "host/scenes.h"
 #include "host/small/city_work.h"
@@ -150,7 +151,8 @@ void CarryOutOrder(const Event& event) {
   if (const auto* order = FieldsOf<event_building_operation_back>(event); order && order->m_pSender) {
     Operate(*order->m_pSender, order->m_iOperationId);
   }
-  if (const auto* order = FieldsOf<event_building_message_back>(event)) Resume(order->operationId, order->buildingId, 0);
+  if (const auto* order = FieldsOf<event_building_message_back>(event))
+    Resume(order->operationId, order->buildingId, 0);
   if (const auto* order = FieldsOf<event_army_technology_message_back>(event)) {
     Resume(order->operationID, 0, order->soldierID);
   }
@@ -163,12 +165,14 @@ void CarryOutOrder(const Event& event) {
 void CarryOutSelection(const Event& event) {
   if (event.Is(e_event_game_city_unselect_building)) Unselect();
   if (const auto* drag = FieldsOf<event_city_layout_create_new_building>(event)) TakeFromStore(*drag);
-  if (const auto* drag = FieldsOf<event_city_layout_touch_move_from_ui>(event)) DragSelectionTo(drag->m_touchWorldPoint);
+  if (const auto* drag = FieldsOf<event_city_layout_touch_move_from_ui>(event))
+    DragSelectionTo(drag->m_touchWorldPoint);
   if (const auto* move = FieldsOf<event_trigger_move_and_select_object>(event)) SelectObject(move->m_objectId);
   if (const auto* move = FieldsOf<event_trigger_action_move_and_select_building>(event)) {
     SelectModel(move->m_buildingModelId);
   }
-  if (const auto* point = FieldsOf<event_trigger_event_auto_open_gve_point_window>(event)) TapRallyPoint(point->m_pointId);
+  if (const auto* point = FieldsOf<event_trigger_event_auto_open_gve_point_window>(event))
+    TapRallyPoint(point->m_pointId);
 }
 
 }  // namespace
@@ -188,11 +192,10 @@ void CarryOut(const Event& event) {
 
 void DataBuilding::OpenInfoWindow(int64_t modelId, int64_t buildingId, int64_t level, bool flag) {
   small::Record("OpenInfoWindow", modelId, buildingId, level, flag);
-  small::OpenWindow(WINDOW_TYPE::WINDOW_BUILDING_INFO,
-                    Event::Make(event_soldier_info{.m_iSoldierID = modelId,
-                                                   .buildId = buildingId,
-                                                   .buildLevel = level,
-                                                   .isFromSoldierUpgradeList = flag}));
+  small::OpenWindow(
+      WINDOW_TYPE::WINDOW_BUILDING_INFO,
+      Event::Make(event_soldier_info{
+          .m_iSoldierID = modelId, .buildId = buildingId, .buildLevel = level, .isFromSoldierUpgradeList = flag}));
 }
 
 /// Of the upgrade screens only that of the headquarters is the game layer's, and the small host has none of its own.
@@ -200,8 +203,10 @@ void DataBuilding::showBuildingInfoOrUpgradeUI(int64_t objectId, bool upgrade, i
   small::Record("showBuildingInfoOrUpgradeUI", objectId, upgrade, shape);
   const auto object = SceneGame().GetObjectByObjID(objectId);
   if (!object || (upgrade && object->GetModelID() != ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base)) return;
-  const event_building_info building{.m_lBuildingId = object->GetBuildingId(), .m_nShape = shape, .m_bNeedBack = !upgrade};
-  small::OpenWindow(upgrade ? WINDOW_TYPE::WINDOW_BASE_UPGRADE : WINDOW_TYPE::WINDOW_BUILDING_INFO, Event::Make(building));
+  const event_building_info building{
+      .m_lBuildingId = object->GetBuildingId(), .m_nShape = shape, .m_bNeedBack = !upgrade};
+  small::OpenWindow(upgrade ? WINDOW_TYPE::WINDOW_BASE_UPGRADE : WINDOW_TYPE::WINDOW_BUILDING_INFO,
+                    Event::Make(building));
 }
 
 }  // namespace host

@@ -85,7 +85,7 @@ std::vector<int64_t> LevelsOf(int64_t modelId) {
 
 void small::LoadPlayer(const game::Message11100& data) {
   player = {};
-  StorePlayer(data.player);
+  StorePlayer(*data.player);
   city = {.buildings = data.buildings, .technologies = data.technologies};
   placement = {};
   for (const ZULBuilding& building : city.buildings) WatchBuilding(building.id);

@@ -33,7 +33,8 @@ void GameRatingReview() { Record("GameRatingReview"); }
 void GameBindAccount() {
   Record("GameBindAccount");
   if (!library.bindingSucceeds) return;
-  small::Schedule({}, [] { EventManager::PushEvent_Immiditly(Event::Make(EVENT_TYPE::e_event_type_sdk_bind_success)); });
+  small::Schedule({},
+                  [] { EventManager::PushEvent_Immiditly(Event::Make(EVENT_TYPE::e_event_type_sdk_bind_success)); });
 }
 
 void GameSwitchAccount() { Record("GameSwitchAccount"); }

@@ -8,9 +8,9 @@ namespace host::small {
 
 /// Payments and bindings end in the next frame.
 struct Library {
-  std::optional<std::string> paymentFailure;                // the store's message; without one a payment succeeds
+  std::optional<std::string> paymentFailure;               // the store's message; without one a payment succeeds
   std::function<void(std::string_view orderJson)> onPaid;  // for a stand-in server, which then delivers the goods
-  bool isPaymentRunning = false;                            // as the game layer has said
+  bool isPaymentRunning = false;                           // as the game layer has said
   bool bindingSucceeds = true, hasUserCenter = false;
 
   std::string ipCountry = "us";

@@ -56,9 +56,9 @@ struct Fighter {
 void AddFightingStats(Stats& stats, const Fighter& fighter) {
   const Row& row = fighter.row;
   const auto add = [&](int64_t kind, double own) {
-    const int64_t answer = small::Call("getBuildOrArmyInfoBase", GameScriptHandler::getBuildOrArmyInfoBase,
-                                       row.intValue("id"), fighter.objectKind, fighter.isShape, kind,
-                                       fighter.buildingId, fighter.modelId);
+    const int64_t answer =
+        small::Call("getBuildOrArmyInfoBase", GameScriptHandler::getBuildOrArmyInfoBase, row.intValue("id"),
+                    fighter.objectKind, fighter.isShape, kind, fighter.buildingId, fighter.modelId);
     stats.try_emplace(kind, answer > 0 ? static_cast<double>(answer) : own);
   };
   add(fighter.objectKind == Fighter::building ? INFOTIP_BUILD_HP : INFOTIP_UNIT_HP, row.doubleValue("hp"));
@@ -70,8 +70,9 @@ void AddFightingStats(Stats& stats, const Fighter& fighter) {
 }
 
 void AddPower(Stats& stats, const Fighter& fighter) {
-  const int64_t power = small::Call("getBuildOrArmyFight", GameScriptHandler::getBuildOrArmyFight,
-                                    fighter.row.intValue("id"), fighter.objectKind, fighter.buildingId, fighter.modelId);
+  const int64_t power =
+      small::Call("getBuildOrArmyFight", GameScriptHandler::getBuildOrArmyFight, fighter.row.intValue("id"),
+                  fighter.objectKind, fighter.buildingId, fighter.modelId);
   if (power > 0) stats.try_emplace(INFO_BUILD_OR_ARMY_FIGHT, static_cast<double>(power));
 }
 
@@ -148,7 +149,8 @@ std::chrono::milliseconds TimeToReach(const Row& level) { return std::chrono::se
 
 Stats ListedStats(int64_t modelId, int64_t level) {
   std::vector<Row> rows = RowsOf("ct_host_stat");
-  std::erase_if(rows, [&](const Row& row) { return row.intValue("model_id") != modelId || row.intValue("level") > level; });
+  std::erase_if(rows,
+                [&](const Row& row) { return row.intValue("model_id") != modelId || row.intValue("level") > level; });
   std::ranges::stable_sort(rows, {}, [](const Row& row) { return row.intValue("level"); });
   Stats stats;
   for (const Row& row : rows) stats[row.intValue("kind")] = row.doubleValue("value");

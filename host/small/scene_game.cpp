@@ -126,7 +126,8 @@ void CityObject::DoBeKill() {
 }
 
 std::shared_ptr<CityObject> SceneGame::Find(int64_t buildingId) const {
-  const bool isPlane = buildingId == small::carrierPlaneId && gameType_ == GAME_CITY && city.objects.contains(buildingId);
+  const bool isPlane =
+      buildingId == small::carrierPlaneId && gameType_ == GAME_CITY && city.objects.contains(buildingId);
   if (!(isPlane || RecordOf(gameType_, buildingId)) || placement.removed.contains(buildingId)) return nullptr;
   auto& object = objects_[buildingId];
   if (!object) object = std::make_shared<CityObject>(gameType_, buildingId);
@@ -186,7 +187,9 @@ void SceneGame::SelectBuildingByObjId(int64_t objectId) {
   if (const auto object = GetObjectByObjID(objectId)) small::Select(object->GetBuildingId());
 }
 
-int64_t SceneGame::GetPatrolNum() const { return std::ranges::count(All(), OBJECT_PATROL_CAMP, &CityObject::GetObjectType); }
+int64_t SceneGame::GetPatrolNum() const {
+  return std::ranges::count(All(), OBJECT_PATROL_CAMP, &CityObject::GetObjectType);
+}
 
 Rect SceneGame::GetMapContentRect() const {
   return {.width = small::gridCells * small::cellSize, .height = small::gridCells * small::cellSize};

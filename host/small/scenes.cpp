@@ -1,8 +1,8 @@
 #include "host/small/scenes.h"
-#include "host/battle.h"
 #include "host/event_classes.h"
 #include "host/game_queries.h"
 #include "host/game_script_handler.h"
+#include "host/small/battle.h"
 #include "host/small/city.h"
 #include "host/small/windows.h"
 
@@ -39,7 +39,10 @@ void Push(EVENT_TYPE event) { EventManager::PushEvent_Immiditly(Event::Make(even
 std::shared_ptr<ScriptGameBattle> CurrentBattle() { return stage.current ? stage.current->GetGameBattle() : nullptr; }
 
 void RunFrame(double seconds) {
-  if (const auto battle = CurrentBattle()) small::Call("callbackOnUpdate", battle->callbackOnUpdate, seconds);
+  if (const auto battle = CurrentBattle()) {
+    small::RunBattle(*battle, seconds);
+    small::Call("callbackOnUpdate", battle->callbackOnUpdate, seconds);
+  }
   small::ForEachOpenWindow("callbackOnUpdate", [seconds](ScriptLayer& window) { window.callbackOnUpdate(seconds); });
 }
 
@@ -132,6 +135,7 @@ void EventManager::PushEvent_Immiditly(const Event& event, int64_t /*delivery*/)
   small::ForEachOpenWindow("callbackDoEvent", [&](ScriptLayer& window) { window.callbackDoEvent(event); });
   if (const auto battle = CurrentBattle()) small::Call("callbackDoEvent", battle->callbackDoEvent, event);
   React(event);
+  small::Protect("the city", [&] { small::CarryOut(event); });
   for (size_t index = 0; index < small::events.listeners.size(); ++index) {
     small::Call("a listener of events", small::events.listeners[index], event);
   }
@@ -153,7 +157,10 @@ void small::EnterScene(SCENE_TYPE scene, const Event& event) {
     if (Call("callbackGetSceneType", script->callbackGetSceneType) != scene) continue;
     Call("callbackLoadCustomResource", script->callbackLoadCustomResource);
   }
-  if (const auto battle = CurrentBattle()) Call("callbackOnInitialize", battle->callbackOnInitialize);
+  if (const auto battle = CurrentBattle()) {
+    Call("callbackOnInitialize", battle->callbackOnInitialize);
+    BeginBattle(*battle);
+  }
   for (const int64_t windowId : DefaultWindows(scene)) stage.windows.OpenDefaultWindow(windowId);
   AnnounceArrival(scene);
   if (event.GetEvent() != 0 && !event.Is(event_create_battle_scene::event)) EventManager::PushEvent_Immiditly(event);

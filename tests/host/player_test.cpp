@@ -47,13 +47,17 @@ TEST_CASE_FIXTURE(Stores, "The server's record of the player changes what it nam
 TEST_CASE_FIXTURE(Stores, "A second login replaces the player, the city and its running work") {
   using BUILDING_STATE::kBuildingState_Levelup;
   CHECK_FALSE(DataPlayer::GetPlayerID());
-  const game::ZULBuilding upgrading{
-      .id = 1, .modelId = base, .level = 1, .state = kBuildingState_Levelup, .completeTime = small::ServerTime() + 1min};
-  small::LoadPlayer({.player = {.id = 5, .gold = 900}, .buildings = {upgrading, {.id = 2, .modelId = tower}}});
+  const game::ZULBuilding upgrading{.id = 1,
+                                    .modelId = base,
+                                    .level = 1,
+                                    .state = kBuildingState_Levelup,
+                                    .completeTime = small::ServerTime() + 1min};
+  small::LoadPlayer(
+      {.player = game::ZULGamePlayer{.id = 5, .gold = 900}, .buildings = {upgrading, {.id = 2, .modelId = tower}}});
 
   game::ZULBuilding later = upgrading;
   later.completeTime += 1h;
-  small::LoadPlayer({.player = {.id = 6}, .buildings = {later}});
+  small::LoadPlayer({.player = game::ZULGamePlayer{.id = 6}, .buildings = {later}});
   CHECK(DataPlayer::GetPlayerID() == 6);
   CHECK(DataPlayer::gold == 0);
   CHECK_FALSE(DataBuilding::IsHaveBuildingByTypeID(tower));

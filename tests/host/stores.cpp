@@ -24,8 +24,9 @@ void ForgetCallbacks() {
 
 void GiveModels() {
   const auto give = [](std::string_view table, std::string csv) { small::SetTable(table, std::move(csv), "stores"); };
-  give("ct_country_model", fmt::format("id,type,usa_data_id,deu_data_id\n{},2,1,4\n{},2,10,\n{},2,20,\n{},1,1,\n{},1,3,",
-                                       Stores::base, Stores::barracks, Stores::tower, Stores::rifleman, Stores::tank));
+  give("ct_country_model",
+       fmt::format("id,type,usa_data_id,deu_data_id\n{},2,1,4\n{},2,10,\n{},2,20,\n{},1,1,\n{},1,3,", Stores::base,
+                   Stores::barracks, Stores::tower, Stores::rifleman, Stores::tank));
   give("ct_new_buildings",
        "id,hp,atk,atk_count,cd,cost_wood,cost_oil,levelup_time,population,namekey\n"
        "1,1000,,,,,,,,\n2,2000,,,,500,40,600,,\n3,3000,,,,900,,1200,,\n4,1100,,,,,,,,\n"
@@ -33,10 +34,10 @@ void GiveModels() {
   give("ct_new_army",
        "id,cost_train_res,cost_res,levelup_time,unlock_level\n"
        "1,\"1,10\",,,\n2,\"1,12\",\"1,300|160001,2\",120,\n3,\"1,100\",,,2\n4,\"1,110\",\"1,500\",60,");
-  give("ct_host_stat", fmt::format("model_id,level,kind,value\n{0},0,{1},6\n{0},0,{2},30\n{3},2,{4},80\n{3},0,{4},50",
-                                   Stores::tank, ENUM_INFOTIP_TYPE::INFOTIP_UNIT_PERSONSIZE,
-                                   ENUM_INFOTIP_TYPE::INFOTIP_UNIT_TRAINTIME, Stores::base,
-                                   ENUM_INFOTIP_TYPE::INFOTIP_BUILD_EXP));
+  give("ct_host_stat",
+       fmt::format("model_id,level,kind,value\n{0},0,{1},6\n{0},0,{2},30\n{3},2,{4},80\n{3},0,{4},50", Stores::tank,
+                   ENUM_INFOTIP_TYPE::INFOTIP_UNIT_PERSONSIZE, ENUM_INFOTIP_TYPE::INFOTIP_UNIT_TRAINTIME, Stores::base,
+                   ENUM_INFOTIP_TYPE::INFOTIP_BUILD_EXP));
   give("ct_battle_config", "id,value\n222,100\n223,50\n224,20\n225,10");
 }
 
