@@ -25,7 +25,7 @@ void AddRecordReset(void (*reset)());
 /// Makes the one record of a feature: `inline HeroStore& gHeroData = NewRecord<HeroStore>();`
 /// ResetAll() empties every record, for a reload of the game and between tests. There is no other lasting state.
 template <class Record> Record& NewRecord() {
-  static Record record{};
+  static Record& record = *new Record{};  // never destroyed: what it holds may refer to a host that is gone by then
   AddRecordReset([] { record = Record{}; });
   return record;
 }

@@ -9,7 +9,6 @@ namespace game {
 bool RunGuarded(std::string_view name, const Action& work) noexcept;
 
 /// What every function that is handed to the host is wrapped in. After an error it answers the empty value.
-/// `host::GameScriptHandler::callbackOnGameInit = Guarded("callbackOnGameInit", OnGameInit);`
 template <class Callback> auto Guarded(const char* name, Callback callback) {
   return [name, callback = std::move(callback)]<class... Arguments>(Arguments&&... arguments)
     requires std::invocable<const Callback&, Arguments...>
@@ -24,6 +23,9 @@ template <class Callback> auto Guarded(const char* name, Callback callback) {
     }
   };
 }
+
+/// Sets one of the callbacks of the host's GameScriptHandler, guarded under its own name.
+#define INSTALL_CALLBACK(name, ...) (::host::GameScriptHandler::name = ::game::Guarded(#name, __VA_ARGS__))
 
 /// Runs it, guarded, when the outermost callback of the host ends; outside one, at once.
 void AtCallbackEnd(const char* name, Action work);

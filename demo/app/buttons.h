@@ -1,0 +1,29 @@
+/// Finds the buttons that answer. The small host has no layout files, so a button is wherever the game layer has said
+/// what it does.
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+#include "host/anim_node.h"
+
+namespace demo {
+
+struct ButtonPlace {
+  host::NEAnimNode* node;
+  std::string type;
+  std::string path;            // of the node, from the window's root or from its row
+  std::optional<int64_t> row;  // of the innermost list that it stands in, from 0
+};
+/// At and below the visible nodes, from the top down.
+std::vector<ButtonPlace> ListButtons(host::engine::Node& root);
+
+/// Tells several buttons of one type apart.
+struct Which {
+  int64_t id = 0;  // in the layout: what the handler is given
+  std::optional<int64_t> row = {};
+  std::string at = {};  // the end of its node's path, such as the cell of a grid
+};
+/// Those that fit. Without a row, those outside lists come alone if there are any.
+std::vector<ButtonPlace> FindButtons(host::engine::Node& root, std::string_view type, const Which& which = {});
+
+}  // namespace demo

@@ -1,0 +1,26 @@
+#include "core/crash_report.h"
+#include "host/platform.h"
+
+namespace game {
+namespace {
+
+bool IsPhone() {
+  const std::string system = host::platform::operatingSystem();
+  return system == "android" || system == "ios";
+}
+
+std::string GetVersionText() {
+  return fmt::format("{}.{}", host::ClientVersion::getMajorVersion(), host::ClientVersion::getMinorVersion());
+}
+
+}  // namespace
+
+void StartCrashReporter() {
+  if (!IsPhone()) return;
+  host::crashReporter::setVersion(GetVersionText());
+  host::crashReporter::setChannel(host::ClientVersion::getChannelName());
+  host::crashReporter::init(host::ClientVersion::getCrashReportAppId());
+  host::crashReporter::setUserValue("client_version", GetVersionText());
+}
+
+}  // namespace game

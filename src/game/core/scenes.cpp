@@ -1,0 +1,78 @@
+#include "core/scenes.h"
+#include "core/guard.h"
+#include "host/data_player.h"
+#include "host/data_world_map.h"
+#include "host/game_script_handler.h"
+#include "host/sound.h"
+#include "host/windows.h"
+#include "player/data_guide.h"
+#include "player/data_player.h"
+
+namespace game {
+
+using host::SCENE_TYPE;
+
+void ReplaceScene(SCENE_TYPE scene, EventId onArrival) {
+  host::SceneManager::ReplaceScene(scene, {.m_Event = onArrival.number});
+}
+
+bool IsInScene(SCENE_TYPE scene) {
+  const host::Scene* current = host::SceneManager::GetCurScene();
+  return current && current->GetSceneType() == scene;
+}
+
+void QueueLoadingStep(int64_t step, std::string label, std::optional<EventId> doneAt, Action start) {
+  host::SceneManager::PushLoadingCommand(step, std::move(label), doneAt ? doneAt->number : host::SceneManager::noWaitEvent,
+                                         Guarded("a loading step", std::move(start)));
+}
+
+void QueuePlayerDataFetch() {
+  QueueLoadingStep(10, "Fetching Player Data", host::EVENT_TYPE::e_event_fetch_player_data_done,
+                   host::GameNetRequest::requestAllPlayerData);
+}
+
+void QueueWorldMapFetch() {
+  QueueLoadingStep(15, "Fetching Worldmap Data", host::EVENT_TYPE::e_event_fetch_worldmap_done,
+                   host::GameNetRequest::DoSyncWorldMapData);
+}
+
+void EnterMainCityScene() {
+  gPlayerData.otherPlayerInfo.reset();
+  host::SceneManager::ReplaceSceneNotLoading(SCENE_TYPE::SCENE_MAIN_CITY);
+}
+
+void EnterWorldMapScene(std::optional<int64_t> areaId, std::optional<int64_t> rallyPointId) {
+  PushEvent(host::EVENT_TYPE::e_event_game_city_unselect_building);
+  if (host::DataWorldMap::IsNeedUpdateWorldMap()) {
+    host::DataWorldMap::SetNeedUpdateWorldMap(false);
+    host::DataWorldMap::DoShowWorldMap();
+  } else {
+    ReplaceScene(SCENE_TYPE::SCENE_WORLD_MAP);
+  }
+  if (areaId) gUnforcedGuideData.unforcedGuideWorldMapAreaId = *areaId;
+  if (rallyPointId) gUnforcedGuideData.autoGvePointIdId = *rallyPointId;
+}
+
+void PlayCityBgMusic() {
+  using namespace host::ENUM_SOUND_INDEX;
+  constexpr int64_t byNation[] = {MUSIC_CITY_HOME_USA, MUSIC_CITY_HOME_DEU, MUSIC_CITY_HOME_ENG,
+                                  MUSIC_CITY_HOME_JAP, MUSIC_CITY_HOME_SOV, MUSIC_CITY_HOME_CHN};
+  const int64_t nation = host::DataPlayer::GetNationType();
+  host::SoundManager::PlaySoundEffect(nation >= 1 && nation <= std::ssize(byNation) ? byNation[nation - 1]
+                                                                                    : MUSIC_CITY_HOME_USA);
+}
+
+bool GetCurSceneIsCanShowTips() {
+  return IsInScene(SCENE_TYPE::SCENE_MAIN_CITY) || IsInScene(SCENE_TYPE::SCENE_WORLD_MAP);
+}
+
+bool IsSceneView() {
+  constexpr WindowId hostsOwnOverlay{96};
+  return std::ranges::none_of(host::WindowManager::GetCurrentWindowManager().m_WindowList, [&](const auto& entry) {
+    const auto id = static_cast<WindowId>(entry.first);
+    if (id == WindowId::HorseRaceLamp || id == WindowId::BattleHeroArmy || id == hostsOwnOverlay) return false;
+    return !entry.second->IsDefaultShow() && entry.second->isVisible();
+  });
+}
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#include "core/windows.h"
+#include "core/guard.h"
+#include "core/logger.h"
+#include "host/enums.h"
+#include "host/platform.h"
+#include "ui/host_window.h"
+
+namespace game {
+namespace {
+
+struct WindowClass {
+  WindowMaker make;
+  bool fillsScene;
+};
+
+/// Filled before main and never changed after it.
+std::map<WindowId, WindowClass>& WindowClasses() {
+  static std::map<WindowId, WindowClass> classes;
+  return classes;
+}
+
+host::WindowManager& Manager() { return host::WindowManager::GetCurrentWindowManager(); }
+int64_t NumberOf(WindowId window) { return static_cast<int64_t>(window); }
+
+std::shared_ptr<host::ScriptLayer> CreateWindow(int64_t number) {
+  logger::debug("window factory create window: {}", number);
+  const bool isDevelopment = host::ClientVersion::getPublishVersion() == 0;
+  if (number == host::WINDOW_TYPE::LAYER_DEBUG_UI && isDevelopment) return nullptr;  // the host keeps its own
+
+  const auto found = WindowClasses().find(static_cast<WindowId>(number));
+  if (found == WindowClasses().end()) return nullptr;
+  return HostWindow::Adopt(found->second.make(), found->first, found->second.fillsScene);
+}
+
+void Open(WindowId window, const host::Event& event) {
+  if (const auto layer = Manager().OpenWindow(NumberOf(window), event)) layer->SetLastWindowID(-1);
+  else if (!WindowClasses().contains(window)) throw std::logic_error(fmt::format("window {} is not built yet", NumberOf(window)));
+}
+
+}  // namespace
+
+bool AddWindow(WindowId window, WindowMaker make, bool fillsScene) {
+  if (!WindowClasses().emplace(window, WindowClass{make, fillsScene}).second) {
+    throw std::logic_error(fmt::format("window {} is registered twice", NumberOf(window)));
+  }
+  return true;
+}
+
+void InstallWindowFactory() {
+  host::WindowFactory::callbackOnCreateWindow = Guarded("callbackOnCreateWindow", CreateWindow);
+}
+
+std::vector<WindowId> GetRegisteredWindows() {
+  std::vector<WindowId> windows;
+  for (const auto& [window, windowClass] : WindowClasses()) windows.push_back(window);
+  return windows;
+}
+
+void OpenWindow(WindowId window) { Open(window, {}); }
+
+void OpenWindowWith(WindowId window, std::any params) {
+  Open(window, {.m_Event = EventId(host::EVENT_TYPE::e_event_script).number,
+                .tableAddress = std::make_shared<const std::any>(std::move(params))});
+}
+
+void CloseWindow(WindowId window) { Manager().CloseWindow(NumberOf(window)); }
+void ResetWindow() { Manager().ResetWindow(); }
+bool IsWindowShow(WindowId window) { return Manager().IsWindowShow(NumberOf(window)); }
+
+}  // namespace game

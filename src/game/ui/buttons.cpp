@@ -1,0 +1,91 @@
+#include "ui/buttons.h"
+#include "core/guard.h"
+#include "core/stringutils.h"
+#include "host/anim_node.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+struct Handler {
+  std::string type;
+  ButtonOwner owner;
+  OnTap run;
+
+  bool IsOrphan() const { return owner && owner->expired(); }
+  const Screen* Owner() const { return owner && !owner->expired() ? *owner->lock() : nullptr; }
+};
+
+/// A node's callbackButton.
+struct ButtonTable {
+  host::NEAnimNode* node;
+  std::vector<Handler> handlers = {};  // the newest last
+
+  void operator()(host::NEAnimNode& button, host::NEButtonEvent event) const;
+};
+
+const ButtonTable* TableOf(const host::engine::Node& node) {
+  const auto* layout = dynamic_cast<const host::NEAnimNode*>(&node);
+  return layout ? layout->callbackButton.target<ButtonTable>() : nullptr;
+}
+
+/// A copy, as what it does may replace it.
+std::optional<Handler> FindHandler(const host::engine::Node* node, std::string_view type) {
+  for (; node; node = node->getParent()) {
+    const ButtonTable* table = TableOf(*node);
+    if (!table) continue;
+    const auto found = std::find_if(table->handlers.rbegin(), table->handlers.rend(),
+                                    [&](const Handler& handler) { return handler.type == type && !handler.IsOrphan(); });
+    if (found != table->handlers.rend()) return *found;
+  }
+  return std::nullopt;
+}
+
+void ButtonTable::operator()(host::NEAnimNode& button, host::NEButtonEvent event) const {
+  if (event != host::NEButtonEvent::NEButtonEventClick) return;
+  const std::optional<Handler> handler = FindHandler(node, button.buttonType);
+  if (!handler) return;
+  RunGuarded(fmt::format("the button \"{}\"", handler->type), [&] {
+    const Action tap = [&] { handler->run({.id = ToNumber(button.buttonID), .view = View(button)}); };
+    if (handler->owner) Screen::RunIfOpen(*handler->owner, tap);
+    else tap();
+  });
+}
+
+void ClearBelow(host::engine::Node& node) {
+  if (TableOf(node)) static_cast<host::NEAnimNode&>(node).callbackButton = nullptr;
+  for (const auto& child : node.getChildren()) ClearBelow(*child);
+}
+
+}  // namespace
+
+void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner owner, OnTap run) {
+  if (!TableOf(node)) node.callbackButton = ButtonTable{&node};
+  std::vector<Handler>& handlers = node.callbackButton.target<ButtonTable>()->handlers;
+  Handler added{std::string(type), std::move(owner), std::move(run)};
+  std::erase_if(handlers, [&](const Handler& old) {
+    return old.IsOrphan() || (old.type == type && old.Owner() == added.Owner());
+  });
+  handlers.push_back(std::move(added));
+}
+
+bool HasButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner) {
+  const ButtonTable* table = TableOf(node);
+  return table && std::ranges::any_of(table->handlers, [&](const Handler& handler) {
+           return handler.type == type && handler.Owner() == &owner;
+         });
+}
+
+void ClearButtonHandlers(host::NEAnimNode& node) { ClearBelow(node); }
+
+std::vector<std::string> GetButtonTypes(const host::NEAnimNode& node) {
+  std::vector<std::string> types;
+  const ButtonTable* table = TableOf(node);
+  if (!table) return types;
+  for (const Handler& handler : table->handlers) {
+    if (!handler.IsOrphan() && std::ranges::count(types, handler.type) == 0) types.push_back(handler.type);
+  }
+  return types;
+}
+
+}  // namespace game

@@ -1,0 +1,179 @@
+#include "ui/host_window.h"
+#include <utility>
+#include "core/guard.h"
+#include "core/timeutils.h"
+#include "host/event_classes.h"
+
+namespace game {
+namespace {
+
+/// While one of these is open, the HUD and the city are hidden.
+constexpr WindowId fullScreenWindows[] = {
+    WindowId::PayMall,        WindowId::WelfareMain,  WindowId::ActivityMain,  WindowId::ShopList,
+    WindowId::EquipMake,      WindowId::EquipDevelop, WindowId::HeroesRecruit, WindowId::HeroList,
+    WindowId::HeroDetail,     WindowId::HeroCollection, WindowId::PvpSeason,   WindowId::Arena,
+    WindowId::ExpeditionMain, WindowId::CorpsBattle,  WindowId::HeroArena,     WindowId::MazeMain,
+    WindowId::OreMain};
+
+host::Rect DefaultClickBoundBox() {
+  constexpr double width = 470, height = 300, shiftLeft = 5;
+  const Offset center = GetScreenCenter();
+  return {center.x - width / 2 - shiftLeft, center.y - height / 2, width, height};
+}
+
+void HideHudBehind(WindowId opened) {
+  if (std::ranges::count(fullScreenWindows, opened) == 0) return;
+  PushEvent(EVENT_TYPE::e_event_type_hide_hud_ui);
+  PushEvent(host::EVENT_TYPE::e_event_type_hide_city_map);
+}
+
+void ShowHudAfter(WindowId closed) {
+  if (std::ranges::any_of(fullScreenWindows, [&](WindowId id) { return id != closed && IsWindowShow(id); })) return;
+  PushEvent(EVENT_TYPE::e_event_type_show_hud_ui);
+  PushEvent(host::EVENT_TYPE::e_event_type_show_city_map);
+}
+
+}  // namespace
+
+HostWindow::HostWindow(const char* layout) : clickBoundBox_(DefaultClickBoundBox()) {
+  root = host::NEAnimNode::createNodeFromFile(layout);
+  addChild(root);
+  WatchAnimations(*root);
+  AlignCenter();
+  SetAcceptBackKey(true);
+}
+
+std::shared_ptr<host::ScriptLayer> HostWindow::Adopt(const std::shared_ptr<WindowBase>& window, WindowId id,
+                                                     bool fillsScene) {
+  HostWindow& layer = *window->layer_;
+  layer.id_ = id;
+  layer.name_ = fmt::format("window {}", static_cast<int>(id));
+  layer.fillsScene_ = fillsScene;
+  if (fillsScene) layer.SetAcceptBackKey(false);
+  else if (!layer.hasChosenLayer_) layer.SetZOrderLayer(1);
+  return {window, &layer};
+}
+
+bool HostWindow::Guard(const Action& work) const {
+  const auto held = window_->weak_from_this().lock();
+  return RunGuarded(name_, work);
+}
+
+void HostWindow::ForEachScreen(const std::function<void(Screen&)>& call) {
+  const auto visit = [&](const std::weak_ptr<Screen*>& life) {
+    RunGuarded(name_, [&] { Screen::RunIfOpen(life, [&] { call(**life.lock()); }); });
+  };
+  Guard([&] {
+    visit(window_->Life());
+    for (size_t index = 0; index < window_->parts.size(); ++index) visit(window_->parts[index]->Life());
+    if (window_->page) visit(window_->page->Life());
+  });
+}
+
+void HostWindow::GoBack() {
+  Guard([this] { window_->GoBack(); });
+}
+
+void HostWindow::callbackOnOpenWindow(const host::Event& event) {
+  Guard([&] {
+    const auto opening = std::weak_ptr(opening_ = std::make_shared<const bool>());
+    lastSecond_ = timeutils::Now().count();
+    const bool hasOpened = Guard([&] {
+      window_->TakeParams(event);
+      if (!fillsScene_) {
+        OpenTouch();
+        SetNeedHide(false);
+        HideHudBehind(id_);
+      }
+      window_->OnOpen();
+    });
+    if (opening.expired()) return;
+    if (!hasOpened) return ScriptLayer::GoBack();  // or it would stand there with what the last opening has left
+    window_->needsDrawing_ = true;
+    Draw();  // now, as whoever has opened it may point at one of its nodes next
+  });
+}
+
+void HostWindow::callbackOnCloseWindow() {
+  Guard([this] {
+    opening_.reset();
+    const auto page = window_->page;  // OnClose may still ask it
+    Guard([this] { window_->OnClose(); });
+    if (window_->page == page) window_->page.reset();
+    for (const std::string& texture : std::exchange(spineTextureCache_, {})) {
+      host::engine::TextureCache::removeTexture(texture);
+    }
+    if (!fillsScene_) ShowHudAfter(id_);
+  });
+}
+
+bool HostWindow::callbackOnTouchBegan(const host::Touch& touch) {
+  bool isTaken = true;
+  if (!fillsScene_) Guard([&] { isTaken = window_->OnTouchBegan({touch.startLocation.x, touch.startLocation.y}); });
+  return isTaken;
+}
+
+void HostWindow::callbackOnTouchEnded(const host::Touch& touch) {
+  if (closeableMask_ && !fillsScene_ && !host::RectUtils::containsPoint(clickBoundBox_, touch.startLocation)) GoBack();
+}
+
+bool HostWindow::callbackDoEvent(const host::Event& event) {
+  Guard([&] {
+    if (!fillsScene_) FollowGuide(event);
+    ForEachScreen([&](Screen& screen) {
+      const auto listener = screen.listeners_.find(event.GetEvent());
+      if (listener != screen.listeners_.end()) listener->second(event);
+    });
+  });
+  return true;
+}
+
+void HostWindow::FollowGuide(const host::Event& event) {
+  if (event.Is(host::EVENT_TYPE::e_event_trigger_action_guide_end)) window_->focusLayer.reset();
+  if (!event.Is(host::event_trigger_action_focus_ui_node::event)) return;
+  const auto focus = ReadEvent<host::event_trigger_action_focus_ui_node>(event);
+  if (focus.m_windowId != callbackGetWindowType()) return;
+  if (host::NEAnimNode* node = root->getNodeByName(focus.m_nodePathName)) {
+    PushEvent(host::event_trigger_layer_focus_button{.m_pButtonNode = node->shared_from_this()});
+  }
+}
+
+void HostWindow::callbackOnUpdate(double elapsed) {
+  const int64_t second = timeutils::Now().count();
+  const bool isNewSecond = std::exchange(lastSecond_, second) != second;
+  ForEachScreen([&](Screen& screen) {
+    screen.OnUpdate(elapsed);
+    if (isNewSecond && opening_) screen.OnSecond();
+  });
+}
+
+void HostWindow::WatchAnimations(host::NEAnimNode& layout) {
+  layout.callbackAnimEnd = [this, &layout](host::NEAnimNode& node, std::string_view animation) {
+    ForEachScreen([&](Screen& screen) {
+      // Every layout above the node is told, and only the screen's own passes it on.
+      const host::NEAnimNode* own = screen.ownLayout_ ? screen.ownLayout_.get() : root.get();
+      const auto handler = screen.animationEnds_.find(animation);
+      if (own == &layout && &screen.Node() == &node && handler != screen.animationEnds_.end()) handler->second();
+    });
+  };
+}
+
+void HostWindow::RequestDrawing() {
+  if (!opening_ || std::exchange(isDrawingRequested_, true)) return;
+  AtCallbackEnd("drawing", [this, window = window_->weak_from_this()] {
+    if (const auto held = window.lock()) Draw();
+  });
+}
+
+void HostWindow::Draw() {
+  isDrawingRequested_ = true;  // so that drawing cannot ask for more of it
+  const bool isAllDrawn = window_->needsDrawing_;
+  Guard([&] {
+    ForEachScreen([&](Screen& screen) {
+      if (std::exchange(screen.needsDrawing_, false) || isAllDrawn) screen.UpdateUI();
+    });
+    isDrawingRequested_ = false;
+  });
+}
+
+}  // namespace game

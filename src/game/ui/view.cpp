@@ -1,0 +1,71 @@
+#include "ui/view.h"
+#include "host/anim_node.h"
+#include "host/game_script_handler.h"
+
+namespace game {
+
+host::NEAnimNode& View::Node(std::string_view path) const {
+  if (path.empty()) return *node_;
+  if (host::NEAnimNode* node = node_->getNodeByName(path)) return *node;
+  throw std::runtime_error(fmt::format("the layout has no node \"{}\"", path));
+}
+
+View View::At(std::string_view path) const { return View(Node(path)); }
+bool View::Has(std::string_view path) const { return node_->getNodeByName(path) != nullptr; }
+
+void View::Text(std::string_view path, std::string_view text) const { Node(path).setString(text); }
+void View::Text(std::string_view path, int64_t number) const { Text(path, std::to_string(number)); }
+void View::Show(std::string_view path, bool visible) const { Node(path).setVisible(visible); }
+void View::Skin(std::string_view path, std::string_view skin) const { Node(path).useSkin(skin); }
+void View::Play(std::string_view path, std::string_view animation) const { Node(path).playAnimation(animation); }
+void View::Picture(std::string_view path, std::string_view image) const { Node(path).changeTextureName(image); }
+void View::Color(std::string_view path, uint32_t rgba) const { Node(path).setTextColor(rgba); }
+void View::Scale(std::string_view path, double factor) const { Node(path).setScale(factor); }
+void View::Place(std::string_view path, Offset position) const { Node(path).setPosition(position.x, position.y); }
+
+void View::Hold(std::string_view path, std::string_view animation, int64_t frame) const {
+  Node(path).playAnimation(animation, frame, /*hold=*/true);
+}
+
+void View::Width(std::string_view path, double width) const {
+  host::NEAnimNode& node = Node(path);
+  node.setContentSize(width, node.getContentSize().height);
+}
+
+void View::PlaceAfter(std::string_view path, std::string_view other, double gap) const {
+  const host::NEAnimNode& first = Node(other);
+  Place(path, {first.getPosition().x + first.getContentSize().width + gap, Node(path).getPosition().y});
+}
+
+View View::Add(std::string_view path, const char* layout, int height) const {
+  const auto added = host::NEAnimNode::createNodeFromFile(layout);
+  Node(path).addChild(added, height);
+  return View(*added);
+}
+
+void View::Remove() const { node_->removeFromParent(); }
+
+Offset View::OnScreen(std::string_view path) const {
+  const host::Point point = Node(path).convertToWorldSpace({});
+  return {point.x, point.y};
+}
+
+Size View::SizeOf(std::string_view path) const {
+  const host::Size size = Node(path).getContentSize();
+  return {size.width, size.height};
+}
+
+Size View::TextSize(std::string_view path) const {
+  const host::Size size = Node(path).m_realSize;
+  return {size.width, size.height};
+}
+
+Size GetScreenSize() {
+  const host::Size size = host::engine::Screen::visibleSize();
+  return {size.width, size.height};
+}
+
+Offset GetScreenCenter() { return {GetScreenSize().width / 2, GetScreenSize().height / 2}; }
+Size GetSafeAreaSize() { return {host::GameScriptHandler::getSafeRect().width, GetScreenSize().height}; }
+
+}  // namespace game

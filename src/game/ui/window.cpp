@@ -1,0 +1,135 @@
+#include "ui/window.h"
+#include "core/guard.h"
+#include "host/platform.h"
+#include "host/widgets.h"
+#include "ui/buttons.h"
+#include "ui/host_window.h"
+
+namespace game {
+
+// Screen
+
+Screen::Screen(host::NEAnimNode& root, WindowBase& window) : View(root), window_(window) {}
+
+Screen::Screen(WindowBase& window, std::string_view path) : Screen(window.Node(path), window) { Redraw(); }
+
+Screen::Screen(WindowBase& window, std::string_view path, const char* layout)
+    : Screen(window.Add(path, layout).Node(), window) {
+  ownLayout_ = std::static_pointer_cast<host::NEAnimNode>(Node().shared_from_this());
+  window.layer_->WatchAnimations(*ownLayout_);
+  Redraw();
+}
+
+Screen::~Screen() {
+  if (!ownLayout_) return;
+  ownLayout_->callbackAnimEnd = nullptr;
+  ownLayout_->removeFromParent();
+}
+
+void Screen::Redraw() {
+  needsDrawing_ = true;
+  window_.layer_->RequestDrawing();
+}
+
+Action Screen::ThenRedraw() {
+  return [life = Life()] { RunIfOpen(life, [&] { (*life.lock())->Redraw(); }); };
+}
+
+std::weak_ptr<const void> Screen::Opening() const { return window_.layer_->opening_; }
+
+void Screen::RunIfOpen(const std::weak_ptr<Screen*>& life, const Action& run) {
+  if (life.expired()) return;
+  Screen& screen = **life.lock();
+  const auto heldWindow = screen.window_.weak_from_this().lock();  // first, so that it goes after its page
+  const auto heldScreen = screen.weak_from_this().lock();
+  if (!screen.Opening().expired()) run();
+}
+
+void Screen::RunLater(milliseconds delay, Action run) {
+  host::platform::delay(std::chrono::duration<double>(delay).count(), Guarded("a delayed call", WhileOpen(std::move(run))));
+}
+
+void Screen::PlayThen(std::string_view path, std::string_view animation, Action run) {
+  Node(path).playAnimation(animation, 0, /*hold=*/false, Guarded("the end of an animation", WhileOpen(std::move(run))));
+}
+
+void Screen::AddSpineTexture(std::string_view texture) { window_.layer_->spineTextureCache_.emplace(texture); }
+
+void Screen::OnButton(std::string_view type, Action run) { OnButton(type, IgnoringButton(std::move(run))); }
+
+void Screen::OnButton(std::string_view type, OnTap run) {
+  if (HasButtonHandler(Node(), type, *this)) throw std::logic_error(fmt::format("two handlers of the button \"{}\"", type));
+  SetButtonHandler(Node(), type, Life(), std::move(run));
+}
+
+void Screen::Listen(EventId event, Listener run) {
+  if (!listeners_.emplace(event.number, std::move(run)).second) {
+    throw std::logic_error(fmt::format("two handlers of event {}", event.number));
+  }
+}
+
+void Screen::OnEvent(EventId event, Action run) {
+  Listen(event, [run = std::move(run)](const host::Event&) { run(); });
+}
+
+void Screen::RedrawOn(std::initializer_list<EventId> events) {
+  for (const EventId event : events) OnEvent(event, [this] { Redraw(); });
+}
+
+void Screen::OnAnimationEnd(std::string_view animation, Action run) {
+  if (!animationEnds_.emplace(animation, std::move(run)).second) {
+    throw std::logic_error(fmt::format("two handlers of the animation \"{}\"", animation));
+  }
+}
+
+// WindowBase
+
+WindowBase::WindowBase(const char* layout) : WindowBase(std::make_shared<HostWindow>(layout)) {}
+
+WindowBase::WindowBase(std::shared_ptr<HostWindow> layer) : Screen(*layer->root, *this), layer_(std::move(layer)) {
+  layer_->window_ = this;
+}
+
+WindowBase::~WindowBase() { layer_->root->callbackAnimEnd = nullptr; }
+
+void WindowBase::GoBack() { layer_->ScriptLayer::GoBack(); }
+WindowId WindowBase::OnGetWindowType() const { return layer_->id_; }
+
+void WindowBase::SetZOrderLayer(int64_t layer) {
+  layer_->SetZOrderLayer(layer);
+  layer_->hasChosenLayer_ = true;
+}
+
+void WindowBase::SetNeedMask(bool mask) { layer_->SetNeedMask(mask); }
+void WindowBase::SetAcceptBackKey(bool accept) { layer_->SetAcceptBackKey(accept); }
+void WindowBase::SetCloseableMask(bool closeable) { layer_->closeableMask_ = closeable; }
+
+void WindowBase::SetClickBoundBoxSizeCenter(double width, double height) {
+  const Offset center = GetScreenCenter();
+  layer_->clickBoundBox_ = {center.x - width / 2, center.y - height / 2, width, height};
+}
+
+void WindowBase::SetClickBoundBox(const View& inside) {
+  const Offset corner = inside.OnScreen();
+  const Size size = inside.SizeOf();
+  layer_->clickBoundBox_ = {corner.x, corner.y, size.width, size.height};
+}
+
+bool WindowBase::IsInClickBoundBox(Offset position) const {
+  return host::RectUtils::containsPoint(layer_->clickBoundBox_, {position.x, position.y});
+}
+
+void WindowBase::SetClickBoundBoxDebugDraw(bool show) {
+  constexpr uint32_t translucentGreen = 0x00FF0072;
+  constexpr int64_t aboveEverything = 1000;
+  auto& overlay = layer_->clickBoxOverlay_;
+  if (!overlay && !show) return;
+  if (!overlay) layer_->addChild(overlay = host::engine::ColorLayer::create(translucentGreen, {}), aboveEverything);
+  const host::Rect& box = layer_->clickBoundBox_;
+  const host::Point corner = layer_->convertToNodeSpace({box.x, box.y});
+  overlay->setContentSize(box.width, box.height);
+  overlay->setPosition(corner.x, corner.y);
+  overlay->setVisible(show);
+}
+
+}  // namespace game

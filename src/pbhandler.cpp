@@ -1,0 +1,121 @@
+#include "pbhandler.h"
+#include "alliance/data_corps.h"
+#include "alliance/data_corps_battle.h"
+#include "alliance/data_corps_battle4.h"
+#include "alliance/data_corps_card.h"
+#include "alliance/data_corps_rally.h"
+#include "arena/data_hero_arena.h"
+#include "army/data_air_command.h"
+#include "army/data_elite_army.h"
+#include "army/data_embattle.h"
+#include "battle/data_battle.h"
+#include "city/data_build_task.h"
+#include "city/data_building.h"
+#include "city/data_city_layout.h"
+#include "core/guard.h"
+#include "core/jump_func.h"
+#include "core/logger.h"
+#include "core/network.h"
+#include "equipment/data_equip.h"
+#include "events/config_activity_model.h"
+#include "events/data_activity.h"
+#include "heroes/data_hero.h"
+#include "modes/data_expedition.h"
+#include "modes/data_maze.h"
+#include "modes/data_ore.h"
+#include "player/data_attribute_buff.h"
+#include "player/data_player.h"
+#include "shop/data_shop.h"
+#include "social/data_chat.h"
+#include "social/data_mail.h"
+#include "tasks/data_rank.h"
+#include "tasks/data_task.h"
+#include "worldmap/data_slg.h"
+#include "worldmap/data_slg_server.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t fullPlayerData = 11100;
+constexpr int64_t ignoredMessages[] = {12300, 12900, 12901};
+
+template <class Operation> struct Entry {
+  const char* name;
+  Operation* run;
+};
+#define ENTRY(operation) {#operation, operation}
+
+/// Mail and the card war are not among them: the full data may come again after a battle, with no new request for
+/// either. Their handlers empty them when the summary (11101) names another player.
+constexpr Entry<void()> clearOperations[] = {
+    ENTRY(ClearCorpsData),
+    ENTRY(ClearCorpsBattleData),
+    ENTRY(ClearTaskData),
+    ENTRY(ClearHeroData),
+    ENTRY(ClearEquipData),
+    ENTRY(ClearHeroArenaData),
+    ENTRY(ClearChatData),
+    ENTRY(ClearAirCommandData),
+    ENTRY(ClearPayActivityCommandData),
+    ENTRY(ClearGVEData),
+    ENTRY(ClearShopData),
+    ENTRY(ClearBuildTaskData),
+    ENTRY(ClearPlayerCache),
+    ENTRY(ClearEmbattleData),
+    ENTRY(ClearRankData),
+    ENTRY(ClearRankRedData),
+    ENTRY(ClearJumpData),
+    ENTRY(ClearPvpSeasonData),
+    ENTRY(ClearCityLayoyutData),
+    ENTRY(ClearEliteArmyData),
+    ENTRY(ClearExpeditionData),
+    ENTRY(ClearOreData),
+    ENTRY(ClearAttributeData),
+    ENTRY(ClearDataMaze),
+    ENTRY(ClearActivityCfg),
+    ENTRY(ClearSLGData),
+    ENTRY(ClearCorpsBattle4Data),
+};
+
+constexpr Entry<void(const ServerMessage&)> pushHandlers[] = {
+    ENTRY(TaskPushHandler),
+    ENTRY(CorpsPushHandler),
+    ENTRY(PlayerPushHandler),
+    ENTRY(HeroPushHandler),
+    ENTRY(EquipPushHandler),
+    ENTRY(HeroArenaPushHandler),
+    ENTRY(BuildingPushHandler),
+    ENTRY(ChatPushHandler),
+    ENTRY(CorpsRallyPushHandler),
+    ENTRY(CorpsBattlePushHandler),
+    ENTRY(IAPPushHandler),
+    ENTRY(BattlePushHandler),
+    ENTRY(MailPushHandler),
+    ENTRY(ActivityPushHandler),
+    ENTRY(BuildTaskPushHandler),
+    ENTRY(ShopPushHandler),
+    ENTRY(AddictionPushHandler),
+    ENTRY(RankPushHandler),
+    ENTRY(EliteArmyPushHandler),
+    ENTRY(AttributeHandler),
+    ENTRY(OrePushHandler),
+    ENTRY(MazePushHandler),
+    ENTRY(CorpsCardPushHandler),
+    ENTRY(SLGPushHandler),
+    ENTRY(CorpsBattle4PushHandler),
+};
+#undef ENTRY
+
+}  // namespace
+
+void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload, int64_t code) {
+  if (std::ranges::count(ignoredMessages, id) > 0) return;
+  logger::debug("msg recv: {}, {}", id, second);
+  if (id == fullPlayerData) {
+    for (const auto& clear : clearOperations) RunGuarded(clear.name, clear.run);
+  }
+  const ServerMessage message{.id = id, .code = code, .payload = payload};
+  for (const auto& handler : pushHandlers) RunGuarded(handler.name, [&] { handler.run(message); });
+}
+
+}  // namespace game

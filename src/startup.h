@@ -1,0 +1,18 @@
+/// Where a host enters the game layer. After these two calls it drives the game layer through the callbacks of
+/// host/game_script_handler.h. No exception leaves either of them.
+#pragma once
+
+namespace game::GameLayer {
+
+struct Launch {
+  bool DEBUG = false;          // a debug build: after an error at the start it stays, with its log shown
+  bool isDebugLaunch = false;  // started by a debugger: only changes the wording of that error
+};
+
+/// Starts afresh: empties every record, sets the platform up, installs the callbacks that come before the login and
+/// lets the host show its first scene. After an error it clears the storage of updates and restarts the application.
+void main(const Launch& launch = {});
+/// Installs all other callbacks. Once, after main and before the host calls any of them.
+void atStartup();
+
+}  // namespace game::GameLayer

@@ -1,0 +1,94 @@
+#include "core/network.h"
+#include "protocol/module_24_shop.h"
+#include "tests/support/game.h"
+
+namespace game {
+namespace {
+
+using Numbers = std::vector<int64_t>;
+
+TEST_CASE_FIXTURE(Game, "a request blocks the screen until its reply has been handled") {
+  int64_t zoneDay = 0;
+  SendRequest(Protocol2400{}, [&](const Protocol2400Reply& reply) {
+    CHECK(IsScreenBlocked());
+    zoneDay = reply.zoneDay;
+  });
+  SendQuietly(Protocol2401{.shopId = 7});
+  CHECK(Refuse<Protocol2401>().shopId == 7);
+  CHECK_MESSAGE(IsScreenBlocked(), "a quiet request takes away nobody else's indicator");
+  Answer<Protocol2400>({.zoneDay = 12});
+  CHECK(zoneDay == 12);
+  CHECK_FALSE(IsScreenBlocked());
+}
+
+TEST_CASE_FIXTURE(Game, "however a request ends, the screen is free, its batch goes on and the next may be sent") {
+  int replies = 0, endings = 0;
+  bool raises = false;
+  const auto send = [&] {
+    SendOnce(Protocol2400{}, [&](const auto&) {
+      if (raises) throw std::runtime_error("broken");
+      ++replies;
+    });
+  };
+  AfterRequestsOf("test", send, [&] { ++endings; });
+  send();
+  REQUIRE(WaitingRequests() == Numbers{2400});
+
+  int expectedReplies = 0;
+  SUBCASE("refused") { Refuse<Protocol2400>(); }
+  SUBCASE("unreadable") {
+    host::small::DeliverReply(TakeRequest(2400), "\xff\xff");
+    CHECK(TakeErrors().size() == 1);
+  }
+  SUBCASE("its continuation raises") {
+    raises = true;
+    Answer<Protocol2400>();
+    CHECK(TakeErrors().size() == 1);
+  }
+  SUBCASE("answered twice") {
+    const auto request = TakeRequest(2400);
+    for (int time = 0; time < 2; ++time) host::small::DeliverReply(request, host::pb::encodeAny(Protocol2400Reply{}));
+    expectedReplies = 1;
+  }
+  SUBCASE("answered after the timeout") {
+    Wait(requestTimeout - 1ms);
+    CHECK(IsScreenBlocked());
+    Wait(1ms);
+    CHECK_FALSE(IsScreenBlocked());
+    Answer<Protocol2400>();
+    expectedReplies = 1;
+  }
+  SUBCASE("answered when another player has logged in") {
+    host::small::player.id = playerId + 1;
+    Answer<Protocol2400>();
+  }
+  CHECK(replies == expectedReplies);
+  CHECK_FALSE(IsScreenBlocked());
+  Wait(1min);
+  CHECK(endings == 1);
+  send();
+  CHECK(WaitingRequests() == Numbers{2400});
+  CHECK(host::small::indicator.count == 1);
+}
+
+TEST_CASE_FIXTURE(Game, "a reply from before a reload of the game changes nothing") {
+  SendQuietly(Protocol2400{}, [](const auto&) { FAIL_CHECK("the records are those of another run"); });
+  ResetAll();
+  Answer<Protocol2400>();
+  CHECK(host::small::log.Contains("earlier login"));
+}
+
+TEST_CASE_FIXTURE(Game, "a batch waits for the requests that its continuations send, and for no others") {
+  bool hasEnded = false;
+  AfterRequestsOf(
+      "test", [] { SendQuietly(Protocol2400{}, [](const auto&) { SendQuietly(Protocol2401{}); }); },
+      [&] { hasEnded = true; });
+  SendQuietly(Protocol2402{});
+  Answer<Protocol2400>();
+  CHECK_FALSE(hasEnded);
+  Answer<Protocol2401>();
+  CHECK(hasEnded);
+}
+
+}  // namespace
+}  // namespace game

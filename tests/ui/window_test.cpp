@@ -1,0 +1,198 @@
+#include "ui/window.h"
+#include "core/guard.h"
+#include "core/scenes.h"
+#include "host/event_classes.h"
+#include "host/small/platform.h"
+#include "host/small/scenes.h"
+#include "tests/support/screens.h"
+#include "ui/host_window.h"
+
+namespace game {
+namespace {
+
+using enum EVENT_TYPE;
+using Lines = std::vector<std::string>;
+
+struct ProbeParams {
+  static constexpr WindowId window = WindowId::ShopBuy;
+  int64_t count = 0;
+};
+
+/// Says what happens to it, and does what the test tells it to.
+struct ProbePage final : Screen {
+  ProbePage(WindowBase& window, Lines& story) : Screen(window, "page", "page.ani"), story(story) {
+    OnButton("leave", [this] {
+      OwnWindow().GoBack();
+      this->story.push_back("left");
+    });
+    OnEvent<OrePointRefresh>([this](const auto& point) { this->story.push_back(fmt::format("point {}", point.pointId)); });
+    OnAnimationEnd("in", [this] { this->story.push_back("moved in"); });
+    RunLater(1s, [this] { this->story.push_back("later"); });
+  }
+  void UpdateUI() override { story.push_back("page drawn"); }
+  Lines& story;
+};
+
+struct Probe final : Window<ProbeParams> {
+  explicit Probe(Lines& story) : Window("probe.ani"), story(story) {
+    SetCloseableMask(true);
+    RedrawOn({e_event_type_items_updated});
+    OnEvent<OrePointRefresh>([](const auto& point) {
+      if (point.pointId < 0) throw std::runtime_error("no such point");
+    });
+    OnButton("tab", [this] {
+      page = std::make_shared<ProbePage>(*this, this->story);
+      Redraw();
+    });
+  }
+  void UpdateUI() override {
+    story.push_back("drawn");
+    std::vector<int64_t> items;
+    for (int64_t item = 0; item < params.count; ++item) items.push_back(item);
+    grid.Show(items);
+  }
+  void OnSecond() override { ++secondsSeen; }
+  void DrawItem(int64_t item, const Row& cell) {
+    if (item == brokenItem) throw std::runtime_error("no such row");
+    cell.Text("label", item);
+    if (item % 2 == 0) cell.OnButton("pick", [this, item] { story.push_back(fmt::format("picked {}", item)); });
+  }
+
+  Lines& story;
+  int64_t secondsSeen = 0, brokenItem = -1;
+  List<int64_t> grid{*this, "grid", {.row = "row.ani", .cells = 2, .cell = "cell"}, &Probe::DrawItem};
+};
+
+/// Every window is a probe.
+struct Probes : Game {
+  Probes() {
+    host::WindowFactory::callbackOnCreateWindow = [this](int64_t number) {
+      const auto made = std::make_shared<Probe>(story);
+      probe = made;
+      return HostWindow::Adopt(made, static_cast<WindowId>(number), false);
+    };
+  }
+  Lines TakeStory() { return std::exchange(story, {}); }
+  Lines story;
+  std::weak_ptr<Probe> probe;
+};
+
+TEST_CASE_FIXTURE(Probes, "a window is drawn once for each callback of the host, and its page after it") {
+  OpenWindow(ProbeParams{});
+  CHECK(TakeStory() == Lines{"drawn"});
+  Seen(ProbeParams::window).Press("tab");
+  CHECK(TakeStory() == Lines{"drawn", "page drawn"});
+  RunGuarded("test", [&] {
+    for (int time = 0; time < 3; ++time) PushEvent(e_event_type_items_updated);
+    CHECK(story.empty());
+  });
+  CHECK(TakeStory() == Lines{"drawn", "page drawn"});
+  host::small::AdvanceFrames(150);
+  CHECK(probe.lock()->secondsSeen == 2);
+}
+
+TEST_CASE_FIXTURE(Probes, "what belongs to an opening ends with it") {
+  OpenWindow(ProbeParams{});
+  const Action ofOpening = probe.lock()->WhileOpen([&] { story.push_back("ran"); });
+  const Action redraw = probe.lock()->ThenRedraw();
+  Lines expected;
+  SUBCASE("still open") { expected = {"ran", "drawn"}; }
+  SUBCASE("opened anew") {
+    OpenWindow(ProbeParams{});
+    expected = {"drawn"};
+  }
+  SUBCASE("closed") { CloseWindow(ProbeParams::window); }
+  SUBCASE("released") {
+    host::small::EnterScene(host::SCENE_TYPE::SCENE_LOGIN);
+    CHECK(probe.expired());
+  }
+  story.clear();
+  ofOpening();
+  redraw();
+  CHECK(story == expected);
+}
+
+TEST_CASE_FIXTURE(Probes, "a page has events, animations and timers until it goes, which its own button may cause") {
+  OpenWindow(ProbeParams{});
+  const Seen window(ProbeParams::window);
+  window.Press("tab");
+  window.Press("tab");
+  static_cast<host::NEAnimNode&>(*window.Node("page").getChildren().at(0)).playAnimation("in");
+  story.clear();
+  PushEvent(OrePointRefresh{-1});
+  CHECK_MESSAGE(TakeErrors().size() == 1, "the window's error does not cost the page its event");
+  Wait(2s);
+  window.Press("leave");
+  PushEvent(OrePointRefresh{5});
+  CHECK(story == Lines{"point -1", "moved in", "later", "left"});
+  CHECK(window.Node("page").getChildren().empty());
+}
+
+TEST_CASE_FIXTURE(Probes, "a window does not open without its parameters or with those of another") {
+  OpenWindow(ProbeParams::window);
+  OpenWindowWith(ProbeParams::window, 42);
+  CHECK_FALSE(IsWindowShow(ProbeParams::window));
+  CHECK(TakeErrors().size() == 2);
+  CHECK(story.empty());
+}
+
+TEST_CASE_FIXTURE(Probes, "a grid reuses its rows, without the buttons of what they showed before") {
+  OpenWindow(ProbeParams{.count = 201});
+  const Seen window(ProbeParams::window);
+  probe.lock()->brokenItem = 198;
+  const Seen last = window.Row(100);
+  CHECK(window.RowCount() == 101);
+  CHECK(last.Text("cell1/label") == "200");
+  CHECK_FALSE(last.Shows("cell2"));
+  CHECK(window.Row(99).Text("cell2/label") == "199");
+  CHECK_FALSE(window.Row(99).HasButton("pick"));
+  CHECK(TakeErrors().size() == 1);
+  last.Press("pick");
+  CHECK(story.back() == "picked 200");
+}
+
+TEST_CASE_FIXTURE(Probes, "only a touch that begins outside the click box closes a popup") {
+  const Offset center = GetScreenCenter();
+  for (const auto& [start, end, staysOpen] : {std::tuple(-238, -238, true), {232, 232, false}, {0, 400, true}, {400, 0, false}}) {
+    OpenWindow(ProbeParams{});
+    const host::Point from{center.x + start, center.y};
+    host::small::EndTouch(host::small::BeginTouch(from), {from, {center.x + end, center.y}});
+    CHECK(IsWindowShow(ProbeParams::window) == staysOpen);
+  }
+}
+
+TEST_CASE_FIXTURE(Probes, "the HUD comes back when the last full-screen window has closed") {
+  const std::vector<EventId> hide{e_event_type_hide_hud_ui, host::EVENT_TYPE::e_event_type_hide_city_map};
+  const std::vector<EventId> show{e_event_type_show_hud_ui, host::EVENT_TYPE::e_event_type_show_city_map};
+  OpenWindow(ProbeParams{}, WindowId::HeroList);
+  CHECK(EventsAmong(hide) == hide);
+  CHECK_FALSE(IsSceneView());
+  for (const WindowId above : {WindowId::HeroDetail, WindowId::ShopBuy}) {
+    OpenWindow(ProbeParams{}, above);
+    PressBackKey();
+    CHECK_FALSE(IsWindowShow(above));
+  }
+  CHECK(EventsAmong(show).empty());
+  PressBackKey();
+  CHECK(EventsAmong(show) == show);
+  CHECK(IsSceneView());
+}
+
+TEST_CASE_FIXTURE(Probes, "the guide is given the node that it asks a window for") {
+  OpenWindow(ProbeParams{});
+  PushEvent(host::event_trigger_action_focus_ui_node{.m_windowId = 410, .m_nodePathName = "a/b"});
+  PushEvent(host::event_trigger_action_focus_ui_node{.m_windowId = 213, .m_nodePathName = "a/b"});
+  REQUIRE(CountEvents(host::event_trigger_layer_focus_button::event) == 1);
+  CHECK(LastEvent<host::event_trigger_layer_focus_button>()->m_pButtonNode.get() == &Seen(ProbeParams::window).Node("a/b"));
+}
+
+TEST_CASE_FIXTURE(Game, "the factory leaves the host its own windows, and its debug layer only in development") {
+  InstallWindowFactory();
+  const auto& create = host::WindowFactory::callbackOnCreateWindow;
+  for (const int64_t own : {2, 38, 199, 99}) CHECK(create(own) == nullptr);
+  host::small::build.publishVersion = 2;
+  CHECK(create(host::WINDOW_TYPE::LAYER_DEBUG_UI) != nullptr);
+}
+
+}  // namespace
+}  // namespace game
