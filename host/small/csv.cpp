@@ -6,17 +6,21 @@ namespace {
 
 constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 
+/// Works in place: the cells move to the front of the text as they are read.
 class Reader {
  public:
-  explicit Reader(Csv& csv) : csv_(csv), next_(csv.text->data()), end_(next_ + csv.text->size()) {
-    if (csv.text->starts_with(kByteOrderMark)) next_ += kByteOrderMark.size();
+  explicit Reader(Csv& csv)
+      : csv_(csv), next_(csv.text.data()), end_(next_ + csv.text.size()), written_(csv.text.data()) {
+    if (csv.text.size() > std::numeric_limits<uint32_t>::max()) Fail("the file is too large");
+    if (csv.text.starts_with(kByteOrderMark)) next_ += kByteOrderMark.size();
   }
 
   void ReadHeader() {
     if (!FindRecord()) return;
     csv_.headerLine = recordLine_;
-    std::vector<std::string_view> names;
-    ReadRecord(names);
+    std::vector<std::string> names(ReadRecord());
+    for (size_t column = 0; column < names.size(); ++column) names[column] = csv_.Cell(0, column);
+    csv_.cellBounds = {csv_.cellBounds.back()};
     for (column_ = 0; column_ < names.size(); ++column_) {
       if (names[column_].empty()) Fail("the column has no name");
       if (std::ranges::count(names, names[column_]) > 1) Fail(fmt::format("\"{}\" is there twice", names[column_]));
@@ -28,7 +32,7 @@ class Reader {
     const size_t width = csv_.columns.size();
     while (FindRecord()) {
       csv_.rowLines.push_back(recordLine_);
-      const size_t count = ReadRecord(csv_.cells);
+      const size_t count = ReadRecord();
       column_ = std::min(count, width);
       if (count != width) Fail(fmt::format("the row has {} cells for {} columns", count, width));
     }
@@ -49,34 +53,29 @@ class Reader {
   }
 
   /// Answers the number of its cells.
-  size_t ReadRecord(std::vector<std::string_view>& cells) {
+  size_t ReadRecord() {
     column_ = 0;
     do {
-      cells.push_back(Skip('"') ? ReadQuotedCell() : ReadPlainCell());
+      Skip('"') ? ReadQuotedCell() : ReadPlainCell();
+      csv_.cellBounds.push_back(written_ - csv_.text.data());
       ++column_;
     } while (Skip(','));
     return column_;
   }
 
-  std::string_view ReadPlainCell() {
-    const char* const start = next_;
-    while (!IsAtCellEnd()) ++next_;
-    return {start, next_};
+  void ReadPlainCell() {
+    while (!IsAtCellEnd()) *written_++ = *next_++;
   }
 
-  /// Takes the quoting out in place, which only shortens the cell.
-  std::string_view ReadQuotedCell() {
-    char* const start = next_;
-    char* written = start;
+  void ReadQuotedCell() {
     while (true) {
       if (next_ == end_) Fail("a quote stays open");
       const char character = *next_++;
       if (character == '"' && !Skip('"')) break;
       line_ += character == '\n';
-      *written++ = character;
+      *written_++ = character;
     }
     if (!IsAtCellEnd()) Fail("there is text behind the closing quote");
-    return {start, written};
   }
 
   [[noreturn]] void Fail(std::string_view reason) const {
@@ -86,8 +85,9 @@ class Reader {
   }
 
   Csv& csv_;
-  char* next_;
-  char* const end_;
+  const char* next_;
+  const char* const end_;
+  char* written_;
   size_t line_ = 1;
   size_t recordLine_ = 1;  // a record with line breaks in its cells is known by its first line
   size_t column_ = 0;
@@ -95,8 +95,13 @@ class Reader {
 
 }  // namespace
 
+std::string_view Csv::Cell(size_t row, size_t column) const {
+  const size_t cell = row * columns.size() + column;
+  return {text.data() + cellBounds[cell], text.data() + cellBounds[cell + 1]};
+}
+
 Csv ReadCsv(std::string text, std::string origin) {
-  Csv csv{.origin = std::move(origin), .text = std::make_unique<std::string>(std::move(text))};
+  Csv csv{.origin = std::move(origin), .text = std::move(text)};
   Reader reader(csv);
   reader.ReadHeader();
   reader.ReadRows();

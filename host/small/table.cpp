@@ -28,7 +28,7 @@ size_t CheckedPosition(const TableContents& table, std::string_view what, int64_
 /// The narrowest type that holds all its cells.
 DataTDType InferType(const TableContents& table, size_t column) {
   DataTDType type = DataTDType::DATATYPE_INT;
-  for (size_t row = 0; row < table.rowOrigins.size(); ++row) {
+  for (size_t row = 0; row < table.rows.size(); ++row) {
     const std::string_view cell = table.Cell(row, column);
     if (!ParseCell<double>(cell)) return DataTDType::DATATYPE_STRING;
     if (!ParseCell<int64_t>(cell)) type = DataTDType::DATATYPE_DOUBLE;
@@ -39,7 +39,7 @@ DataTDType InferType(const TableContents& table, size_t column) {
 /// A cell is found by its text, and by its number where it is one.
 TableContents::Index BuildIndex(const TableContents& table, size_t column) {
   TableContents::Index index;
-  for (size_t row = 0; row < table.rowOrigins.size(); ++row) {
+  for (size_t row = 0; row < table.rows.size(); ++row) {
     const std::string_view cell = table.Cell(row, column);
     index[std::string(cell)].push_back(row);
     if (const auto number = ParseCell<int64_t>(cell)) index[*number].push_back(row);
@@ -55,38 +55,35 @@ std::vector<Row> RowsByField(const TableContents& table, std::string_view column
   return rows;
 }
 
-void AppendRows(TableContents& table, size_t fragmentIndex) {
-  const small::Csv& fragment = table.fragments[fragmentIndex];
-  std::vector<size_t> positions;
-  for (const std::string_view column : fragment.columns) positions.push_back(table.PositionOf(column));
-
-  size_t rowStart = table.cells.size();
-  table.cells.resize(rowStart + fragment.rowLines.size() * table.columns.size());
-  auto cell = fragment.cells.begin();
-  for (const size_t line : fragment.rowLines) {
-    for (const size_t position : positions) table.cells[rowStart + position] = *cell++;
-    table.rowOrigins.push_back({fragmentIndex, line});
-    rowStart += table.columns.size();
-  }
+std::optional<size_t> Find(const std::vector<std::string>& columns, std::string_view name) {
+  const auto found = std::ranges::find(columns, name);
+  return found == columns.end() ? std::nullopt : std::optional<size_t>(found - columns.begin());
 }
 
 }  // namespace
 
-TableContents::TableContents(std::string origin, std::vector<std::string_view> firstColumns,
-                             std::vector<small::Csv> fragments)
-    : origin(std::move(origin)), fragments(std::move(fragments)), columns(std::move(firstColumns)) {
-  for (const small::Csv& fragment : this->fragments) {
-    for (const std::string_view column : fragment.columns) {
-      if (std::ranges::count(columns, column) == 0) columns.push_back(column);
+TableContents::TableContents(std::string origin, std::vector<std::string> firstColumns, std::vector<small::Csv> parts)
+    : origin(std::move(origin)), columns(std::move(firstColumns)) {
+  for (const small::Csv& part : parts) {
+    for (const std::string& column : part.columns) {
+      if (!Find(columns, column)) columns.push_back(column);
     }
   }
-  for (size_t index = 0; index < this->fragments.size(); ++index) AppendRows(*this, index);
+  for (small::Csv& part : parts) {
+    for (size_t row = 0; row < part.rowLines.size(); ++row) rows.push_back({fragments.size(), row});
+    Fragment& fragment = fragments.emplace_back(Fragment{.csv = std::move(part)});
+    for (const std::string& column : columns) fragment.columns.push_back(Find(fragment.csv.columns, column));
+  }
 }
 
 size_t TableContents::PositionOf(std::string_view column) const {
-  const auto found = std::ranges::find(columns, column);
-  if (found == columns.end()) Fail(origin, column, "the table has no such column");
-  return found - columns.begin();
+  if (const auto position = Find(columns, column)) return *position;
+  Fail(origin, column, "the table has no such column");
+}
+
+std::string_view TableContents::Cell(size_t row, size_t column) const {
+  const Fragment& fragment = fragments[rows[row].fragment];
+  return fragment.columns[column] ? fragment.csv.Cell(rows[row].row, *fragment.columns[column]) : "";
 }
 
 const std::vector<size_t>& TableContents::RowsWith(size_t column, const Table::Key& value) const {
@@ -116,14 +113,15 @@ std::string Row::strValue(std::string_view column) const {
 }
 
 std::string Row::origin() const {
-  const auto [fragment, line] = contents_->rowOrigins[position_];
-  return fmt::format("{}, line {}", contents_->fragments[fragment].origin, line);
+  const auto [fragment, row] = contents_->rows[position_];
+  const small::Csv& csv = contents_->fragments[fragment].csv;
+  return fmt::format("{}, line {}", csv.origin, csv.rowLines[row]);
 }
 
 // Table
 
 Table::Table(std::shared_ptr<TableContents> contents) : contents_(std::move(contents)) {
-  for (size_t row = 0; row < contents_->rowOrigins.size(); ++row) m_rows.emplace_back(*contents_, row);
+  for (size_t row = 0; row < contents_->rows.size(); ++row) m_rows.emplace_back(*contents_, row);
 }
 
 std::optional<Row> Table::row(const Key& key) const {
@@ -153,11 +151,11 @@ std::vector<Row> Table::rowsStr(std::string_view column, std::string_view value)
 Row Table::rowAt(int64_t position) const {
   return {*contents_, CheckedPosition(*contents_, "row", position, rowCount())};
 }
-int64_t Table::rowCount() const { return std::ssize(contents_->rowOrigins); }
+int64_t Table::rowCount() const { return std::ssize(contents_->rows); }
 int64_t Table::columnCount() const { return std::ssize(contents_->columns); }
 
 std::string Table::columnName(int64_t position) const {
-  return std::string(contents_->columns[CheckedPosition(*contents_, "column", position, columnCount())]);
+  return contents_->columns[CheckedPosition(*contents_, "column", position, columnCount())];
 }
 
 DataTDType Table::columnType(int64_t position) const {

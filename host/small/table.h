@@ -9,16 +9,20 @@ namespace host {
 
 struct TableContents {
   /// Joins the fragments. The table has `firstColumns`, then those that only the fragments name.
-  TableContents(std::string origin, std::vector<std::string_view> firstColumns, std::vector<small::Csv> fragments);
+  TableContents(std::string origin, std::vector<std::string> firstColumns, std::vector<small::Csv> parts);
 
   /// Raises an error for a column that the table lacks.
   size_t PositionOf(std::string_view column) const;
-  std::string_view Cell(size_t row, size_t column) const { return cells[row * columns.size() + column]; }
+  std::string_view Cell(size_t row, size_t column) const;
   /// In the table's order.
   const std::vector<size_t>& RowsWith(size_t column, const Table::Key& value) const;
 
-  struct RowOrigin {
-    size_t fragment, line;
+  struct Fragment {
+    small::Csv csv;
+    std::vector<std::optional<size_t>> columns;  // for each of the table's, its own
+  };
+  struct RowPlace {
+    size_t fragment, row;
   };
   struct SubidColumns {
     std::optional<size_t> key;  // absent: the table's id
@@ -27,10 +31,9 @@ struct TableContents {
   using Index = std::map<Table::Key, std::vector<size_t>>;
 
   std::string origin;
-  std::vector<small::Csv> fragments;
-  std::vector<std::string_view> columns;
-  std::vector<std::string_view> cells;  // row by row
-  std::vector<RowOrigin> rowOrigins;
+  std::vector<std::string> columns;
+  std::vector<Fragment> fragments;
+  std::vector<RowPlace> rows;
 
   size_t idColumn = 0;
   std::optional<SubidColumns> subidColumns;

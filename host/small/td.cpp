@@ -42,8 +42,10 @@ std::shared_ptr<TableContents> JoinFragments(std::string_view name, const std::v
     parts.push_back(small::ReadCsv(fragment.csv, fragment.origin));
     if (type) RequireKnownColumns(parts.back(), *type);
   }
-  std::vector<std::string_view> columns;
-  if (type) std::ranges::transform(type->columns, std::back_inserter(columns), &codec::Column::name);
+  std::vector<std::string> columns;
+  if (type) {
+    for (const codec::Column& column : type->columns) columns.emplace_back(column.name);
+  }
   return std::make_shared<TableContents>(std::string(name), std::move(columns), std::move(parts));
 }
 
@@ -51,7 +53,7 @@ std::shared_ptr<TableContents> ReadFile(const std::string& path) {
   std::vector<small::Csv> whole;
   whole.push_back(small::ReadCsv(engine::Files::read(path), path));
   const std::string origin = fmt::format("{}, line {}", path, whole.front().headerLine);
-  return std::make_shared<TableContents>(origin, std::vector<std::string_view>{}, std::move(whole));
+  return std::make_shared<TableContents>(origin, std::vector<std::string>{}, std::move(whole));
 }
 
 std::shared_ptr<TableContents> Load(std::string_view name) {

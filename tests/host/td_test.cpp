@@ -1,8 +1,8 @@
 #include "host/small/td.h"
-#include <unistd.h>
 #include <fstream>
 #include "codec/table_type.h"
 #include "host/small/files.h"
+#include "tests/support/temporary_directory.h"
 
 namespace host {
 namespace {
@@ -114,23 +114,22 @@ TEST_CASE_FIXTURE(FreshStore, "Fragments are joined, each with its own columns a
 }
 
 TEST_CASE_FIXTURE(FreshStore, "Fragments are gathered from every area of a directory") {
-  const auto root = std::filesystem::temp_directory_path() / fmt::format("td_test_{}", getpid());
+  const TemporaryDirectory directory;
+  const std::filesystem::path demo = directory.path() / "demo";
   const auto write = [&](std::string_view path, std::string_view text) {
-    std::filesystem::create_directories((root / "demo" / path).parent_path());
-    std::ofstream(root / "demo" / path) << text;
+    std::filesystem::create_directories((demo / path).parent_path());
+    std::ofstream(demo / path) << text;
   };
   write("shop/tables/ct_mail.csv", "id\n2\n");
   write("city/tables/ct_mail.csv", "id\n1\n");
   write("city/tables/ct_local_en.csv", "key,value\n");
   write("city/replies/Protocol1200.json", "{}");
   write("README.md", "");
-  CHECK(small::AddTableFragments(root / "demo") == std::vector<std::string>{"ct_local_en", "ct_mail"});
+  CHECK(small::AddTableFragments(demo) == std::vector<std::string>{"ct_local_en", "ct_mail"});
   CHECK(TD::getTable("ct_mail")->rowAt(1).origin() == "demo/shop/tables/ct_mail.csv, line 2");
 
   write("shop/tables/ct_male.csv", "");
-  CHECK_THROWS_WITH(small::AddTableFragments(root / "demo"),
-                    "demo/shop/tables/ct_male.csv: the schema has no such table");
-  std::filesystem::remove_all(root);
+  CHECK_THROWS_WITH(small::AddTableFragments(demo), "demo/shop/tables/ct_male.csv: the schema has no such table");
 }
 
 }  // namespace

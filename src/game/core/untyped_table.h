@@ -48,7 +48,7 @@ class UntypedTable {
   bool IsReadFrom(const host::Table& source, const codec::TableType& type) const;
 
  protected:
-  /// A run of pointers to rows.
+  /// A run of pointers to rows. They are stored as void*, the one kind that compilers let be read as any other.
   struct Selection {
     const void* pointers = nullptr;
     size_t count = 0;
