@@ -59,7 +59,7 @@ std::string GlobleFunc::FormatThousand(std::string_view value) {
   std::string text(value);
   while (end > first + groupSize) {
     end -= groupSize;
-    text.insert(end, ",");
+    text.insert(end, 1, ',');
   }
   return text;
 }
