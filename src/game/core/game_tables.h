@@ -7,7 +7,7 @@ namespace game {
 /// The texts, the battle configuration and the sounds are read afresh; a table that is loaded otherwise stays.
 void OnGameReloadTable();
 
-/// Makes the indexes of the host's store, which its city and battles read, too. `Table<Row>()` needs none of them: it
+/// Loads and indexes tables in the host's store, for whoever reads them there. `Table<Row>()` does not depend on it: it
 /// indexes a column when that is first asked for.
 void BuildTableIndexes();
 
