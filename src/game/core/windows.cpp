@@ -9,6 +9,7 @@ namespace game {
 namespace {
 
 struct WindowClass {
+  std::string_view name;
   WindowMaker make;
   bool fillsScene;
 };
@@ -39,8 +40,8 @@ void Open(WindowId window, const host::Event& event) {
 
 }  // namespace
 
-bool AddWindow(WindowId window, WindowMaker make, bool fillsScene) {
-  if (!WindowClasses().emplace(window, WindowClass{make, fillsScene}).second) {
+bool AddWindow(WindowId window, std::string_view name, WindowMaker make, bool fillsScene) {
+  if (!WindowClasses().emplace(window, WindowClass{name, make, fillsScene}).second) {
     throw std::logic_error(fmt::format("window {} is registered twice", NumberOf(window)));
   }
   return true;
@@ -54,6 +55,11 @@ std::vector<WindowId> GetRegisteredWindows() {
   std::vector<WindowId> windows;
   for (const auto& [window, windowClass] : WindowClasses()) windows.push_back(window);
   return windows;
+}
+
+std::string_view GetWindowName(WindowId window) {
+  const auto found = WindowClasses().find(window);
+  return found == WindowClasses().end() ? "" : found->second.name;
 }
 
 void OpenWindow(WindowId window) { Open(window, {}); }
