@@ -61,3 +61,12 @@ foreach(name armygroup module_14_worldmap module_16_union module_17_battle_repor
     module_91_mapeditor module_json_all)
   file(TOUCH ${RESOURCE_DIR}/pb/${name}.proto.pb)
 endforeach()
+
+# The stand-in server's own copy of the protocol. It keeps the comments, by which ./run says what a request is for.
+add_custom_command(OUTPUT ${RESOURCE_DIR}/server.pb
+  COMMAND protobuf::protoc -I${protocol_dir} -I${Protobuf_INCLUDE_DIRS} --include_imports --include_source_info
+          --descriptor_set_out=${RESOURCE_DIR}/server.pb ${families}
+  DEPENDS ${families} ${protocol_dir}/options.proto
+  COMMENT "Compiling server.pb"
+  VERBATIM)
+target_sources(schema PRIVATE ${RESOURCE_DIR}/server.pb)

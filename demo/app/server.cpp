@@ -1,1 +1,172 @@
-namespace demo {}
+#include "demo/app/server.h"
+#include "demo/app/answers.h"
+
+namespace demo {
+namespace {
+
+namespace fs = std::filesystem;
+namespace small = host::small;
+
+/// What a request is refused with when the server itself has failed, so that the game does not wait for it.
+constexpr int64_t codeOfBrokenFile = -1;
+
+AnswerFile ReadAnswers(const fs::path& path) { return {NameOfFile(path), path.stem(), ReadFile(path)}; }
+
+/// Each is read once in a run of the program, when it is first needed: every test of the demo logs in anew.
+const std::vector<AnswerFile>& FilesAbout(const fs::path& directory, const std::string& subject) {
+  struct Subject {
+    std::vector<fs::path> paths;
+    std::vector<AnswerFile> files;
+  };
+  static std::map<fs::path, std::map<std::string, Subject>> directories;
+
+  const auto [subjects, isNew] = directories.try_emplace(directory);
+  if (isNew) {
+    for (const auto& path : FilesOfAreas(directory, "replies", ".json"))
+      subjects->second[path.stem()].paths.push_back(path);
+  }
+  auto& [paths, files] = subjects->second[subject];
+  while (files.size() < paths.size()) files.push_back(ReadAnswers(paths[files.size()]));
+  return files;
+}
+
+std::string RemarkOn(const Answer& answer) {
+  if (answer.isSilent) return "no answer";
+  std::string remark = answer.refusal ? fmt::format("refused with code {}", *answer.refusal) : "";
+  if (answer.delay.count() == 0) return remark;
+  return fmt::format("{} in {} s", answer.refusal ? remark : "answered", small::ToSeconds(answer.delay));
+}
+
+}  // namespace
+
+Server::Server(fs::path directory) : directory_(std::move(directory)) {
+  small::network.server = [this](const small::SentRequest& sent) { Take(sent); };
+}
+
+Server::~Server() {
+  Disconnect();
+  small::network.server = nullptr;
+}
+
+void Server::Connect(std::string player, int64_t playerId) {
+  Disconnect();
+  player_ = std::move(player);
+  playerId_ = playerId;
+}
+
+void Server::Disconnect() {
+  for (const auto& [serial, delivery] : std::exchange(deliveries_, {})) small::Cancel(delivery.timer);
+  times_.clear();
+}
+
+void Server::Push(int64_t messageId, std::string_view fields) {
+  const std::string name = fmt::format("Message{}", messageId);
+  const MessageType* type = FindMessageType(name);
+  if (!type) throw std::runtime_error("the schema has no server message " + name);
+  std::optional<Answer> answer;
+  if (fields.empty()) {
+    answer = Choose(name, nullptr);
+  } else {
+    const Variables variables{.playerId = playerId_, .now = small::ServerTime()};
+    answer = Answer{.reply = MessageFromJson(*type, ParseJson(fields, name + ":"), variables, name)};
+  }
+  Send(answer ? std::move(*answer) : Answer{.reply = NewMessage(*type)},
+       [this](const Answer& sent) { DeliverMessage(*sent.reply, sent.refusal.value_or(0)); });
+}
+
+void Server::Take(const small::SentRequest& sent) {
+  const auto request = Unwrap(sent.bytes);
+  const MessageType& type = *request->GetDescriptor();
+  requests_.push_back(type.name());
+  if (const auto ready = readyReplies_.find(type.name()); ready != readyReplies_.end()) {
+    TellOfRequest(*request, "");
+    return Later({}, [sent, reply = ready->second] { small::DeliverReply(sent, reply); });
+  }
+
+  std::optional<Answer> answer = Answer{.refusal = codeOfBrokenFile};
+  small::Protect("the stand-in server", [&] { answer = Choose(type.name(), request.get()); });
+  TellOfRequest(*request, answer ? RemarkOn(*answer) : "no file: empty reply");
+  Send(answer ? std::move(*answer) : Answer{.reply = NewMessage(ReplyTypeOf(type))},
+       [sent, number = NumberOf(type)](const Answer& chosen) {
+         if (chosen.refusal)
+           small::DeliverRefusal(number, *chosen.refusal);
+         else
+           small::DeliverReply(sent, Wrap(*chosen.reply));
+       });
+}
+
+std::optional<Answer> Server::Choose(const std::string& subject, const Message* request) {
+  const Occasion occasion{.variables = {.request = request, .playerId = playerId_, .now = small::ServerTime()},
+                          .player = player_,
+                          .time = ++times_[subject]};
+  if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
+
+  std::optional<Answer> joined;
+  for (const AnswerFile& file : FilesAbout(directory_, subject)) {
+    std::optional<Answer> answer = file.Choose(occasion);
+    if (!joined)
+      joined = std::move(answer);
+    else if (answer)
+      joined->Join(std::move(*answer));
+  }
+  return joined;
+}
+
+void Server::Send(Answer answer, std::function<void(const Answer&)> deliver) {
+  const auto held = std::make_shared<const Answer>(std::move(answer));
+  if (!held->isSilent) Later(held->delay, [held, deliver = std::move(deliver)] { deliver(*held); });
+  for (const auto& follower : held->followers) {
+    Later(held->delay, [this, held, message = follower.get()] { DeliverMessage(*message, 0); });
+  }
+}
+
+void Server::Later(std::chrono::milliseconds delay, std::function<void()> deliver) {
+  const int64_t serial = ++lastDelivery_;
+  const small::TimerId timer = small::Schedule(delay, [this, serial, deliver = std::move(deliver)] {
+    deliveries_.erase(serial);
+    deliver();
+  });
+  deliveries_[serial] = {timer, delay.count() > 0};
+}
+
+void Server::TellOfRequest(const Message& request, std::string remark) const {
+  const MessageType& type = *request.GetDescriptor();
+  if (onExchange) onExchange({true, type.name(), PurposeOf(type), DescribeFields(request), std::move(remark)});
+}
+
+void Server::DeliverMessage(const Message& message, int64_t code) const {
+  const MessageType& type = *message.GetDescriptor();
+  if (onExchange) onExchange({false, type.name(), PurposeOf(type), "", code ? fmt::format("code {}", code) : ""});
+  small::DeliverMessage(NumberOf(type), Wrap(message), code);
+}
+
+void Server::Replace(const std::string& subject, std::string_view answers) {
+  readyReplies_.erase(subject);
+  if (answers.empty()) {
+    replaced_.erase(subject);
+    return;
+  }
+  const auto file = std::make_shared<const AnswerFile>(subject, subject, answers);
+  file->Check();
+  replaced_[subject] = file;
+}
+
+void Server::ReplyWith(const std::string& request, std::string reply) { readyReplies_[request] = std::move(reply); }
+
+bool Server::IsBusy() const {
+  return std::ranges::any_of(deliveries_, [](const auto& entry) { return !entry.second.isDelayed; });
+}
+
+std::vector<std::string> Server::CheckFiles() const {
+  std::vector<std::string> mistakes;
+  for (const fs::path& path : FilesOfAreas(directory_, "replies", ".json")) {
+    try {
+      ReadAnswers(path).Check();
+    } catch (const std::exception& error) {
+      mistakes.emplace_back(error.what());
+    }
+  }
+  return mistakes;
+}
+
+}  // namespace demo

@@ -1,0 +1,144 @@
+#include "demo/app/answers.h"
+#include <google/protobuf/util/message_differencer.h>
+#include "demo/app/players.h"
+#include "demo/app/words.h"
+
+namespace demo {
+namespace {
+
+constexpr std::string_view requestPrefix = "Protocol", messagePrefix = "Message";
+
+struct Key {
+  std::string_view name;
+  bool (Json::*isValid)() const noexcept;
+  std::string_view expected;
+};
+constexpr Key keys[] = {
+    {"if", &Json::is_object, "fields of the request"},
+    {"player", &Json::is_string, "a player's name"},
+    {"time", &Json::is_number_unsigned, "a number from 1"},
+    {"reply", &Json::is_object, "the fields of the reply"},
+    {"refuse", &Json::is_number_integer, "an error code"},
+    {"silence", &Json::is_boolean, "true"},
+    {"delay", &Json::is_number, "seconds"},
+    {"then", &Json::is_object, "server messages by their names"},
+};
+
+[[noreturn]] void Mistake(const std::string& path, const std::string& what) {
+  throw std::runtime_error(fmt::format("{} {}", path, what));
+}
+
+/// Null unless the name is the prefix and a number, and the schema has it.
+const MessageType* FindNumbered(std::string_view prefix, const std::string& name) {
+  return name.starts_with(prefix) && ToInteger(name.substr(prefix.size())) ? FindMessageType(name) : nullptr;
+}
+
+void CheckKeys(const Json& answer, const std::string& path) {
+  if (!answer.is_object()) Mistake(path, "an answer is written {…}");
+  for (const auto& [name, value] : answer.items()) {
+    const Key* key = std::ranges::find(keys, name, &Key::name);
+    if (key == std::end(keys)) {
+      std::vector<std::string> names;
+      for (const Key& known : keys) names.emplace_back(known.name);
+      Mistake(path, fmt::format("\"{}\" is none of {}", name, Enumerate(names)));
+    }
+    if (!(value.*key->isValid)()) Mistake(path, fmt::format("\"{}\" takes {}", name, key->expected));
+  }
+  if (answer.count("reply") + answer.count("refuse") + answer.count("silence") > 1) {
+    Mistake(path, "only one of reply, refuse and silence can be");
+  }
+  if (answer.contains("player") && !FindPlayer(answer["player"].get<std::string>())) {
+    Mistake(path, fmt::format("player {} is none of {}", answer["player"].dump(), Enumerate(PlayerNames())));
+  }
+}
+
+bool HasFields(const Message& request, const Json& fields, const Variables& variables, const std::string& path) {
+  const MessageType& type = *request.GetDescriptor();
+  const auto wanted = MessageFromJson(type, fields, variables, path);
+  std::vector<const google::protobuf::FieldDescriptor*> named;
+  for (const auto& [name, value] : fields.items()) named.push_back(type.FindFieldByName(name));
+
+  google::protobuf::util::MessageDifferencer comparison;
+  comparison.set_message_field_comparison(comparison.EQUIVALENT);  // a 0 does not travel
+  return comparison.CompareWithFields(request, *wanted, named, named);
+}
+
+}  // namespace
+
+void Answer::Join(Answer other) {
+  reply->MergeFrom(*other.reply);
+  if (other.refusal) refusal = other.refusal;
+  isSilent |= other.isSilent;
+  delay = std::max(delay, other.delay);
+  std::ranges::move(other.followers, std::back_inserter(followers));
+}
+
+AnswerFile::AnswerFile(std::string name, const std::string& subject, std::string_view text)
+    : name_(std::move(name)), request_(FindNumbered(requestPrefix, subject)) {
+  reply_ = request_ ? &ReplyTypeOf(*request_) : FindNumbered(messagePrefix, subject);
+  if (!reply_) Mistake(name_ + ":", "the schema has no request and no server message " + subject);
+  answers_ = ParseJson(text, name_ + ":");
+  if (!answers_.is_array()) answers_ = Json::array({answers_});
+  for (size_t index = 0; index < answers_.size(); ++index) CheckKeys(answers_[index], PathOf(index));
+}
+
+std::optional<Answer> AnswerFile::Choose(const Occasion& occasion) const {
+  for (size_t index = 0; index < answers_.size(); ++index) {
+    if (Holds(answers_[index], occasion, PathOf(index)))
+      return Make(answers_[index], occasion.variables, PathOf(index));
+  }
+  return std::nullopt;
+}
+
+void AnswerFile::Check() const {
+  const auto request = request_ ? NewMessage(*request_) : nullptr;
+  const Occasion occasion{.variables = {.request = request.get()}};
+  for (size_t index = 0; index < answers_.size(); ++index) {
+    Holds(answers_[index], occasion, PathOf(index));
+    Make(answers_[index], occasion.variables, PathOf(index));
+  }
+}
+
+bool AnswerFile::Holds(const Json& answer, const Occasion& occasion, const std::string& path) const {
+  if (answer.contains("if")) {
+    if (!request_) Mistake(path, "a server message has no request for \"if\" to look at");
+    if (!HasFields(*occasion.variables.request, answer["if"], occasion.variables, path + " if")) return false;
+  }
+  return FindPlayer(answer.value("player", occasion.player)) == FindPlayer(occasion.player) &&
+         answer.value("time", occasion.time) == occasion.time;
+}
+
+Answer AnswerFile::Make(const Json& answer, const Variables& variables, const std::string& path) const {
+  Answer made{.reply = answer.contains("reply") ? MessageFromJson(*reply_, answer["reply"], variables, path + " reply")
+                                                : NewMessage(*reply_),
+              .isSilent = answer.value("silence", false)};
+  if (answer.contains("refuse")) made.refusal = answer["refuse"].get<int64_t>();
+  if (answer.contains("delay")) {
+    const auto delay = ToDuration(answer["delay"].dump());
+    if (!delay) Mistake(path, "\"delay\" takes seconds");
+    made.delay = *delay;
+  }
+  if (!answer.contains("then")) return made;
+  for (const auto& [name, fields] : answer["then"].items()) {
+    const MessageType* type = FindNumbered(messagePrefix, name);
+    if (!type) Mistake(path, "then: the schema has no server message " + name);
+    made.followers.push_back(MessageFromJson(*type, fields, variables, fmt::format("{} then.{}", path, name)));
+  }
+  return made;
+}
+
+std::string AnswerFile::PathOf(size_t index) const {
+  return answers_.size() == 1 ? name_ + ":" : fmt::format("{}, answer {}:", name_, index + 1);
+}
+
+const MessageType& ReplyTypeOf(const MessageType& request) {
+  const MessageType* reply = FindMessageType(request.name() + "Reply");
+  return reply ? *reply : request;
+}
+
+int64_t NumberOf(const MessageType& type) {
+  const std::string& name = type.name();
+  return ToInteger(name.substr(name.find_last_not_of("0123456789") + 1)).value_or(0);
+}
+
+}  // namespace demo

@@ -1,0 +1,90 @@
+#include "demo/app/players.h"
+#include "demo/app/words.h"
+#include "host/small/city.h"
+#include "host/small/player.h"
+
+namespace demo {
+namespace {
+
+namespace small = host::small;
+using namespace host::ENUM_BUILDING_MODEL_ID;
+
+/// The buildings stand in a row and are numbered from 1.
+void Build(int64_t modelId, int64_t level) {
+  constexpr double firstCell = 20, cellsApart = 4;
+  const auto count = std::ssize(small::city.buildings);
+  small::city.buildings.push_back({.id = count + 1,
+                                   .modelId = modelId,
+                                   .level = level,
+                                   .nation = small::player.nation,
+                                   .x = firstCell + cellsApart * static_cast<double>(count),
+                                   .y = firstCell});
+}
+
+void SetStorage(int64_t capacity) {
+  small::player.maxGold = small::player.maxWood = small::player.maxOil = small::player.maxIron = capacity;
+}
+
+/// Has played for a month.
+void FillAlice() {
+  small::Player& player = small::player;
+  player.level = 24;
+  player.exp = 350;
+  player.maxExp = 1'200;
+  player.createTime -= std::chrono::days(30);
+  player.gold = 50'000;
+  player.wood = 30'000;
+  player.oil = 12'000;
+  player.iron = 8'000;
+  player.diamond = 1'500;
+  player.badge = player.maxBadge = 420;
+  SetStorage(200'000);
+  Build(BUILDING_MODEL_ID_Base, 12);
+  Build(BUILDING_MODEL_ID_AttackArmy, 8);
+  Build(BUILDING_MODEL_ID_AttackArmy, 6);
+  Build(BUILDING_MODEL_ID_MarshalCenter, 5);
+  Build(BUILDING_MODEL_ID_SoldierCenter, 7);
+  Build(BUILDING_MODEL_ID_Radar, 6);
+  Build(BUILDING_MODEL_ID_ArmyGroup, 3);
+}
+
+/// Began yesterday, and is short of everything.
+void FillBob() {
+  small::Player& player = small::player;
+  player.level = 3;
+  player.exp = 20;
+  player.maxExp = 100;
+  player.createTime -= std::chrono::days(1);
+  player.nation = host::ENUM_NATION_TYPE::NATION_TYPE_GER;
+  player.gold = 800;
+  player.wood = 500;
+  player.diamond = 20;
+  SetStorage(10'000);
+  Build(BUILDING_MODEL_ID_Base, 2);
+  Build(BUILDING_MODEL_ID_AttackArmy, 1);
+}
+
+constexpr Player players[] = {{firstPlayer, 1001, FillAlice}, {"Bob", 1002, FillBob}};
+
+}  // namespace
+
+std::vector<std::string> PlayerNames() {
+  std::vector<std::string> names;
+  for (const Player& player : players) names.emplace_back(player.name);
+  return names;
+}
+
+const Player* FindPlayer(std::string_view name) {
+  const Player* found = std::ranges::find_if(players, [&](auto& player) { return IsSameWord(player.name, name); });
+  return found == std::end(players) ? nullptr : found;
+}
+
+void FillHostStores(const Player& player) {
+  small::player = {.id = player.id,
+                   .name = std::string(player.name),
+                   .createTime = std::chrono::floor<std::chrono::seconds>(small::ServerTime())};
+  small::city = {};
+  player.fillStores();
+}
+
+}  // namespace demo

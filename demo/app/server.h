@@ -1,0 +1,82 @@
+/// The stand-in game server. It knows no rules: it answers from the files of demo/<area>/replies/.
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+#include "demo/app/folders.h"
+#include "host/small/network.h"
+
+namespace google::protobuf {
+class Message;
+}
+
+namespace demo {
+
+struct Answer;
+class AnswerFile;
+
+/// A request, or a message that the server has sent by itself.
+struct Exchange {
+  bool isRequest;
+  std::string name;     // "Protocol3404", "Message13490"
+  std::string purpose;  // as the schema has it
+  std::string fields;   // of a request: "heroId: 7"
+  std::string remark;   // "" for a plain reply, or what happens instead: "refused with code 3"
+};
+
+/// It is the other end of the small host's connection while it lives. Whatever it sends arrives in a later turn.
+class Server {
+ public:
+  explicit Server(std::filesystem::path directory = DemoDirectory());
+  ~Server();
+  Server(const Server&) = delete;
+
+  /// A new connection: what was on its way is lost, and requests are counted from the start.
+  void Connect(std::string player, int64_t playerId);
+  /// Sends a message with these fields, in JSON; without any, with those of the files MessageNNNNN.json.
+  void Push(int64_t messageId, std::string_view fields = "");
+
+  /// In place of all files of that name: `server.Replace("Protocol2401", R"({"refuse": 3})");`. "" brings them back.
+  void Replace(const std::string& subject, std::string_view answers);
+  /// The same with a ready reply, which costs a benchmark nothing: `ReplyWith("Protocol3400", pb::encodeAny(roster));`
+  void ReplyWith(const std::string& request, std::string reply);
+
+  /// Something without a delay has not arrived yet.
+  bool IsBusy() const;
+  /// The names of the requests so far, in order.
+  const std::vector<std::string>& Requests() const { return requests_; }
+  std::function<void(const Exchange&)> onExchange;
+
+  /// One line for each file that has a mistake.
+  std::vector<std::string> CheckFiles() const;
+
+ private:
+  struct Delivery {
+    host::small::TimerId timer = 0;
+    bool isDelayed = false;
+  };
+
+  void Take(const host::small::SentRequest& sent);
+  std::optional<Answer> Choose(const std::string& subject, const google::protobuf::Message* request);
+  void Send(Answer answer, std::function<void(const Answer&)> deliver);
+  void Later(std::chrono::milliseconds delay, std::function<void()> deliver);
+  void TellOfRequest(const google::protobuf::Message& request, std::string remark) const;
+  void DeliverMessage(const google::protobuf::Message& message, int64_t code) const;
+  void Disconnect();
+
+  const std::filesystem::path directory_;
+  std::map<std::string, std::shared_ptr<const AnswerFile>> replaced_;
+  std::map<std::string, std::string> readyReplies_;
+  std::vector<std::string> requests_;
+
+  std::string player_;
+  int64_t playerId_ = 0;
+  std::map<std::string, int64_t> times_;
+  std::map<int64_t, Delivery> deliveries_;  // on their way, by a serial number
+  int64_t lastDelivery_ = 0;
+};
+
+}  // namespace demo

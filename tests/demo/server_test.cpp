@@ -1,0 +1,159 @@
+#include "demo/app/server.h"
+#include <fstream>
+#include "host/game_script_handler.h"
+#include "protocol/module_11_player.h"
+#include "protocol/module_24_shop.h"
+#include "protocol/module_33_bag.h"
+#include "protocol/module_34_hero.h"
+#include "tests/support/game.h"
+#include "tests/support/temporary_directory.h"
+
+namespace game {
+namespace {
+
+namespace small = host::small;
+using Lines = std::vector<std::string>;
+
+struct StandInServer : Game {
+  TemporaryDirectory directory;
+  demo::Server server{directory.path()};
+  Lines arrivals;
+
+  StandInServer() {
+    server.Connect("Alice", playerId);
+    host::GameScriptHandler::callbackOnResponseError = [this](int64_t id, int64_t code) {
+      EndRefusedRequest(id);
+      arrivals.push_back(fmt::format("refusal {} {}", id, code));
+    };
+    host::GameScriptHandler::callbackOnResp = [this](int64_t id, int64_t, std::string_view payload, int64_t code) {
+      const auto shops = id == 12490 ? host::pb::decodeAny<Message12490>(payload).shopId : std::vector<int64_t>();
+      arrivals.push_back(fmt::format("message {} {} [{}]", id, code, fmt::join(shops, " ")));
+    };
+  }
+
+  void GivenFile(std::string_view area, std::string_view name, std::string_view text) const {
+    std::filesystem::create_directories(directory.path() / area / "replies");
+    std::ofstream(directory.path() / area / "replies" / name) << text;
+  }
+
+  template <class Request> typename Request::Reply Ask(const Request& request) {
+    std::optional<typename Request::Reply> answer;
+    SendRequest(request, [&](const auto& reply) { answer = reply; });
+    small::Settle();
+    CHECK_MESSAGE(!answer, "the reply has come in the turn of its request");
+    small::AdvanceFrames(1);
+    REQUIRE(answer);
+    return *answer;
+  }
+};
+
+TEST_CASE_FIXTURE(StandInServer, "the first answer counts whose request fields, player and time fit") {
+  GivenFile("shop", "Protocol2402.json", R"([
+    {"if": {"shopId": 1, "goodsId": 0}, "reply": {"award": {"exp": 1}}},
+    {"if": {"shopId": 1}, "time": 3, "reply": {"award": {"exp": 2}}},  // comments are allowed
+    {"player": "bob", "time": 1, "reply": {"award": {"exp": 3}}},
+    {"reply": {"award": {"exp": 4}}}])");
+  const auto answerTo = [&](int64_t shopId, int64_t goodsId) {
+    return Ask(Protocol2402{.shopId = shopId, .goodsId = goodsId, .buyCount = 9}).award->exp;
+  };
+  CHECK(answerTo(1, 0) == 1);
+  CHECK(answerTo(1, 5) == 4);
+  CHECK(answerTo(1, 5) == 2);
+  CHECK(answerTo(1, 5) == 4);
+  server.Connect("Bob", playerId);
+  CHECK(answerTo(2, 5) == 3);
+  CHECK(answerTo(2, 5) == 4);
+}
+
+TEST_CASE_FIXTURE(StandInServer, "values come from the request, the player and the clock") {
+  server.Replace("Protocol2402", R"({"reply": {"award": {"exp": "$player", "actExp": "$shopId-1",
+                                     "items": [{"itemId": "$goodsId", "count": "$buyCount*10"}]}}})");
+  const Award award = *Ask(Protocol2402{.goodsId = 77, .buyCount = 3}).award;
+  CHECK(award == Award{.items = {{.itemId = 77, .count = 30}}, .exp = playerId, .actExp = -1});
+
+  small::SetServerTime(1'000'000ms);
+  server.Replace("Protocol1115", R"({"reply": {"headIcons": [{"expireAt": "$now+2h"}]}})");
+  CHECK(Ask(Protocol1115{}).headIcons.at(0).expireAt == 1000s + 2h);
+
+  small::SetServerTime(1'000'000ms);
+  server.Replace("Protocol3300", R"({"reply": {"corpsItems": [{"expireTime": "$now-1.5"}]}})");
+  CHECK(Ask(Protocol3300{}).corpsItems.at(0).expireTime == 998'500ms);
+}
+
+TEST_CASE_FIXTURE(StandInServer, "the answers of several areas are joined, and without any the reply is empty") {
+  GivenFile("army", "Protocol3400.json", R"({"reply": {"capacity": 10, "heroes": [{"heroId": 1}]}})");
+  GivenFile("city", "Protocol3400.json", R"({"player": "Bob", "refuse": 1})");
+  GivenFile("heroes", "Protocol3400.json", R"({"reply": {"capacity": 50, "heroes": [{"heroId": 2}]}})");
+  Lines remarks;
+  server.onExchange = [&](const demo::Exchange& exchange) { remarks.push_back(exchange.remark); };
+
+  CHECK(Ask(Protocol3400{}) == Protocol3400Reply{.capacity = 50, .heroes = {{.heroId = 1}, {.heroId = 2}}});
+  CHECK(Ask(Protocol2402{}) == Protocol2402Reply{});
+  CHECK(remarks == Lines{"", "no file: empty reply"});
+}
+
+TEST_CASE_FIXTURE(StandInServer, "an answer can be a refusal, silence, late, and followed by messages") {
+  server.Replace("Protocol2402", R"([
+    {"time": 1, "refuse": 7},
+    {"time": 2, "silence": true},
+    {"delay": 3, "then": {"Message12490": {"shopId": ["$shopId", 9]}, "Message11100": {}}}])");
+  const auto buy = [&] { SendRequest(Protocol2402{.shopId = 4}, [&](const auto&) { arrivals.push_back("reply"); }); };
+
+  buy();
+  buy();
+  buy();
+  CHECK(server.IsBusy());
+  Wait(2900ms);
+  CHECK(arrivals == Lines{"refusal 12402 7"});
+  CHECK_FALSE(server.IsBusy());
+  Wait(100ms);
+  CHECK(arrivals == Lines{"refusal 12402 7", "reply", "message 12490 0 [4 9]", "message 11100 0 []"});
+
+  arrivals.clear();
+  buy();
+  server.Connect("Bob", playerId);
+  server.Push(12490, R"({"shopId": [2]})");
+  Wait(5s);
+  CHECK(arrivals == Lines{"message 12490 0 [2]"});
+}
+
+TEST_CASE_FIXTURE(StandInServer, "a mistake in a file is named with the file and the field") {
+  const struct {
+    const char *file, *text, *expected;
+  } cases[] = {
+      {"Protocol2402", R"({"reply": {"award": {"items": [{}, {"cuont": 1}]}}})",
+       R"(reply.award.items[1]: ItemRecord has no field "cuont"; it has itemId, count, status)"},
+      {"Protocol2402", R"({"reply": {"award": {"items": [{"count": "many"}]}}})", "award.items[0].count"},
+      {"Protocol2402", R"({"reply": {"award": [{}]}})", "reply.award: it is no list"},
+      {"Protocol2402", R"([{}, {"if": {"shop": 1}}])", R"(answer 2: if: Protocol2402 has no field "shop")"},
+      {"Protocol2402", R"({"player": "Bob", "reply": {"award": {"exp": "$count"}}})", R"(has no field "count")"},
+      {"Protocol2402", R"({"reply": {"award": {"exp": "$now+soon"}}})", "reply.award.exp: a time is written like"},
+      {"Protocol2402", R"({"award": {}})", R"("award" is none of if, player)"},
+      {"Protocol2402", R"({"refuse": true})", R"("refuse" takes an error code)"},
+      {"Protocol2402", R"({"refuse": 1, "reply": {}})", "only one of"},
+      {"Protocol2402", R"({"player": "Eve"})", R"(player "Eve" is none of Alice, Bob)"},
+      {"Protocol2402", R"({"then": {"Message1": {}}})", "no server message Message1"},
+      {"Protocol2402", "{\n\"reply\": {,}}", "line 2"},
+      {"Protocol2402Reply", "{}", "no request and no server message"},
+      {"Message11101", R"({"if": {}})", "has no request"},
+  };
+  for (const auto& [file, text, expected] : cases) {
+    std::filesystem::remove_all(directory.path() / "shop");
+    GivenFile("shop", fmt::format("{}.json", file), text);
+    const Lines mistakes = server.CheckFiles();
+    REQUIRE_MESSAGE(mistakes.size() == 1, std::string(text));
+    CHECK(mistakes[0].c_str() == doctest::Contains(fmt::format("shop/replies/{}.json", file).c_str()));
+    CHECK(mistakes[0].c_str() == doctest::Contains(expected));
+  }
+}
+
+TEST_CASE_FIXTURE(StandInServer, "a request whose file is broken is refused, and the mistake is logged") {
+  GivenFile("shop", "Protocol2402.json", R"({"reply": {"prize": 1}})");
+  SendRequest(Protocol2402{});
+  Wait(1s);
+  CHECK(arrivals == Lines{"refusal 12402 -1"});
+  CHECK(TakeErrors().at(0).c_str() == doctest::Contains("Protocol2402.json: reply: Protocol2402Reply has no field"));
+}
+
+}  // namespace
+}  // namespace game
