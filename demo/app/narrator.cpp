@@ -1,0 +1,138 @@
+#include "demo/app/narrator.h"
+#include "demo/app/screen.h"
+#include "demo/app/words.h"
+#include "host/small/globle_func.h"
+#include "host/small/log.h"
+#include "host/small/rich_text.h"
+#include "host/small/windows.h"
+
+namespace demo {
+namespace {
+
+namespace small = host::small;
+using Step = Session::Step;
+
+struct Milestone {
+  Step step;
+  int64_t percent;
+  std::string_view text;
+};
+constexpr Milestone milestones[] = {
+    {Step::Main, 0, "Starting the game layer (main)"},
+    {Step::StartupList, 5, "Installing its callbacks (atStartup)"},
+    {Step::GameInit, 10, "Installing the window factory (callbackOnGameInit)"},
+    {Step::ReloadTable, 15, "Loading protocol, texts and tables (callbackOnGameReloadTable)"},
+    {Step::Login, 20, "Logging in"},
+    {Step::GameLoading, 25, "Fetching the player's data (callbackOnGameLoading)"},
+    {Step::City, 95, "Event 1000: entering the city (callbackOnGameCityInit)"},
+    {Step::Ready, 100, "Ready"},
+};
+const Milestone& MilestoneOf(Step step) { return *std::ranges::find(milestones, step, &Milestone::step); }
+
+/// The game does not say how many it will send.
+constexpr int64_t usualLoadingRequests = 28;
+constexpr int64_t barWidth = 20;
+constexpr size_t unbuiltShown = 4;
+
+std::string Describe(const Exchange& exchange) {
+  std::string text = exchange.name;
+  if (!exchange.fields.empty()) text += fmt::format(" {{{}}}", exchange.fields);
+  if (!exchange.purpose.empty()) text += "  " + exchange.purpose;
+  if (!exchange.remark.empty()) text += fmt::format("  ({})", exchange.remark);
+  return text;
+}
+
+}  // namespace
+
+Narrator::Narrator(Session& session, Printer& printer, bool isVerbose)
+    : session_(session),
+      printer_(printer),
+      isVerbose_(isVerbose),
+      frames_(small::EveryFrame([this](double) { CatchUp(); })) {
+  session.onStep = [this](Step step) { OnStep(step); };
+  session.server.onExchange = [this](const Exchange& exchange) { OnExchange(exchange); };
+  small::log.onPrint = [this](std::string_view line) { OnLogLine(line); };
+}
+
+Narrator::~Narrator() {
+  small::Cancel(frames_);
+  session_.onStep = nullptr;
+  session_.server.onExchange = nullptr;
+  small::log.onPrint = nullptr;
+}
+
+void Narrator::OnStep(Step step) {
+  CatchUp();
+  step_ = step;
+  loadingRequests_ = 0;
+  PrintProgress(MilestoneOf(step).text, step == Step::Ready ? Style::Good : Style::Plain);
+}
+
+void Narrator::OnExchange(const Exchange& exchange) {
+  CatchUp();
+  if (step_ == Step::Ready) return printer_.Report(exchange.isRequest ? "request" : "message", Describe(exchange));
+  if (step_ == Step::GameLoading && exchange.isRequest) ++loadingRequests_;
+  PrintProgress("  " + Describe(exchange), Style::Faint);
+}
+
+void Narrator::PrintProgress(std::string_view text, Style style) {
+  const int64_t span = MilestoneOf(Step::City).percent - MilestoneOf(Step::GameLoading).percent;
+  const int64_t percent =
+      MilestoneOf(step_).percent + span * std::min(loadingRequests_, usualLoadingRequests) / usualLoadingRequests;
+  const std::string bar(barWidth * percent / 100, '#');
+  printer_.Print(fmt::format("[{:.<{}}] {:3}%  {}", bar, barWidth, percent, text), style);
+}
+
+void Narrator::OnLogLine(std::string_view line) {
+  constexpr std::string_view warning = "[W] ", fatal = "[F] ";
+  const auto& errors = small::log.errors;  // an error is there before it is printed
+  const bool isError = !errors.empty() && line.ends_with(errors.back()) && !line.starts_with(warning);
+  const auto unbuilt = isError ? UnbuiltIn(errors.back()) : std::nullopt;
+  if (unbuilt && std::ranges::count(unbuilt_, *unbuilt) == 0) unbuilt_.push_back(*unbuilt);
+
+  if (isError && !unbuilt)
+    printer_.Report("error", errors.back(), Style::Error);
+  else if (line.starts_with(fatal))
+    printer_.Report("fatal", line.substr(fatal.size()), Style::Error);
+  else if (line.starts_with(warning))
+    printer_.Report("warning", line.substr(warning.size()), Style::Warning);
+  else if (isVerbose_)
+    printer_.PrintAside(fmt::format("  {}", line), Style::Faint);
+}
+
+void Narrator::CatchUp() {
+  for (; toasts_ < small::toasts.size(); ++toasts_) {
+    const small::Toast& toast = small::toasts[toasts_];
+    printer_.Report("toast", small::PlainText(toast.text), toast.isWarning ? Style::Warning : Style::Good);
+  }
+  CatchUpWithWindows();
+}
+
+void Narrator::CatchUpWithWindows() {
+  std::vector<int64_t> open;
+  for (const auto& window : small::OpenWindows()) {
+    if (!window->IsDefaultShow()) open.push_back(window->GetWindowID());
+  }
+  const auto reportMissing = [this](std::string_view kind, const auto& windows, const auto& others) {
+    for (const int64_t window : windows) {
+      if (std::ranges::count(others, window) == 0) printer_.Report(kind, NameOfWindow(window));
+    }
+  };
+  reportMissing("closed", windows_, open);
+  if (const std::string scene = NameOfScene(); std::exchange(scene_, scene) != scene && step_ == Step::Ready) {
+    printer_.Report("scene", scene);
+  }
+  reportMissing("opened", open, windows_);
+  windows_ = std::move(open);
+}
+
+void Narrator::SumUp() {
+  CatchUp();
+  std::vector<std::string> names = std::exchange(unbuilt_, {});
+  if (names.empty()) return;
+  const size_t others = names.size() - std::min(names.size(), unbuiltShown);
+  names.resize(names.size() - others);
+  printer_.Report("not built", Enumerate(names) + (others ? fmt::format(" and {} more", others) : ""), Style::Faint);
+}
+
+}  // namespace demo

@@ -1,0 +1,43 @@
+/// Tells what happens in a session, in the order in which it does: the steps of the start, requests, toasts, windows
+/// that open and close, and what the log has to complain of.
+#pragma once
+#include "demo/app/printer.h"
+#include "demo/app/session.h"
+
+namespace demo {
+
+class Narrator {
+ public:
+  /// With `isVerbose` the whole log is shown.
+  Narrator(Session& session, Printer& printer, bool isVerbose);
+  ~Narrator();
+  Narrator(const Narrator&) = delete;
+
+  /// The host announces neither toasts nor windows: this looks what is new. It does so every frame by itself.
+  void CatchUp();
+  /// Ends a command with one line for all that it has missed because it is not built yet.
+  void SumUp();
+
+ private:
+  void OnStep(Session::Step step);
+  void OnExchange(const Exchange& exchange);
+  void OnLogLine(std::string_view line);
+  void PrintProgress(std::string_view text, Style style);
+  void CatchUpWithWindows();
+
+  Session& session_;
+  Printer& printer_;
+  const bool isVerbose_;
+  const host::small::TimerId frames_;
+
+  Session::Step step_ = Session::Step::Main;
+  int64_t loadingRequests_ = 0;
+  std::vector<std::string> unbuilt_;
+
+  // What has been told
+  size_t toasts_ = 0;
+  std::vector<int64_t> windows_;
+  std::string scene_;
+};
+
+}  // namespace demo

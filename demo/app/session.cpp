@@ -1,0 +1,136 @@
+#include "demo/app/session.h"
+#include "core/core.h"
+#include "demo/app/data.h"
+#include "demo/app/players.h"
+#include "demo/app/words.h"
+#include "host/small/log.h"
+#include "host/small/scenes.h"
+#include "host/small/windows.h"
+#include "startup.h"
+
+namespace demo {
+namespace {
+
+namespace small = host::small;
+namespace GameScriptHandler = host::GameScriptHandler;
+using namespace std::chrono_literals;
+
+constexpr int64_t fullDataMessage = 11100, summaryMessage = 11101;
+constexpr int32_t loadingDoneEvent = 1000;
+
+/// Enough for every loading request to be given up.
+constexpr auto longestLoading = 15min;
+/// A game that asks again after every reply never comes to rest.
+constexpr auto longestSettling = 10s;
+
+void CallGame(std::string_view name, const std::function<void()>& callback) {
+  if (callback) small::RunTurn(name, callback);
+}
+
+}  // namespace
+
+Session::Host::Host() {
+  small::Reset();
+  game::ResetAll();
+}
+
+Session::Host::~Host() {
+  small::Reset();
+  game::ResetAll();
+}
+
+void Session::Start() {
+  ProvideDemoData();
+  small::events.listeners.push_back([this](const host::Event& event) {
+    if (event.GetEvent() == loadingDoneEvent) isLoaded_ = true;
+  });
+
+  Begin(Step::Main);
+  CallGame("main", [] { game::GameLayer::main({.DEBUG = true}); });
+  Begin(Step::StartupList);
+  CallGame("the start-up list", game::GameLayer::atStartup);
+  Begin(Step::GameInit);
+  CallGame("callbackOnGameInit", GameScriptHandler::callbackOnGameInit);
+  Begin(Step::ReloadTable);
+  CallGame("callbackOnGameReloadTable", GameScriptHandler::callbackOnGameReloadTable);
+}
+
+void Session::Login(std::string_view playerName) {
+  const Player* player = FindPlayer(playerName);
+  if (!player) throw std::runtime_error(fmt::format("\"{}\" is none of {}", playerName, Enumerate(PlayerNames())));
+
+  Begin(Step::Login);
+  if (host::SceneManager::GetCurScene()->GetSceneType() != host::SCENE_TYPE::SCENE_LOGIN) {
+    CallGame("the logout", [] { host::SceneManager::ReplaceSceneNotLoading(host::SCENE_TYPE::SCENE_LOGIN); });
+  }
+  AwaitServer();  // nothing may be left to wait for a reply that the new connection will not bring
+  FillHostStores(*player);
+  server.Connect(std::string(player->name), player->id);
+  server.Push(fullDataMessage);
+  server.Push(summaryMessage);
+  AwaitServer();
+
+  Begin(Step::GameLoading);
+  Load();
+
+  Begin(Step::City);
+  CallGame("the city", [] { host::SceneManager::ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY); });
+  Settle();
+  Begin(Step::Ready);
+}
+
+void Session::Load() {
+  if (!GameScriptHandler::callbackOnGameLoading) return;
+  isLoaded_ = false;
+  CallGame("callbackOnGameLoading", GameScriptHandler::callbackOnGameLoading);
+  for (const auto end = small::Elapsed() + longestLoading; !isLoaded_; small::AdvanceFrames(1)) {
+    if (small::Elapsed() > end) throw std::runtime_error("the loading has not come to its end: no event 1000");
+  }
+}
+
+void Session::Settle() {
+  constexpr auto pause = 1s;  // two animations in a row
+  for (const auto end = small::Elapsed() + longestSettling; small::Elapsed() < end;) {
+    AwaitServer();
+    const size_t requests = server.Requests().size();
+    const auto windows = small::OpenWindows();
+    small::Advance(pause);
+    if (server.Requests().size() == requests && small::OpenWindows() == windows && !server.IsBusy()) return;
+  }
+}
+
+void Session::Wait(std::chrono::milliseconds time) {
+  constexpr int64_t mostSteps = 120;
+  const auto step = std::max<std::chrono::milliseconds>(1s, time / mostSteps);
+  for (; time > 0s; time -= step) small::Advance(std::min(step, time));
+  AwaitServer();
+}
+
+void Session::AwaitServer() {
+  small::Settle();
+  for (const auto end = small::Elapsed() + longestSettling; server.IsBusy() && small::Elapsed() < end;) {
+    small::AdvanceFrames(1);
+  }
+}
+
+void Session::Begin(Step step) const {
+  if (onStep) onStep(step);
+}
+
+std::optional<std::string> UnbuiltIn(std::string_view error) {
+  constexpr std::string_view ending = " is not built yet", afterCallback = ": ", ofGame = "game::";
+  if (!error.ends_with(ending)) return std::nullopt;
+  error.remove_suffix(ending.size());
+  if (const size_t found = error.rfind(afterCallback); found != error.npos) {
+    error.remove_prefix(found + afterCallback.size());
+  }
+  return std::string(error.starts_with(ofGame) ? error.substr(ofGame.size()) : error);
+}
+
+std::vector<std::string> TakeRealErrors() {
+  std::vector<std::string> errors = std::exchange(small::log.errors, {});
+  std::erase_if(errors, [](const std::string& error) { return UnbuiltIn(error).has_value(); });
+  return errors;
+}
+
+}  // namespace demo

@@ -1,0 +1,44 @@
+/// The game layer in the small host, with the demo's data and its stand-in server. What a real host's own code does
+/// at the start and at a login is done here, in the same order.
+#pragma once
+#include "demo/app/server.h"
+
+namespace demo {
+
+/// There is one host, so there is one session at a time. It begins and ends with a host and a game that know nothing.
+class Session {
+  struct Host {
+    Host();
+    ~Host();
+  } host_;  // first, as the server plugs into it
+
+ public:
+  /// Up to the login scene.
+  void Start();
+  /// Up to the player's city; also after another player. Raises an error when the loading does not come to its end.
+  void Login(std::string_view playerName);
+  /// Lets time pass, a second at least, until the replies are in and the animations over. What the server delays is
+  /// not waited for.
+  void Settle();
+  /// Second by second, as some countdowns count them; a long time in longer steps.
+  void Wait(std::chrono::milliseconds time);
+
+  enum class Step { Main, StartupList, GameInit, ReloadTable, Login, GameLoading, City, Ready };
+  /// As each begins.
+  std::function<void(Step step)> onStep;
+  Server server;
+
+ private:
+  void Begin(Step step) const;
+  void AwaitServer();
+  void Load();
+
+  bool isLoaded_ = false;
+};
+
+/// Of an error in the log that only says that something is not built yet, the name of that.
+std::optional<std::string> UnbuiltIn(std::string_view error);
+/// The errors that were logged since the last call, without those.
+std::vector<std::string> TakeRealErrors();
+
+}  // namespace demo

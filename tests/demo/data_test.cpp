@@ -1,0 +1,24 @@
+// The files of all areas under demo/, also those that no session reads.
+#include "demo/app/data.h"
+#include "demo/app/server.h"
+#include "host/td.h"
+#include "tests/support/game.h"
+
+namespace game {
+namespace {
+
+TEST_CASE_FIXTURE(Game, "every answer of the stand-in server fits the schema") {
+  for (const std::string& mistake : demo::Server().CheckFiles()) FAIL_CHECK(mistake);
+}
+
+TEST_CASE_FIXTURE(Game, "the demo's tables and texts fit the schema, and no key is there twice") {
+  for (const std::string& name : demo::ProvideDemoData()) {
+    const auto load = [&] {
+      if (const auto source = host::TD::getTable(name)) UntypedTable(*codec::FindTableType(name), name, source);
+    };
+    CHECK_NOTHROW(load());
+  }
+}
+
+}  // namespace
+}  // namespace game
