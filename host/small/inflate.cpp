@@ -6,7 +6,7 @@
 namespace host {
 
 std::string GameScriptHandler::analyzeCompressedData(std::string_view data) {
-  constexpr size_t maxSize = 32 << 20;        // a few kilobytes can stand for gigabytes
+  constexpr size_t maxSize = 16 << 20;        // a few kilobytes can stand for gigabytes
   constexpr int zlibOrGzip = MAX_WBITS + 32;  // told apart by their headers
   if (data.size() > maxSize) throw std::runtime_error("the compressed data are too large");
 

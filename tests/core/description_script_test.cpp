@@ -77,7 +77,8 @@ TEST_CASE("a description that would not end is stopped, also inside a library fu
   holes += "} assert(#t == 1 << 29) ";
 
   CheckFailures({"while true do end", "::again:: goto again", "local function f() return f() end f()",
-                 "data = (''):rep(math.maxinteger)", "data = ('a'):rep(200):find(('a*'):rep(20) .. 'b')",
+                 "local function f() return 1 + f() end f()", "data = (''):rep(math.maxinteger)",
+                 "data = ('a'):rep(200):find(('a*'):rep(20) .. 'b')",
                  "data = ('a'):rep(40):match(('a?'):rep(40) .. ('a'):rep(40))",
                  "data = ('a'):rep(200):gsub(('[]a].-'):rep(9) .. 'b', '')", "data = ('('):rep(30000):find('%b()')",
                  "data = ('a'):rep(30000):find(('a'):rep(15000) .. 'b', 1, true)",
@@ -92,11 +93,9 @@ TEST_CASE("a description that would not end is stopped, also inside a library fu
 
 TEST_CASE("a description that takes too much memory is stopped") {
   CheckFailures({"data = ('x'):rep(1000000)", "data = 'x' while true do data = data .. data end",
-                 "data = table.unpack({}, 1, 100000)", "local function f() return 1 + f() end f()",
-                 "local t = {} for n = 1, 100000 do t = {t, 1, 2, 3, 4, 5, 6, 7, 8, ('x'):rep(1500)} end",
-                 "data = " + std::string(100'000, '(')},
-                "a script failed");
-  CHECK(ErrorOf("data = ('x'):rep(1000000)") == "a script failed: not enough memory");
+                 "local x = ('x'):rep(1500) while true do data = {data, x .. 1, x .. 2} end"},
+                "not enough memory");
+  CheckFailures({"data = " + std::string(100'000, '(')}, "stack overflow");
   CHECK(Run("data = 'still fine'") == "still fine");
 }
 

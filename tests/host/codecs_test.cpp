@@ -46,7 +46,7 @@ TEST_CASE("zlib and gzip data are inflated; damaged data and bombs are refused")
   CHECK_THROWS(analyzeCompressedData(""));
   CHECK_THROWS(analyzeCompressedData("plain text"));
   CHECK_THROWS_WITH(analyzeCompressedData(packed.substr(0, packed.size() - 1)), "damaged compressed data: cut off");
-  CHECK_THROWS_WITH(analyzeCompressedData(Compress(std::string(33 << 20, '\0'))),
+  CHECK_THROWS_WITH(analyzeCompressedData(Compress(std::string(17 << 20, '\0'))),
                     "the compressed data inflate to too much");
 }
 
