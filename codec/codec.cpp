@@ -1,46 +1,66 @@
 #include "codec/codec.h"
+#include <fmt/format.h>
+#include "codec/decoder.h"
 #include "codec/describe.h"
-#include "codec/wire.h"
+
 namespace codec {
-namespace {
-template <class Action> Status attempt(std::string_view what, Action action) {
-  try {
-    action();
-    return {};
-  } catch (const Refusal& refusal) {
-    return {std::string(what) + ": " + refusal.what()};
-  }
-}
-}  // namespace
 
 const TypeInfo& AnyValue::CodecType() {
-  static constexpr Member members[]{DescribeMember<std::string>("type_url", offsetof(AnyValue, type_url)), DescribeMember<std::string>("value", offsetof(AnyValue, value))};
-  static constexpr TypeInfo type{"google.protobuf.Any", members};
+  static constexpr Member members[]{
+      DescribeMember<std::string>("type_url", offsetof(AnyValue, type_url)),
+      DescribeMember<std::string>("value", offsetof(AnyValue, value)),
+  };
+  static constexpr TypeInfo type{.name = any::typeName, .members = members, .file = "google/protobuf/any.proto"};
   return type;
 }
 
-Codec::Codec() : binder(std::make_unique<Binder>()) {}
-Codec::~Codec() = default;
-
-Status Codec::add_descriptor_set(std::string_view bytes) {
-  return attempt("descriptors", [&] { binder->add_descriptor_set(bytes); });
+Status Codec::AddDescriptorSet(std::string_view bytes) {
+  return Attempt("A descriptor set", [&] { binder_.AddDescriptorSet(bytes); });
 }
-Status Codec::check(const TypeInfo& type) const {
-  return attempt(type.name, [&] {
-    auto& missing = binder->bind(type.name, type).missing;
-    if (!missing.empty()) throw Refusal("the server has no field" + missing);
+
+Status Codec::Check(const TypeInfo& type) {
+  return Attempt(type.name, [&] {
+    const Binding& binding = binder_.Bind(type, type.name);
+    if (!binding.missing.empty()) Refuse(fmt::format("its descriptor lacks {}", fmt::join(binding.missing, ", ")));
   });
 }
-Status Codec::decode_any(std::string_view any, void* message, const TypeInfo& type) const {
-  return attempt(type.name, [&] { codec::decode_any(*binder, type, any, message); });
+
+Status Codec::Decode(std::string_view bytes, const TypeInfo& type, void* message) {
+  const PaddedCopy copy(bytes);
+  const auto decode = [&] { Decoder(binder_).ReadMessage(binder_.Bind(type, type.name), message, copy.input()); };
+  return Attempt(type.name, decode, copy.input().next);
 }
-Status Codec::encode_any(const void* message, const TypeInfo& type, std::string& any) const {
-  return attempt(type.name, [&] { codec::encode_any(*binder, type, message, any); });
+
+Status Codec::Encode(const TypeInfo& type, const void* message, std::string& bytes) {
+  return Attempt(type.name, [&] { bytes = encoder_.Encode(type, message); });
 }
-Status Codec::decode_raw(std::string_view name, std::string_view bytes, void* message, const TypeInfo& type) const {
-  return attempt(name, [&] { codec::decode(*binder, binder->bind(name, type), bytes, message); });
+
+Status Codec::DecodeAny(std::string_view bytes, const TypeInfo& type, void* message) {
+  const PaddedCopy copy(bytes);
+  const auto decode = [&] { Decoder(binder_).ReadWrapped(type, message, copy.input()); };
+  return Attempt(type.name, decode, copy.input().next);
 }
-Status Codec::encode_raw(std::string_view name, const void* message, const TypeInfo& type, std::string& bytes) const {
-  return attempt(name, [&] { codec::encode(*binder, binder->bind(name, type), message, bytes); });
+
+Status Codec::EncodeAny(const TypeInfo& type, const void* message, std::string& bytes) {
+  return Attempt(type.name, [&] { bytes = encoder_.EncodeWrapped(type, message); });
 }
+
+Status Codec::ReadTypeName(std::string_view anyBytes, std::string& typeName) {
+  const PaddedCopy copy(anyBytes);
+  const auto read = [&] { typeName = Decoder(binder_).ReadWrapper(copy.input()).typeName; };
+  return Attempt(any::typeName, read, copy.input().next);
+}
+
+Status Codec::Attempt(std::string_view subject, const std::function<void()>& work, const Byte* firstByte) {
+  Status status;
+  try {
+    work();
+  } catch (const Refusal& refusal) {
+    const std::string position = refusal.at ? fmt::format(" at byte {}", refusal.at - firstByte) : "";
+    status.error = fmt::format("{}{}{}: {}", subject, refusal.path, position, refusal.what());
+  }
+  for (const std::string& warning : binder_.TakeWarnings()) warn_(warning);  // only now: it may use the codec itself
+  return status;
+}
+
 }  // namespace codec

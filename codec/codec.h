@@ -1,33 +1,56 @@
-// Bytes to structs and back, by the field numbers of the descriptors that are loaded at run time.
+/// Generated structs to bytes and back, by the field numbers of descriptors that are loaded at run time.
+///
+/// The schema gives each struct a table of its members (table.h). At a struct's first use the binder pairs that table
+/// with a descriptor, name by name (binder.h); decoder.h and encoder.h then only follow the result.
 #pragma once
-#include "codec/types.h"
-namespace codec {
-class Binder;
+#include <functional>
+#include <string>
+#include <string_view>
+#include "codec/binder.h"
+#include "codec/encoder.h"
 
-struct Status {
+namespace codec {
+
+struct [[nodiscard]] Status {
+  /// What and where: "Protocol3400Reply.heroes[3].level at byte 212: a number without an end". Empty when all is well.
   std::string error;
+
   explicit operator bool() const { return error.empty(); }
 };
 
+/// Wherever a `message` is asked for, it is a struct of the `type` before it. For decoding it must be a new one, which
+/// is of no use after a failure. For one thread.
 class Codec {
  public:
-  Codec();
-  ~Codec();
-  Status add_descriptor_set(std::string_view bytes);  // before the first message; any order, repeats allowed
+  /// `warn` hears once of each member that keeps its default because its descriptor has no such field.
+  explicit Codec(std::function<void(std::string_view warning)> warn) : warn_(std::move(warn)) {}
+  Codec(const Codec&) = delete;
+  Codec& operator=(const Codec&) = delete;
 
-  // A message within a google.protobuf.Any, as the network layer exchanges them.
+  /// In any order and at any time. A file that was loaded before is replaced.
+  Status AddDescriptorSet(std::string_view bytes);
+  const Descriptors& descriptors() const { return binder_.descriptors(); }
+  /// Whether the descriptor of the struct's name has a fitting field for every member.
+  Status Check(const TypeInfo& type);
 
-  // A bare message of a named type.
+  // Bare messages, by the descriptor of the struct's name
 
-  // Whether a struct fits the loaded type of its name, with all its members: for a test over all_types().
-  Status check(const TypeInfo&) const;
+  Status Decode(std::string_view bytes, const TypeInfo& type, void* message);
+  Status Encode(const TypeInfo& type, const void* message, std::string& bytes);
 
-  Status decode_any(std::string_view any, void* message, const TypeInfo&) const;
-  Status encode_any(const void* message, const TypeInfo&, std::string& any) const;
-  Status decode_raw(std::string_view type, std::string_view bytes, void* message, const TypeInfo&) const;
-  Status encode_raw(std::string_view type, const void* message, const TypeInfo&, std::string& bytes) const;
+  // Messages within a google.protobuf.Any
+
+  /// By the descriptor that the wrapper names, whichever that is.
+  Status DecodeAny(std::string_view bytes, const TypeInfo& type, void* message);
+  Status EncodeAny(const TypeInfo& type, const void* message, std::string& bytes);
+  Status ReadTypeName(std::string_view anyBytes, std::string& typeName);
 
  private:
-  std::unique_ptr<Binder> binder;
+  Status Attempt(std::string_view subject, const std::function<void()>& work, const Byte* firstByte = nullptr);
+
+  std::function<void(std::string_view warning)> warn_;
+  Binder binder_;
+  Encoder encoder_{binder_};
 };
+
 }  // namespace codec

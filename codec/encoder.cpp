@@ -1,156 +1,179 @@
+#include "codec/encoder.h"
+#include <fmt/format.h>
+#include "codec/binder.h"
 #include "codec/varint.h"
-#include "codec/wire.h"
+
 namespace codec {
 namespace {
-uint64_t zigzag(int64_t value) { return uint64_t(value) << 1 ^ uint64_t(value >> 63); }
 
-// Writes from the end towards the front: a message's length is known once its body stands, so nothing is measured first.
-// Every function takes the place of the first byte written so far and returns the new one.
-class Encoder {
- public:
-  explicit Encoder(Binder& binder) : binder(binder) {}
+constexpr size_t roomForNumberAndTag = 2 * longestVarint;
 
-  Byte* write_message(const Binding& binding, const void* message, Byte* front) {
-    if (binding.unknown_fields) front = write_bytes(binding.unknown_fields(const_cast<void*>(message)), front);
-    const Field *field = &binding.fields.back(), *first = binding.fields.data();
-    while (field-- != first) {
-      auto member = static_cast<const char*>(message) + field->offset;
-      front = field->shape == Shape::Single ? write_tagged(*field, member, field->always_written, front) : write_container(*field, member, front);
-    }
-    return front;
-  }
-  Byte* write_any(const TypeInfo& type, const void* message, Byte* front) {
-    size_t behind = written(front);
-    front = write_message(binder.bind(type.name, type), message, front);
-    front = write_head(2 << 3 | Delimited, behind, front);
-    behind = written(front);
-    front = write_bytes("type.googleapis.com/" + std::string(type.name), front);
-    return write_head(1 << 3 | Delimited, behind, front);
-  }
-  Byte* start() const { return end; }
-  std::string_view result(const Byte* front) const { return {reinterpret_cast<const char*>(front), written(front)}; }
+[[gnu::always_inline]] inline Byte* PrependVarint(uint64_t number, Byte* front) {
+  if (number >= oneByteLimit) return PrependLongVarint(number, front);
+  *--front = static_cast<Byte>(number);
+  return front;
+}
 
- private:
-  static constexpr size_t number_room = 32;  // enough for any number, a length and a tag
+[[gnu::always_inline]] inline Byte* PrependVarint(uint64_t number, bool evenZero, Byte* front) {
+  return number != 0 || evenZero ? PrependVarint(number, front) : front;
+}
 
-  size_t written(const Byte* front) const { return size_t(end - front); }
-  Byte* make_room(size_t size, Byte* front) {
-    return size_t(front - begin) >= size ? front : grow(size, front);
-  }
-  [[gnu::noinline]] Byte* grow(size_t size, Byte* front) {
-    std::vector<Byte> larger(buffer.size() * 2 + size);
-    size_t old = written(front);
-    std::memcpy(larger.data() + larger.size() - old, front, old);
-    buffer.swap(larger);
-    begin = buffer.data();
-    end = begin + buffer.size();
-    return end - old;
-  }
+template <class Bits> Byte* PrependFixed(Bits bits, bool evenZero, Byte* front) {
+  if (bits == 0 && !evenZero) return front;
+  Store(front - sizeof bits, bits);
+  return front - sizeof bits;
+}
 
-  static Byte* write_varint(uint64_t value, Byte* front) {
-    if (value >= 0x80) return write_long_varint(value, front);
-    *--front = Byte(value);
-    return front;
-  }
-  template <class T> static Byte* write_fixed(T value, Byte* front) {
-    store(front - sizeof value, value);
-    return front - sizeof value;
-  }
-  Byte* write_bytes(std::string_view bytes, Byte* front) {
-    front = make_room(bytes.size() + number_room, front) - bytes.size();
-    std::memcpy(front, bytes.data(), bytes.size());
-    return front;
-  }
-  // The length and the tag of what was written since.
-  Byte* write_head(uint32_t tag, size_t behind, Byte* front) {
-    front = make_room(number_room, front);
-    return write_varint(tag, write_varint(written(front) - behind, front));
-  }
+[[noreturn, gnu::cold]] void RefuseAsTooLarge(int64_t number) {
+  Refuse(fmt::format("{} does not fit into the 32 bits of its field", number));
+}
 
-  [[gnu::always_inline]] Byte* write_tagged(const Field& field, const void* from, bool always, Byte* front) {
-    front = make_room(number_room, front);
-    Byte* value = write_value(field, from, always, front);
-    return value == front ? front : write_varint(field.tag, value);
-  }
-  // Writes nothing for a zero that may be left out.
-  [[gnu::always_inline]] Byte* write_value(const Field& field, const void* from, bool always, Byte* front) {
-    if (field.wire_type == Varint) {
-      uint64_t number = load_number(field, from);
-      return number || always ? write_varint(number, front) : front;
-    }
-    auto fixed = [&](auto value) { return value || always ? write_fixed(value, front) : front; };
-    switch (field.coding) {
-      case Coding::Fixed32: case Coding::SignedFixed32: return fixed(uint32_t(load<int64_t>(from)));
-      case Coding::Fixed64: return fixed(load<uint64_t>(from));
-      case Coding::Float: return fixed(std::bit_cast<uint32_t>(float(load<double>(from))));
-      case Coding::Text: case Coding::Bytes: return write_text(*static_cast<const std::string*>(from), always, front);
-      default: return write_nested(field, from, always, front);
-    }
-  }
-  [[gnu::always_inline]] static uint64_t load_number(const Field& field, const void* from) {
-    switch (field.coding) {
-      case Coding::Int32: return uint64_t(int32_t(load<int64_t>(from)));
-      case Coding::UInt32: return uint32_t(load<int64_t>(from));
-      case Coding::ZigZag32: return zigzag(int32_t(load<int64_t>(from)));
-      case Coding::ZigZag64: return zigzag(load<int64_t>(from));
-      case Coding::Bool: return load<Byte>(from) != 0;
-      case Coding::Enum: return uint64_t(load<int32_t>(from));
-      case Coding::RenumberedEnum: return uint64_t(renumbered(*field.numbers, load<int32_t>(from)));
-      case Coding::EnumName: return uint64_t(named_number(*field.numbers, *static_cast<const std::string*>(from)));
-      default: return load<uint64_t>(from);
-    }
-  }
-  static int32_t renumbered(const EnumNumbers& numbers, int32_t number) {
-    auto known = numbers.to_wire.find(number);
-    return known == numbers.to_wire.end() ? number : known->second;
-  }
-  static int32_t named_number(const EnumNumbers& numbers, const std::string& name) {
-    if (name.empty()) return 0;
-    if (auto value = numbers.descriptor->FindValueByName(name)) return value->number();
-    throw Refusal(numbers.descriptor->full_name() + " has no value '" + name + "'");
-  }
-  Byte* write_text(const std::string& text, bool always, Byte* front) {
-    return text.empty() && !always ? front : write_varint(text.size(), write_bytes(text, front));
-  }
-  Byte* write_nested(const Field& field, const void* message, bool always, Byte* front) {
-    size_t behind = written(front);
-    front = field.coding == Coding::Any ? write_any(*field.type, message, front) : write_message(*field.message, message, front);
-    size_t length = written(front) - behind;
-    return length || always ? write_varint(length, make_room(number_room, front)) : front;
-  }
+/// Signed or not is the field's affair, so that -1 can be sent where the server says uint32. But no digit is dropped:
+/// what is left of an id would be another id.
+[[gnu::always_inline]] inline int32_t Load32Bits(const void* value) {
+  const auto number = Load<int64_t>(value);
+  if (number < INT32_MIN || number > UINT32_MAX) RefuseAsTooLarge(number);
+  return static_cast<int32_t>(number);
+}
 
-  Byte* write_container(const Field& field, const void* container, Byte* front) {
-    if (field.shape == Shape::Optional) {
-      auto value = field.access->get(container);
-      return value ? write_tagged(field, value, true, front) : front;
-    }
-    auto elements = field.access->bytes(container);
-    if (field.packed()) return write_packed(field, elements, front);
-    for (size_t at = elements.size(); at;) front = write_tagged(field, &elements[at -= field.size], true, front);
-    return front;
-  }
-  Byte* write_packed(const Field& field, std::span<const char> elements, Byte* front) {
-    if (elements.empty()) return front;
-    size_t behind = written(front);
-    front = make_room(elements.size() / field.size * 10, front);
-    for (size_t at = elements.size(); at;) front = write_value(field, &elements[at -= field.size], true, front);
-    return write_head(field.tag, behind, front);
-  }
+const std::string& AsText(const void* value) { return *static_cast<const std::string*>(value); }
 
-  Binder& binder;
-  static thread_local std::vector<Byte> buffer;  // kept for the next message
-  Byte* begin = buffer.data();
-  Byte* end = begin + buffer.size();
-};
-thread_local std::vector<Byte> Encoder::buffer(4096);
+int32_t LoadEnum(const Field& field, const void* value) {
+  if (field.coding == Coding::EnumAsName) return field.numbers->NameToWire(AsText(value));
+  return field.numbers->ToWire(Load<int32_t>(value));
+}
+
 }  // namespace
 
-void encode(Binder& binder, const Binding& binding, const void* message, std::string& bytes) {
-  Encoder encoder(binder);
-  bytes = encoder.result(encoder.write_message(binding, message, encoder.start()));
+/// Writes nothing for a zero that may be left out. The caller has made room for a number and its tag.
+[[gnu::always_inline]] inline Byte* Encoder::WriteValue(const Field& field, const void* value, bool evenZero,
+                                                        Byte* front) {
+  switch (field.coding) {
+    case Coding::Int32: return PrependVarint(Load32Bits(value), evenZero, front);
+    case Coding::UInt32: return PrependVarint(static_cast<uint32_t>(Load32Bits(value)), evenZero, front);
+    case Coding::Int64: return PrependVarint(Load<uint64_t>(value), evenZero, front);
+    case Coding::ZigZag32: return PrependVarint(ToZigZag(Load32Bits(value)), evenZero, front);
+    case Coding::ZigZag64: return PrependVarint(ToZigZag(Load<int64_t>(value)), evenZero, front);
+    case Coding::Bool: return PrependVarint(Load<Byte>(value) != 0, evenZero, front);
+    case Coding::Enum: return PrependVarint(Load<int32_t>(value), evenZero, front);
+    case Coding::RenumberedEnum:
+    case Coding::EnumAsName: return PrependVarint(LoadEnum(field, value), evenZero, front);
+    case Coding::Fixed32:
+    case Coding::SignedFixed32: return PrependFixed(Load32Bits(value), evenZero, front);
+    case Coding::Fixed64: return PrependFixed(Load<uint64_t>(value), evenZero, front);
+    case Coding::Float: return PrependFixed(std::bit_cast<uint32_t>(float(Load<double>(value))), evenZero, front);
+    case Coding::Text:
+    case Coding::Bytes: return WriteText(field, AsText(value), evenZero, front);
+    case Coding::Message:
+    case Coding::WrappedMessage: return WriteNested(field, value, evenZero, front);
+    case Coding::None: break;
+  }
+  return front;
 }
-void encode_any(Binder& binder, const TypeInfo& type, const void* message, std::string& bytes) {
-  Encoder encoder(binder);
-  bytes = encoder.result(encoder.write_any(type, message, encoder.start()));
+
+[[gnu::always_inline]] inline Byte* Encoder::WriteTagged(const Field& field, const void* value, bool evenZero,
+                                                         Byte* front) {
+  front = MakeRoom(roomForNumberAndTag, front);
+  Byte* const start = WriteValue(field, value, evenZero, front);
+  return start == front ? front : PrependVarint(field.tag, start);
 }
+
+std::string_view Encoder::Encode(const TypeInfo& type, const void* message) {
+  return Result(WriteMessage(binder_.Bind(type, type.name), message, End()));
+}
+
+std::string_view Encoder::EncodeWrapped(const TypeInfo& type, const void* message) {
+  return Result(WriteWrapped(type, message, End()));
+}
+
+Byte* Encoder::WriteMessage(const Binding& binding, const void* message, Byte* front) {
+  if (binding.unknownFields) front = WriteBytes(binding.unknownFields(const_cast<void*>(message)), front);
+  const Field* const first = binding.fields.data();
+  const Field* field = &binding.fields.back();
+  try {
+    while (field != first) {
+      --field;
+      const void* member = static_cast<const char*>(message) + field->offset;
+      front = field->shape == Shape::Single ? WriteTagged(*field, member, field->isAlwaysWritten, front)
+                                            : WriteContainer(*field, member, front);
+    }
+  } catch (Refusal& refusal) {
+    refusal.InMember(field->member->name);
+    throw;
+  }
+  return front;
+}
+
+Byte* Encoder::WriteWrapped(const TypeInfo& type, const void* message, Byte* front) {
+  const size_t before = Written(front);
+  front = WriteMessage(binder_.Bind(type, type.name), message, front);
+  if (const size_t length = Written(front) - before) front = WriteLengthAndTag(any::valueTag, length, front);
+  front = WriteBytes(any::urlPrefix, WriteBytes(type.name, front));
+  return WriteLengthAndTag(any::urlTag, any::urlPrefix.size() + type.name.size(), front);
+}
+
+Byte* Encoder::WriteContainer(const Field& field, const void* container, Byte* front) {
+  if (field.shape == Shape::Optional) {
+    const void* value = field.access->get(container);
+    return value ? WriteTagged(field, value, true, front) : front;
+  }
+  const std::span<const char> values = field.access->bytes(container);
+  if (field.IsPackedBy(field.tag)) return WritePacked(field, values, front);
+  size_t offset = values.size();
+  try {
+    while (offset > 0) {
+      offset -= field.size;
+      front = WriteTagged(field, &values[offset], true, front);
+    }
+  } catch (Refusal& refusal) {
+    refusal.InElement(offset / field.size);
+    throw;
+  }
+  return front;
+}
+
+Byte* Encoder::WritePacked(const Field& field, std::span<const char> values, Byte* front) {
+  if (values.empty()) return front;
+  const size_t before = Written(front);
+  for (size_t offset = values.size(); offset > 0;) {
+    offset -= field.size;
+    front = WriteValue(field, &values[offset], true, MakeRoom(longestVarint, front));
+  }
+  return WriteLengthAndTag(field.tag, Written(front) - before, front);
+}
+
+Byte* Encoder::WriteText(const Field& field, const std::string& text, bool evenEmpty, Byte* front) {
+  if (text.empty() && !evenEmpty) return front;
+  if (field.coding == Coding::Text && !IsUtf8(text)) Refuse("a text that is not UTF-8");
+  return PrependVarint(text.size(), MakeRoom(roomForNumberAndTag, WriteBytes(text, front)));
+}
+
+inline Byte* Encoder::WriteNested(const Field& field, const void* message, bool evenEmpty, Byte* front) {
+  const size_t before = Written(front);
+  front = field.coding == Coding::Message ? WriteMessage(*field.message, message, front)
+                                          : WriteWrapped(field.member->element.message(), message, front);
+  const size_t length = Written(front) - before;
+  return length > 0 || evenEmpty ? PrependVarint(length, MakeRoom(roomForNumberAndTag, front)) : front;
+}
+
+Byte* Encoder::WriteBytes(std::string_view bytes, Byte* front) {
+  front = MakeRoom(bytes.size(), front) - bytes.size();
+  std::memcpy(front, bytes.data(), bytes.size());
+  return front;
+}
+
+inline Byte* Encoder::WriteLengthAndTag(uint32_t tag, size_t length, Byte* front) {
+  return PrependVarint(tag, PrependVarint(length, MakeRoom(roomForNumberAndTag, front)));
+}
+
+inline Byte* Encoder::MakeRoom(size_t size, Byte* front) {
+  return static_cast<size_t>(front - buffer_.data()) >= size ? front : Grow(size, front);
+}
+
+[[gnu::cold]] Byte* Encoder::Grow(size_t size, Byte* front) {
+  const size_t written = Written(front);
+  buffer_.insert(buffer_.begin(), buffer_.size() + size, Byte{});
+  return End() - written;
+}
+
 }  // namespace codec

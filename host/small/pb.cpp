@@ -1,51 +1,60 @@
 #include "host/pb.h"
-#include <google/protobuf/any.pb.h>
 #include "codec/codec.h"
+#include "host/logger.h"
 #include "host/small/runtime.h"
 
-namespace host {
+namespace host::pb {
 namespace {
-struct Descriptors {
-  std::unique_ptr<codec::Codec> codec;
-};
-Descriptors& descriptors = small::NewState<Descriptors>();
 
-codec::Codec& Codec() {
-  if (!descriptors.codec) descriptors.codec = std::make_unique<codec::Codec>();
-  return *descriptors.codec;
-}
+void Warn(std::string_view warning) { logger::log(logger::Level::Warn, warning); }
+
+struct State {
+  std::unique_ptr<codec::Codec> codec = std::make_unique<codec::Codec>(Warn);
+};
+State& state = small::NewState<State>();
 
 void Require(const codec::Status& status) {
   if (!status) throw std::runtime_error(status.error);
 }
+
 }  // namespace
 
-std::string pb::untyped::encode(const codec::TypeInfo& type, const void* message) {
+bool load(std::string_view descriptorSet) { return static_cast<bool>(state.codec->AddDescriptorSet(descriptorSet)); }
+
+std::string untyped::encode(const codec::TypeInfo& type, const void* message) {
   std::string bytes;
-  Require(Codec().encode_raw(type.name, message, type, bytes));
+  Require(state.codec->Encode(type, message, bytes));
   return bytes;
 }
 
-void pb::untyped::decode(std::string_view bytes, const codec::TypeInfo& type, void* message) {
-  Require(Codec().decode_raw(type.name, bytes, message, type));
+void untyped::decode(std::string_view bytes, const codec::TypeInfo& type, void* message) {
+  Require(state.codec->Decode(bytes, type, message));
 }
 
-std::string pb::untyped::encodeAny(const codec::TypeInfo& type, const void* message) {
+std::string untyped::encodeAny(const codec::TypeInfo& type, const void* message) {
   std::string bytes;
-  Require(Codec().encode_any(message, type, bytes));
+  Require(state.codec->EncodeAny(type, message, bytes));
   return bytes;
 }
 
-void pb::untyped::decodeAny(std::string_view bytes, const codec::TypeInfo& type, void* message) {
-  Require(Codec().decode_any(bytes, message, type));
+void untyped::decodeAny(std::string_view bytes, const codec::TypeInfo& type, void* message) {
+  Require(state.codec->DecodeAny(bytes, type, message));
 }
 
-std::string pb::TypeNameOf(std::string_view anyBytes) {
-  google::protobuf::Any any;
-  if (!any.ParseFromString(std::string(anyBytes))) throw std::runtime_error("not a google.protobuf.Any");
-  return any.type_url().substr(std::min<size_t>(20, any.type_url().size()));
+std::string TypeNameOf(std::string_view anyBytes) {
+  std::string typeName;
+  Require(state.codec->ReadTypeName(anyBytes, typeName));
+  return typeName;
 }
 
-bool pb::load(std::string_view descriptorSet) { return static_cast<bool>(Codec().add_descriptor_set(descriptorSet)); }
+std::optional<std::string> enumName(std::string_view typeName, int64_t number) {
+  const codec::EnumDescriptor* descriptor = state.codec->descriptors().FindEnum(typeName);
+  return descriptor ? descriptor->NameOf(number) : std::nullopt;
+}
 
-}  // namespace host
+std::optional<int64_t> enumNumber(std::string_view typeName, std::string_view name) {
+  const codec::EnumDescriptor* descriptor = state.codec->descriptors().FindEnum(typeName);
+  return descriptor ? descriptor->NumberOf(name) : std::nullopt;
+}
+
+}  // namespace host::pb
