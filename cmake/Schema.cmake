@@ -2,59 +2,87 @@
 
 set(GENERATED_DIR ${PROJECT_BINARY_DIR}/generated)
 set(RESOURCE_DIR ${PROJECT_BINARY_DIR}/resources)  # the files that the small host offers
-file(MAKE_DIRECTORY ${RESOURCE_DIR}/pb)
 
 file(GLOB generator_sources CONFIGURE_DEPENDS tools/generator/*.cpp)
 add_executable(generator ${generator_sources})
 target_link_libraries(generator PRIVATE settings protobuf::libprotoc protobuf::libprotobuf)
 
+set(PROTOCOL_DIR ${PROJECT_SOURCE_DIR}/schema/protocol)
+
+# Gives the target the structs of every .proto in the folder, as "<folder's name>/<file>.h". Only what has changed is
+# written, so that a new field compiles the users of its own file and nothing else.
+function(generate_structs target folder)
+  file(GLOB protos CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.proto)
+  list(REMOVE_ITEM protos ${PROTOCOL_DIR}/options.proto)
+  cmake_path(GET folder FILENAME folder_name)
+  set(output ${GENERATED_DIR}/${folder_name})
+  foreach(proto ${protos})
+    cmake_path(GET proto STEM name)
+    list(APPEND files ${output}/${name}.h ${output}/${name}.cc)
+    list(APPEND drafts ${output}.draft/${name}.h ${output}.draft/${name}.cc)
+  endforeach()
+  file(MAKE_DIRECTORY ${output} ${output}.draft)
+  add_custom_command(OUTPUT ${files}
+    COMMAND protobuf::protoc -I${PROJECT_SOURCE_DIR}/${folder} -I${PROTOCOL_DIR}
+            --plugin=protoc-gen-structs=$<TARGET_FILE:generator> --structs_out=${output}.draft ${protos}
+    COMMAND ${CMAKE_COMMAND} -E copy_if_different ${drafts} ${output}
+    DEPENDS generator ${protos} ${PROTOCOL_DIR}/options.proto
+    COMMENT "Generating the structs of ${folder}"
+    VERBATIM)
+  target_sources(${target} PRIVATE ${files})
+  if(NOT folder_name STREQUAL "tables")  # which are hundreds of tiny files, and compile far faster in batches
+    set_source_files_properties(${files} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
+  endif()
+endfunction()
+
+# Compiles one .proto of the folder into a descriptor set below RESOURCE_DIR. Further arguments go to protoc.
+function(generate_descriptor_set target folder proto set)
+  set(depfile ${GENERATED_DIR}/${set}.d)
+  cmake_path(GET set PARENT_PATH place)
+  file(MAKE_DIRECTORY ${RESOURCE_DIR}/${place} ${GENERATED_DIR}/${place})
+  add_custom_command(OUTPUT ${RESOURCE_DIR}/${set}
+    COMMAND protobuf::protoc -I${folder} -I${PROTOCOL_DIR} -I${Protobuf_INCLUDE_DIRS} ${ARGN}
+            --descriptor_set_out=${RESOURCE_DIR}/${set} --dependency_out=${depfile} ${proto}
+    DEPFILE ${depfile}
+    COMMENT "Compiling ${set}"
+    VERBATIM)
+  target_sources(${target} PRIVATE ${RESOURCE_DIR}/${set})
+endfunction()
+
+# A library of protobuf's own classes for these families ("protobuf/common.pb.h"), to compare ours with.
+function(add_protobuf_classes target)
+  set(output ${GENERATED_DIR}/${target}/protobuf)
+  foreach(name options ${ARGN})
+    list(APPEND protos ${PROTOCOL_DIR}/${name}.proto)
+    list(APPEND files ${output}/${name}.pb.h ${output}/${name}.pb.cc)
+  endforeach()
+  file(MAKE_DIRECTORY ${output})
+  add_custom_command(OUTPUT ${files}
+    COMMAND protobuf::protoc -I${PROTOCOL_DIR} --cpp_out=${output} ${protos}
+    DEPENDS ${protos}
+    COMMENT "Generating protobuf's own classes"
+    VERBATIM)
+  add_library(${target} STATIC EXCLUDE_FROM_ALL ${files})
+  target_include_directories(${target} SYSTEM PUBLIC ${GENERATED_DIR}/${target})
+  target_link_libraries(${target} PUBLIC protobuf::libprotobuf)
+endfunction()
+
 add_library(schema OBJECT)
 target_include_directories(schema PUBLIC ${GENERATED_DIR})
 target_link_libraries(schema PUBLIC settings)
+target_precompile_headers(schema PRIVATE cmake/pch.h)
 set_target_properties(schema PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 32)
-
-set(protocol_dir ${PROJECT_SOURCE_DIR}/schema/protocol)
-
-# Only what has changed is written, so that a new column compiles its own table's users and nothing else.
-function(generate_structs folder)
-  file(GLOB protos CONFIGURE_DEPENDS schema/${folder}/*.proto)
-  list(REMOVE_ITEM protos ${protocol_dir}/options.proto)
-  foreach(proto ${protos})
-    cmake_path(GET proto STEM name)
-    list(APPEND files ${GENERATED_DIR}/${folder}/${name}.h ${GENERATED_DIR}/${folder}/${name}.cc)
-  endforeach()
-  set(draft ${GENERATED_DIR}/${folder}.draft)
-  file(MAKE_DIRECTORY ${draft} ${GENERATED_DIR}/${folder})
-  string(REPLACE "${GENERATED_DIR}/${folder}/" "${draft}/" drafts "${files}")
-  add_custom_command(OUTPUT ${files}
-    COMMAND protobuf::protoc -I${PROJECT_SOURCE_DIR}/schema/${folder} -I${protocol_dir}
-            --plugin=protoc-gen-structs=$<TARGET_FILE:generator> --structs_out=${draft} ${protos}
-    COMMAND ${CMAKE_COMMAND} -E copy_if_different ${drafts} ${GENERATED_DIR}/${folder}
-    DEPENDS generator ${protos} ${protocol_dir}/options.proto
-    COMMENT "Generating the structs of schema/${folder}"
-    VERBATIM)
-  target_sources(schema PRIVATE ${files})
-endfunction()
-generate_structs(protocol)
-generate_structs(tables)
+generate_structs(schema schema/protocol)
+generate_structs(schema schema/tables)
 
 # The stand-in server's descriptor sets. Those of the families that the schema lacks are empty.
-file(GLOB families CONFIGURE_DEPENDS ${protocol_dir}/*.proto)
-list(REMOVE_ITEM families ${protocol_dir}/options.proto)
-foreach(proto ${families} google/protobuf/any.proto)
-  cmake_path(GET proto FILENAME name)
-  set(imports "")
-  if(name STREQUAL "common.proto")
-    set(imports --include_imports)  # brings the schema's options along
-  endif()
-  add_custom_command(OUTPUT ${RESOURCE_DIR}/pb/${name}.pb
-    COMMAND protobuf::protoc -I${protocol_dir} -I${Protobuf_INCLUDE_DIRS} ${imports}
-            --descriptor_set_out=${RESOURCE_DIR}/pb/${name}.pb ${proto}
-    DEPENDS ${families} ${protocol_dir}/options.proto
-    COMMENT "Compiling pb/${name}.pb"
-    VERBATIM)
-  target_sources(schema PRIVATE ${RESOURCE_DIR}/pb/${name}.pb)
+file(GLOB families CONFIGURE_DEPENDS RELATIVE ${PROTOCOL_DIR} ${PROTOCOL_DIR}/*.proto)
+list(REMOVE_ITEM families options.proto common.proto)
+foreach(proto ${families})
+  generate_descriptor_set(schema ${PROTOCOL_DIR} ${proto} pb/${proto}.pb)
 endforeach()
+generate_descriptor_set(schema ${PROTOCOL_DIR} common.proto pb/common.proto.pb --include_imports)  # with the options
+generate_descriptor_set(schema ${PROTOCOL_DIR} google/protobuf/any.proto pb/any.proto.pb)
 foreach(name armygroup module_14_worldmap module_16_union module_17_battle_report module_18_battlereplay
     module_19_achievement module_20_leaderboard module_23_heart module_25_dailyrank module_26_resisland
     module_27_commander module_28_armygroup module_30_common module_31_weekisland module_32_formation

@@ -1,4 +1,4 @@
-/// What the codec and the configuration tables know of a generated struct: its members by name, place and type.
+/// What the codec knows of a generated struct: its members by name, place and type.
 #pragma once
 #include <cstddef>
 #include <cstdint>
@@ -64,7 +64,7 @@ struct TypeInfo {
   std::string& (*unknownFields)(void* message) = nullptr;  // only where the schema says `keeps_unknown`
 };
 
-/// Every generated struct of the program, messages and table rows alike.
+/// Every generated struct of the program.
 inline std::vector<const TypeInfo*>& AllTypes() {
   static std::vector<const TypeInfo*> types;
   return types;

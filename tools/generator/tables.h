@@ -1,16 +1,12 @@
 /// The generator's share for schema/tables/: the struct of a row, and the codec::TableType by which it is loaded.
 #pragma once
-#include <google/protobuf/descriptor.h>
-#include <string>
+#include "schema.h"
 
 namespace generator {
 
 bool IsTableFile(const google::protobuf::FileDescriptor& file);
 
-struct TableCode {
-  std::string header, source;
-  std::string error;  // why the file is no table; then there is no code
-};
-TableCode GenerateTable(const google::protobuf::FileDescriptor& file);
+/// Raises for a file that is no table.
+Code GenerateTable(const google::protobuf::FileDescriptor& file);
 
 }  // namespace generator
