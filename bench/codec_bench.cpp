@@ -66,7 +66,8 @@ std::string Prepare(benchmark::State& state) {
     host::pb::load(set.str());
   }
   const std::string bytes = RosterBytes();
-  if (host::pb::encode(host::pb::decode<OurRoster>(bytes)).size() != bytes.size()) state.SkipWithError("bytes are lost");
+  if (host::pb::encode(host::pb::decode<OurRoster>(bytes)).size() != bytes.size())
+    state.SkipWithError("bytes are lost");
   return bytes;
 }
 

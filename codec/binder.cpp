@@ -49,13 +49,15 @@ uint32_t TagOf(const FieldProto& proto, WireType wireType, const MessageDescript
   if (proto.number() < 1 || proto.number() > google::protobuf::FieldDescriptor::kMaxNumber) {
     Refuse(fmt::format("{}.{} has the number {}", message.name, proto.name(), proto.number()));
   }
-  const bool isPacked = IsRepeated(proto) && (proto.options().has_packed() ? proto.options().packed() : message.isProto3);
+  const bool isPacked =
+      IsRepeated(proto) && (proto.options().has_packed() ? proto.options().packed() : message.isProto3);
   return MakeTag(proto.number(), isPacked ? WireType::Delimited : wireType);
 }
 
 bool HasOtherDefault(const Field& field) {
   if (field.shape != Shape::Single) return false;
-  return field.coding == Coding::EnumAsName || (field.coding == Coding::RenumberedEnum && field.numbers->FromWire(0) != 0);
+  return field.coding == Coding::EnumAsName ||
+         (field.coding == Coding::RenumberedEnum && field.numbers->FromWire(0) != 0);
 }
 
 /// Brings the fields into the order that Binding promises.

@@ -10,7 +10,7 @@ class Binder;
 /// For one message and all that it holds. What it cannot read raises a Refusal.
 class Decoder {
  public:
-  static constexpr int deepestNesting = 100;              // as protobuf's own parser
+  static constexpr int deepestNesting = 100;                // as protobuf's own parser
   static constexpr size_t memoryLimit = size_t{256} << 20;  // two bytes of input can ask for a whole struct
 
   explicit Decoder(Binder& binder) : binder_(binder) {}

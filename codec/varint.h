@@ -72,7 +72,9 @@ inline size_t CountVarints(const Byte* from, const Byte* to) {
 
 // The "sint" types keep small negative numbers short: 0, -1, 1, -2 travel as 0, 1, 2, 3.
 
-inline uint64_t ToZigZag(int64_t value) { return static_cast<uint64_t>(value) << 1 ^ static_cast<uint64_t>(value >> 63); }
+inline uint64_t ToZigZag(int64_t value) {
+  return static_cast<uint64_t>(value) << 1 ^ static_cast<uint64_t>(value >> 63);
+}
 inline int64_t FromZigZag(uint64_t value) { return static_cast<int64_t>(value >> 1 ^ -(value & 1)); }
 
 }  // namespace codec

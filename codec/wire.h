@@ -22,7 +22,14 @@ template <class Value> void Store(void* to, Value value) { std::memcpy(to, &valu
 
 // Every field starts with a tag: its number, and in the lowest three bits how to find its end.
 
-enum class WireType : uint8_t { Varint = 0, EightBytes = 1, Delimited = 2, GroupStart = 3, GroupEnd = 4, FourBytes = 5 };
+enum class WireType : uint8_t {
+  Varint = 0,
+  EightBytes = 1,
+  Delimited = 2,
+  GroupStart = 3,
+  GroupEnd = 4,
+  FourBytes = 5
+};
 
 constexpr uint32_t MakeTag(uint32_t number, WireType type) { return number << 3 | static_cast<uint32_t>(type); }
 constexpr uint32_t NumberOf(uint32_t tag) { return tag >> 3; }
@@ -47,7 +54,7 @@ struct Refusal : std::runtime_error {
   void InMember(std::string_view name);
   void InElement(size_t index);
 
-  std::string path;         // ".heroes[3].level"
+  std::string path;          // ".heroes[3].level"
   const Byte* at = nullptr;  // within the bytes that were being read
 };
 [[noreturn, gnu::cold]] void Refuse(std::string_view reason, const Byte* at = nullptr);

@@ -61,7 +61,8 @@ TEST_CASE("damaged messages get the same verdict as from protobuf") {
 TEST_CASE("a message that is cut off anywhere gets the same verdict as from protobuf") {
   Peer peer;
   // Each is cut before it gets its length: otherwise that length would give every cut away.
-  for (const auto& [tag, type] : {std::pair{'\x0A', "Singles"}, {'\x12', "Lists"}, {'\x1A', "UnpackedLists"}, {'\x22', "Maps"}}) {
+  for (const auto& [tag, type] :
+       {std::pair{'\x0A', "Singles"}, {'\x12', "Lists"}, {'\x1A', "UnpackedLists"}, {'\x22', "Maps"}}) {
     const std::string whole = peer.WriteRandom(type, 1);
     for (size_t length = 0; length <= std::min<size_t>(whole.size(), 127); ++length) {
       AgreesWithProtobuf(peer, std::string{tag, static_cast<char>(length)} + whole.substr(0, length));
@@ -96,7 +97,8 @@ TEST_CASE("texts are held to UTF-8 as strictly as by protobuf") {
     for (const char second : "\x7F\x80\x8F\x90\x9F\xA0\xBF\xC0"s) {
       for (const std::string rest : {"", "\x80", "\x80\xBF", "\xBFz"}) {
         const std::string text = "7 bytes"s + first + second + rest;
-        CHECK(codec::IsUtf8(text) == (peer.Parse("Singles", "\x72"s + static_cast<char>(text.size()) + text) != nullptr));
+        CHECK(codec::IsUtf8(text) ==
+              (peer.Parse("Singles", "\x72"s + static_cast<char>(text.size()) + text) != nullptr));
       }
     }
   }

@@ -117,13 +117,15 @@ TEST_CASE("a member that the descriptor lacks keeps its default and is logged on
 }
 
 TEST_CASE("a member that cannot hold its field is an error, every time and also for the messages around it") {
-  const char* const fields[]{"string owner", "double owner", "repeated int64 owner", "map<int32, int32> ranks", "int32 ranks"};
+  const char* const fields[]{"string owner", "double owner", "repeated int64 owner", "map<int32, int32> ranks",
+                             "int32 ranks"};
   for (const std::string field : fields) {
     CAPTURE(field);
     Peer server("message Parcel { Badge badge = 1; }  message Badge { " + field + " = 1; }");
     for (int time = 0; time < 2; ++time) {
       CHECK_THROWS_WITH(pb::decode<Parcel>(""), doctest::Contains("which the struct's member cannot hold"));
-      CHECK_THROWS_WITH(pb::encode(Badge{}), doctest::Contains(("sample.Badge." + field.substr(field.size() - 5)).c_str()));
+      CHECK_THROWS_WITH(pb::encode(Badge{}),
+                        doctest::Contains(("sample.Badge." + field.substr(field.size() - 5)).c_str()));
     }
   }
 }

@@ -13,7 +13,8 @@ TEST_CASE("a message's map keeps its keys in order and tells absent from 0") {
   codec::Map<int64_t, int64_t> counts{{9, 1}, {3, 0}, {9, 2}};
   counts[5] += 4;
   ++*counts.find(9);
-  CHECK(std::vector(counts.begin(), counts.end()) == std::vector<codec::Item<int64_t, int64_t>>{{3, 0}, {5, 4}, {9, 3}});
+  CHECK(std::vector(counts.begin(), counts.end()) ==
+        std::vector<codec::Item<int64_t, int64_t>>{{3, 0}, {5, 4}, {9, 3}});
   CHECK(counts.value_or(3, -1) == 0);
 
   for (const int64_t absent : {1, 4, 10}) {

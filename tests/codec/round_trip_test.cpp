@@ -16,11 +16,25 @@ TEST_CASE("every kind of field means the same to us as to protobuf") {
       sint32: -2147483648  sint64: -7000000000  fixed32: 4294967294  fixed64: 8000000000  sfixed32: -7  sfixed64: -8
       float: 1.5  double: -0.1  bool: true  string: "英雄"  bytes: "\377\000"
       rank: RANK_GOLD  endTime: 1500  maybe: 0  last: 9)");
-  const Singles singles{
-      .int32 = -5, .int64 = -6'000'000'000, .uint32 = 4'294'967'295, .uint64 = -1,
-      .sint32 = INT32_MIN, .sint64 = -7'000'000'000, .fixed32 = 4'294'967'294, .fixed64 = 8'000'000'000,
-      .sfixed32 = -7, .sfixed64 = -8, .float_ = 1.5, .double_ = -0.1, .bool_ = true, .string = "英雄",
-      .bytes = {"\377\000", 2}, .rank = Rank::RANK_GOLD, .endTime = 1500ms, .maybe = 0, .last = 9};
+  const Singles singles{.int32 = -5,
+                        .int64 = -6'000'000'000,
+                        .uint32 = 4'294'967'295,
+                        .uint64 = -1,
+                        .sint32 = INT32_MIN,
+                        .sint64 = -7'000'000'000,
+                        .fixed32 = 4'294'967'294,
+                        .fixed64 = 8'000'000'000,
+                        .sfixed32 = -7,
+                        .sfixed64 = -8,
+                        .float_ = 1.5,
+                        .double_ = -0.1,
+                        .bool_ = true,
+                        .string = "英雄",
+                        .bytes = {"\377\000", 2},
+                        .rank = Rank::RANK_GOLD,
+                        .endTime = 1500ms,
+                        .maybe = 0,
+                        .last = 9};
 
   CHECK(pb::decode<Singles>(bytes) == singles);
   CHECK(pb::encode(singles) == bytes);
@@ -42,7 +56,8 @@ TEST_CASE("zeros and empty lists do not travel, but what is present does") {
   CHECK(pb::encode(Singles{}).empty());
   CHECK(pb::encode(Everything{}).empty());
 
-  const Everything hollow{.singles = Singles{.maybe = 0}, .maps = Maps{.flags = {{0, false}}}, .list = {{}}, .tree = Tree{}};
+  const Everything hollow{
+      .singles = Singles{.maybe = 0}, .maps = Maps{.flags = {{0, false}}}, .list = {{}}, .tree = Tree{}};
   const std::string bytes = pb::encode(hollow);
   CHECK(bytes == peer.Write("Everything", "singles {maybe: 0} maps {flags {key: 0 value: false}} list {} tree {}"));
   CHECK(pb::decode<Everything>(bytes) == hollow);
@@ -60,10 +75,11 @@ TEST_CASE("a list of numbers is taken packed or not, whatever its descriptor say
 
 TEST_CASE("a message that comes in pieces is merged, and the last word on a field or a key counts") {
   Peer peer;
-  const std::string bytes = peer.Write("Everything", "singles {int32: 1 int64: 2} list {int32: 7} maps {int32 {key: 9 value: 1}}") +
-                            peer.Write("Everything", "maps {int32 {key: 3 value: 2}} lists {int32: [1, 2]}") +
-                            peer.Write("Everything", "singles {int32: 3} list {int32: 8} maps {int32 {key: 9 value: 3}}") +
-                            peer.Write("Everything", "lists {int32: 3}");
+  const std::string bytes =
+      peer.Write("Everything", "singles {int32: 1 int64: 2} list {int32: 7} maps {int32 {key: 9 value: 1}}") +
+      peer.Write("Everything", "maps {int32 {key: 3 value: 2}} lists {int32: [1, 2]}") +
+      peer.Write("Everything", "singles {int32: 3} list {int32: 8} maps {int32 {key: 9 value: 3}}") +
+      peer.Write("Everything", "lists {int32: 3}");
 
   CHECK(pb::decode<Everything>(bytes) == Everything{.singles = Singles{.int32 = 3, .int64 = 2},
                                                     .lists = Lists{.int32 = {1, 2, 3}},

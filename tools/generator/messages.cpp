@@ -162,7 +162,8 @@ std::string Members(const Descriptor& message) {
   std::string text;
   for (const FieldDescriptor* field : FieldsOf(message)) {
     const char* initializer = IsRecursive(*field) ? "" : "{}";  // which would need the complete type
-    text += WithCommentsOf(*field, fmt::format("  {} {}{};", MemberType(*field), Identifier(field->name()), initializer));
+    text +=
+        WithCommentsOf(*field, fmt::format("  {} {}{};", MemberType(*field), Identifier(field->name()), initializer));
   }
   if (IsSet(message.options(), Option::KeepsUnknown)) {
     text += "  std::string unknownFields{};  // those that the schema does not name, as they came\n";
@@ -184,8 +185,7 @@ std::string RequestTraits(const Descriptor& message) {
 
 std::string Definition(const Descriptor& message) {
   return WithCommentsOf(message, fmt::format("struct {} {{", NameOf(message))) + Members(message) +
-         RequestTraits(message) +
-         fmt::format("  bool operator==(const {}&) const = default;\n", NameOf(message)) +
+         RequestTraits(message) + fmt::format("  bool operator==(const {}&) const = default;\n", NameOf(message)) +
          "  static const codec::TypeInfo& CodecType();\n};\n\n";
 }
 

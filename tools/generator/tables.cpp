@@ -74,8 +74,8 @@ std::string Header(const Descriptor& table) {
   std::vector<std::string> key;
   for (const FieldDescriptor* part : KeyOf(table)) key.push_back(TypeOf(*part).kind);
   const std::string opening = WithCommentsOf(table, fmt::format("struct {} {{", table.name()));
-  return fmt::format(headerPattern, fmt::arg("table", table.name()), fmt::arg("opening", opening), fmt::arg("members", members),
-                     fmt::arg("key", fmt::join(key, ", ")));
+  return fmt::format(headerPattern, fmt::arg("table", table.name()), fmt::arg("opening", opening),
+                     fmt::arg("members", members), fmt::arg("key", fmt::join(key, ", ")));
 }
 
 constexpr std::string_view sourcePattern = R"(// Generated from schema/tables/{table}.proto.
