@@ -2,7 +2,6 @@
 /// CPU times of:  ./test --bench Roster --benchmark_repetitions=20 --benchmark_enable_random_interleaving
 #include <benchmark/benchmark.h>
 #include <google/protobuf/arena.h>
-#include <malloc.h>
 #include <fstream>
 #include <random>
 #include <sstream>
@@ -58,8 +57,6 @@ std::string RosterBytes() {
 
 /// Answers the roster's bytes, and fails the benchmark unless all of them survive our codec.
 std::string Prepare(benchmark::State& state) {
-  // A heap that gave its memory back after every round would measure the kernel, most of all for the arena's blocks.
-  mallopt(M_TRIM_THRESHOLD, 1 << 30);
   for (const char* name : {"common.proto.pb", "module_34_hero.proto.pb"}) {
     std::ostringstream set;
     set << std::ifstream(host::small::ResourceDirectory() / "pb" / name, std::ios::binary).rdbuf();

@@ -1,6 +1,7 @@
 #include "codec/binder.h"
 #include <fmt/format.h>
 #include <algorithm>
+#include "codec/varint.h"
 
 namespace codec {
 namespace {
@@ -52,6 +53,24 @@ uint32_t TagOf(const FieldProto& proto, WireType wireType, const MessageDescript
   const bool isPacked =
       IsRepeated(proto) && (proto.options().has_packed() ? proto.options().packed() : message.isProto3);
   return MakeTag(proto.number(), isPacked ? WireType::Delimited : wireType);
+}
+
+bool IsIntegerItem(const Binding& item) {
+  if (!item.IsFinished()) return false;  // then its value is a message, which holds this very map
+  const auto isAt = [&](uint32_t tag, size_t offset) {
+    const Field* field = item.Find(tag);
+    return field && field->shortcut == Shortcut::Integer && field->offset == offset;
+  };
+  return isAt(IntegerItem::keyTag, offsetof(IntegerItem, key)) &&
+         isAt(IntegerItem::valueTag, offsetof(IntegerItem, value));
+}
+
+Shortcut ShortcutFor(const Field& field) {
+  const bool isPlain = field.coding == Coding::Int32 || field.coding == Coding::UInt32 || field.coding == Coding::Int64;
+  if (isPlain && field.shape == Shape::Single && field.tag < oneByteLimit) return Shortcut::Integer;
+  if (field.coding == Coding::Int64 && field.IsPackedBy(field.tag)) return Shortcut::Int64List;
+  if (field.shape == Shape::Map && field.message && IsIntegerItem(*field.message)) return Shortcut::IntegerMap;
+  return Shortcut::None;
 }
 
 bool HasOtherDefault(const Field& field) {
@@ -124,6 +143,7 @@ Field Binder::BindMember(const Member& member, const FieldProto& proto, const Me
   if (field.coding == Coding::Text && !message.isProto3) field.coding = Coding::Bytes;  // only proto3 demands UTF-8
   if (field.coding == Coding::Message) BindMessage(field, proto);
   if (field.coding == Coding::Enum || field.coding == Coding::EnumAsName) BindEnum(field, proto);
+  field.shortcut = ShortcutFor(field);
   return field;
 }
 

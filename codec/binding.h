@@ -56,14 +56,34 @@ class EnumNumbers {
   std::map<int32_t, int32_t> fromWire_, toWire_;
 };
 
+/// Nearly all of a game's data are integers that travel as they are: alone, in lists, or as both halves of a map. Such
+/// a field gets a tight loop of its own, which hands whatever is unusual in it back to the general one.
+enum class Shortcut : uint8_t {
+  None,
+  Integer,     // a Single whose tag is one byte
+  Int64List,   // packed
+  IntegerMap,  // its items lie in memory as IntegerItem
+};
+/// From 0 up to here, int32, uint32 and int64 all look the same on the wire.
+inline constexpr uint64_t largestPlainInteger = INT32_MAX;
+
+struct IntegerItem {
+  static constexpr uint32_t keyTag = MakeTag(1, WireType::Varint);
+  static constexpr uint32_t valueTag = MakeTag(2, WireType::Varint);
+  uint64_t key, value;
+
+  bool IsPlain() const { return (key | value) <= largestPlainInteger; }
+};
+
 struct Field {
   uint32_t tag = 0;  // as it is written
   Coding coding = Coding::None;
   Shape shape = Shape::Single;
   WireType wireType = WireType::Varint;  // of one value: a packed list has another one in its tag
   bool isAlwaysWritten = false;          // also when it is zero
-  uint32_t offset = 0;                   // of the member in its struct
-  uint32_t size = 0;                     // of one value in the struct
+  Shortcut shortcut = Shortcut::None;
+  uint32_t offset = 0;  // of the member in its struct
+  uint32_t size = 0;    // of one value in the struct
   const Access* access = nullptr;
   const Binding* message = nullptr;      // with Coding::Message
   std::unique_ptr<EnumNumbers> numbers;  // with the codings of enumerations
@@ -83,6 +103,7 @@ struct Binding {
   bool hasOtherDefaults = false;
   std::vector<std::string_view> missing;  // members that the descriptor lacks
 
+  bool IsFinished() const { return !fields.empty() && fields.back().coding == Coding::None; }
   /// Null for a field to be treated as unknown.
   const Field* Find(uint32_t tag) const;
 };

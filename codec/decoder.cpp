@@ -35,6 +35,18 @@ size_t CountPacked(WireType type, Input values) {
   return CountVarints(values.next, values.end);
 }
 
+/// False, and nothing is stored, unless the bytes are a plain key and a plain value, in this order.
+[[gnu::always_inline]] inline bool ReadPlainItem(void* place, Input bytes) {
+  IntegerItem item;
+  if (bytes.empty() || *bytes.next++ != IntegerItem::keyTag) return false;
+  item.key = bytes.ReadVarint();
+  if (bytes.empty() || *bytes.next++ != IntegerItem::valueTag) return false;
+  item.value = bytes.ReadVarint();
+  if (bytes.next != bytes.end || !item.IsPlain()) return false;
+  Store(place, item);
+  return true;
+}
+
 /// How many delimited values follow each other under this tag. The first one's tag has been read.
 size_t CountRun(uint32_t tag, Input input) {
   size_t count = 0;
@@ -152,7 +164,8 @@ const Byte* Decoder::ReadContainer(const Field& field, uint32_t tag, void* conta
 
   // Each run sorts the whole map anew. Paying for that bounds the time for a map that comes in countless pieces.
   Spend(field.access->bytes(container).size(), input.next);
-  const Byte* const end = ReadRun(field, tag, container, input);
+  const bool hasShortcut = field.shortcut == Shortcut::IntegerMap;
+  const Byte* const end = hasShortcut ? ReadIntegerMap(field, container, input) : ReadRun(field, tag, container, input);
   field.access->settle(container);
   return end;
 }
@@ -160,11 +173,24 @@ const Byte* Decoder::ReadContainer(const Field& field, uint32_t tag, void* conta
 const Byte* Decoder::ReadPacked(const Field& field, void* list, Input input) {
   Input values = input.ReadDelimited();
   size_t count = CountPacked(field.wireType, values);
-  for (char* value = Extend(field, list, count, values.next); count > 0; --count, value += field.size) {
-    ReadValue(field, value, values);
+  char* value = Extend(field, list, count, values.next);
+  if (field.shortcut == Shortcut::Int64List) {
+    for (; count > 0; --count, value += sizeof(int64_t)) Store(value, values.ReadVarint());
+  } else {
+    for (; count > 0; --count, value += field.size) ReadValue(field, value, values);
   }
   if (!values.empty()) Refuse("cut off within a value", values.end);
   return values.end;
+}
+
+const Byte* Decoder::ReadIntegerMap(const Field& field, void* map, Input input) {
+  size_t count = CountRun(field.tag, input);
+  for (char* item = Extend(field, map, count, input.next);; item += field.size) {
+    const Input bytes = input.ReadDelimited();
+    if (!ReadPlainItem(item, bytes)) ReadNested(field, item, bytes);
+    if (--count == 0) return input.next;
+    input.ReadTag();
+  }
 }
 
 /// Values with a tag each mostly follow each other. They are counted first, so that their list grows only once.

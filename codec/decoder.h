@@ -32,6 +32,7 @@ class Decoder {
   void ReadNested(const Field& field, void* message, Input input);
   const Byte* ReadContainer(const Field& field, uint32_t tag, void* container, Input input);
   const Byte* ReadPacked(const Field& field, void* list, Input input);
+  const Byte* ReadIntegerMap(const Field& field, void* map, Input input);
   const Byte* ReadRun(const Field& field, uint32_t tag, void* list, Input input);
   const Byte* Skip(uint32_t tag, const Byte* next, const Byte* end);
   const Byte* SkipGroup(uint32_t number, Input input);

@@ -9,13 +9,22 @@ namespace {
 constexpr size_t roomForNumberAndTag = 2 * longestVarint;
 
 [[gnu::always_inline]] inline Byte* PrependVarint(uint64_t number, Byte* front) {
-  if (number >= oneByteLimit) return PrependLongVarint(number, front);
+  if (number >= oneByteLimit) [[unlikely]] {
+    return PrependLongVarint(number, front);
+  }
   *--front = static_cast<Byte>(number);
   return front;
 }
 
 [[gnu::always_inline]] inline Byte* PrependVarint(uint64_t number, bool evenZero, Byte* front) {
   return number != 0 || evenZero ? PrependVarint(number, front) : front;
+}
+
+/// For a tag of one byte.
+[[gnu::always_inline]] inline Byte* PrependTagged(uint32_t tag, uint64_t number, Byte* front) {
+  front = PrependVarint(number, front);
+  *--front = static_cast<Byte>(tag);
+  return front;
 }
 
 template <class Bits> Byte* PrependFixed(Bits bits, bool evenZero, Byte* front) {
@@ -89,17 +98,16 @@ std::string_view Encoder::EncodeWrapped(const TypeInfo& type, const void* messag
 Byte* Encoder::WriteMessage(const Binding& binding, const void* message, Byte* front) {
   if (binding.unknownFields) front = WriteBytes(binding.unknownFields(const_cast<void*>(message)), front);
   const Field* const first = binding.fields.data();
-  const Field* field = &binding.fields.back();
-  try {
-    while (field != first) {
-      --field;
-      const void* member = static_cast<const char*>(message) + field->offset;
-      front = field->shape == Shape::Single ? WriteTagged(*field, member, field->isAlwaysWritten, front)
-                                            : WriteContainer(*field, member, front);
+  for (const Field* field = &binding.fields.back(); field != first;) {
+    --field;
+    const void* member = static_cast<const char*>(message) + field->offset;
+    if (field->shortcut == Shortcut::Integer && Load<uint64_t>(member) <= largestPlainInteger) [[likely]] {
+      const auto number = Load<uint64_t>(member);
+      if (number == 0 && !field->isAlwaysWritten) continue;
+      front = PrependTagged(field->tag, number, MakeRoom(roomForNumberAndTag, front));
+    } else {
+      front = WriteMember(*field, member, front);
     }
-  } catch (Refusal& refusal) {
-    refusal.InMember(field->member->name);
-    throw;
   }
   return front;
 }
@@ -112,13 +120,24 @@ Byte* Encoder::WriteWrapped(const TypeInfo& type, const void* message, Byte* fro
   return WriteLengthAndTag(any::urlTag, any::urlPrefix.size() + type.name.size(), front);
 }
 
-Byte* Encoder::WriteContainer(const Field& field, const void* container, Byte* front) {
-  if (field.shape == Shape::Optional) {
-    const void* value = field.access->get(container);
-    return value ? WriteTagged(field, value, true, front) : front;
+Byte* Encoder::WriteMember(const Field& field, const void* member, Byte* front) {
+  try {
+    if (field.shape == Shape::Single) return WriteTagged(field, member, field.isAlwaysWritten, front);
+    if (field.shape == Shape::Optional) {
+      const void* value = field.access->get(member);
+      return value ? WriteTagged(field, value, true, front) : front;
+    }
+    const std::span<const char> values = field.access->bytes(member);
+    if (values.empty()) return front;
+    if (field.shortcut == Shortcut::IntegerMap) return WriteIntegerMap(field, values, front);
+    return field.IsPackedBy(field.tag) ? WritePacked(field, values, front) : WriteList(field, values, front);
+  } catch (Refusal& refusal) {
+    refusal.InMember(field.member->name);
+    throw;
   }
-  const std::span<const char> values = field.access->bytes(container);
-  if (field.IsPackedBy(field.tag)) return WritePacked(field, values, front);
+}
+
+Byte* Encoder::WriteList(const Field& field, std::span<const char> values, Byte* front) {
   size_t offset = values.size();
   try {
     while (offset > 0) {
@@ -132,12 +151,30 @@ Byte* Encoder::WriteContainer(const Field& field, const void* container, Byte* f
   return front;
 }
 
-Byte* Encoder::WritePacked(const Field& field, std::span<const char> values, Byte* front) {
-  if (values.empty()) return front;
+inline Byte* Encoder::WriteIntegerMap(const Field& field, std::span<const char> items, Byte* front) {
+  for (size_t end = items.size(); end > 0; end -= sizeof(IntegerItem)) {
+    const auto item = Load<IntegerItem>(&items[end - sizeof(IntegerItem)]);
+    if (!item.IsPlain()) return WriteList(field, items.first(end), front);
+    Byte* const itemEnd = MakeRoom(3 * roomForNumberAndTag, front);
+    front = PrependTagged(IntegerItem::keyTag, item.key, PrependTagged(IntegerItem::valueTag, item.value, itemEnd));
+    const auto length = static_cast<Byte>(itemEnd - front);
+    *--front = length;
+    front = PrependVarint(field.tag, front);
+  }
+  return front;
+}
+
+inline Byte* Encoder::WritePacked(const Field& field, std::span<const char> values, Byte* front) {
   const size_t before = Written(front);
-  for (size_t offset = values.size(); offset > 0;) {
-    offset -= field.size;
-    front = WriteValue(field, &values[offset], true, MakeRoom(longestVarint, front));
+  if (field.shortcut == Shortcut::Int64List) {
+    front = MakeRoom(values.size() / sizeof(int64_t) * longestVarint, front);
+    for (size_t end = values.size(); end > 0; end -= sizeof(int64_t)) {
+      front = PrependVarint(Load<uint64_t>(&values[end - sizeof(int64_t)]), front);
+    }
+  } else {
+    for (size_t end = values.size(); end > 0; end -= field.size) {
+      front = WriteValue(field, &values[end - field.size], true, MakeRoom(longestVarint, front));
+    }
   }
   return WriteLengthAndTag(field.tag, Written(front) - before, front);
 }
@@ -162,7 +199,7 @@ Byte* Encoder::WriteBytes(std::string_view bytes, Byte* front) {
   return front;
 }
 
-inline Byte* Encoder::WriteLengthAndTag(uint32_t tag, size_t length, Byte* front) {
+[[gnu::always_inline]] inline Byte* Encoder::WriteLengthAndTag(uint32_t tag, size_t length, Byte* front) {
   return PrependVarint(tag, PrependVarint(length, MakeRoom(roomForNumberAndTag, front)));
 }
 

@@ -21,7 +21,9 @@ class Encoder {
 
   Byte* WriteMessage(const Binding& binding, const void* message, Byte* front);
   Byte* WriteWrapped(const TypeInfo& type, const void* message, Byte* front);
-  Byte* WriteContainer(const Field& field, const void* container, Byte* front);
+  Byte* WriteMember(const Field& field, const void* member, Byte* front);
+  Byte* WriteList(const Field& field, std::span<const char> values, Byte* front);
+  Byte* WriteIntegerMap(const Field& field, std::span<const char> items, Byte* front);
   Byte* WritePacked(const Field& field, std::span<const char> values, Byte* front);
   Byte* WriteTagged(const Field& field, const void* value, bool evenZero, Byte* front);
   Byte* WriteValue(const Field& field, const void* value, bool evenZero, Byte* front);

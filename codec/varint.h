@@ -54,7 +54,7 @@ inline Byte* PrependLongVarint(uint64_t value, Byte* end) {
     return start;
   }
   constexpr uint64_t allButLastHighBit = highBits >> 8;
-  const size_t length = (static_cast<size_t>(std::bit_width(value)) + 6) / 7;
+  const size_t length = (static_cast<uint32_t>(std::bit_width(value)) * 9 + 64) / 64;  // bits / 7, rounded up
   Store(end - wordSize, SplitSevens(value) << (wordSize - length) * 8 | allButLastHighBit);
   return end - length;
 }

@@ -87,6 +87,21 @@ TEST_CASE("a message that comes in pieces is merged, and the last word on a fiel
                                                     .list = {{.int32 = 7}, {.int32 = 8}}});
 }
 
+TEST_CASE(
+    "a map of integers may mix small, large and negative ones, and its items may leave out a half or turn round") {
+  Peer peer;
+  const Maps maps{.counts = {{-1, 1}, {0, 0}, {1, 1LL << 31}, {2, 300}, {INT32_MAX, INT32_MAX}}};
+  CHECK(peer.AreEqual("Maps", pb::encode(maps), peer.Write("Maps", R"(counts [
+      {key: -1 value: 1}, {key: 0 value: 0}, {key: 1 value: 2147483648}, {key: 2 value: 300},
+      {key: 2147483647 value: 2147483647}])")));
+  CHECK(pb::decode<Maps>(pb::encode(maps)) == maps);
+
+  const std::string onlyKey = "\x82\x01\x02\x08\x05", onlyValue = "\x82\x01\x02\x10\x06";
+  const std::string valueFirst = "\x82\x01\x04\x10\x07\x08\x08", valueTwice = "\x82\x01\x06\x08\x09\x10\x01\x10\x02";
+  CHECK(pb::decode<Maps>(onlyKey + onlyValue + valueFirst + valueTwice) ==
+        Maps{.counts = {{0, 6}, {5, 0}, {8, 7}, {9, 2}}});
+}
+
 TEST_CASE("a large map is sorted, and the last value of a key counts") {
   Peer peer;
   std::string bytes;
