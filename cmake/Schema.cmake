@@ -8,6 +8,7 @@ add_executable(generator ${generator_sources})
 target_link_libraries(generator PRIVATE settings protobuf::libprotoc protobuf::libprotobuf)
 
 set(PROTOCOL_DIR ${PROJECT_SOURCE_DIR}/schema/protocol)
+file(GLOB protocol_files CONFIGURE_DEPENDS ${PROTOCOL_DIR}/*.proto)
 
 # Gives the target the structs of every .proto in the folder, as "<folder's name>/<file>.h". Only what has changed is
 # written, so that a new field compiles the users of its own file and nothing else.
@@ -35,15 +36,16 @@ function(generate_structs target folder)
   endif()
 endfunction()
 
-# Compiles one .proto of the folder into a descriptor set below RESOURCE_DIR. Further arguments go to protoc.
-function(generate_descriptor_set target folder proto set)
-  set(depfile ${GENERATED_DIR}/${set}.d)
-  cmake_path(GET set PARENT_PATH place)
-  file(MAKE_DIRECTORY ${RESOURCE_DIR}/${place} ${GENERATED_DIR}/${place})
+# Compiles a descriptor set below RESOURCE_DIR. Further arguments go to protoc: the .proto files, and options.
+# DEPENDS names the files that lie outside the schema.
+function(generate_descriptor_set target set)
+  cmake_parse_arguments(arg "" "" "DEPENDS" ${ARGN})
+  cmake_path(GET set PARENT_PATH folder)
+  file(MAKE_DIRECTORY ${RESOURCE_DIR}/${folder})
   add_custom_command(OUTPUT ${RESOURCE_DIR}/${set}
-    COMMAND protobuf::protoc -I${folder} -I${PROTOCOL_DIR} -I${Protobuf_INCLUDE_DIRS} ${ARGN}
-            --descriptor_set_out=${RESOURCE_DIR}/${set} --dependency_out=${depfile} ${proto}
-    DEPFILE ${depfile}
+    COMMAND protobuf::protoc -I${PROTOCOL_DIR} -I${Protobuf_INCLUDE_DIRS} ${arg_UNPARSED_ARGUMENTS}
+            --descriptor_set_out=${RESOURCE_DIR}/${set}
+    DEPENDS ${protocol_files} ${arg_DEPENDS}
     COMMENT "Compiling ${set}"
     VERBATIM)
   target_sources(${target} PRIVATE ${RESOURCE_DIR}/${set})
@@ -77,12 +79,11 @@ generate_structs(schema schema/tables)
 
 # The stand-in server's descriptor sets. Those of the families that the schema lacks are empty.
 file(GLOB families CONFIGURE_DEPENDS RELATIVE ${PROTOCOL_DIR} ${PROTOCOL_DIR}/*.proto)
-list(REMOVE_ITEM families options.proto common.proto)
+list(REMOVE_ITEM families options.proto)
 foreach(proto ${families})
-  generate_descriptor_set(schema ${PROTOCOL_DIR} ${proto} pb/${proto}.pb)
+  generate_descriptor_set(schema pb/${proto}.pb ${proto})
 endforeach()
-generate_descriptor_set(schema ${PROTOCOL_DIR} common.proto pb/common.proto.pb --include_imports)  # with the options
-generate_descriptor_set(schema ${PROTOCOL_DIR} google/protobuf/any.proto pb/any.proto.pb)
+generate_descriptor_set(schema pb/any.proto.pb google/protobuf/any.proto)
 foreach(name armygroup module_14_worldmap module_16_union module_17_battle_report module_18_battlereplay
     module_19_achievement module_20_leaderboard module_23_heart module_25_dailyrank module_26_resisland
     module_27_commander module_28_armygroup module_30_common module_31_weekisland module_32_formation
@@ -91,10 +92,4 @@ foreach(name armygroup module_14_worldmap module_16_union module_17_battle_repor
 endforeach()
 
 # The stand-in server's own copy of the protocol. It keeps the comments, by which ./run says what a request is for.
-add_custom_command(OUTPUT ${RESOURCE_DIR}/server.pb
-  COMMAND protobuf::protoc -I${protocol_dir} -I${Protobuf_INCLUDE_DIRS} --include_imports --include_source_info
-          --descriptor_set_out=${RESOURCE_DIR}/server.pb ${families}
-  DEPENDS ${families} ${protocol_dir}/options.proto
-  COMMENT "Compiling server.pb"
-  VERBATIM)
-target_sources(schema PRIVATE ${RESOURCE_DIR}/server.pb)
+generate_descriptor_set(schema server.pb ${families} --include_imports --include_source_info)

@@ -51,7 +51,7 @@ uint32_t TagOf(const FieldProto& proto, WireType wireType, const MessageDescript
     Refuse(fmt::format("{}.{} has the number {}", message.name, proto.name(), proto.number()));
   }
   const bool isPacked =
-      IsRepeated(proto) && (proto.options().has_packed() ? proto.options().packed() : message.isProto3);
+      IsRepeated(proto) && (proto.options().has_packed() ? proto.options().packed() : message.IsProto3());
   return MakeTag(proto.number(), isPacked ? WireType::Delimited : wireType);
 }
 
@@ -134,13 +134,13 @@ Field Binder::BindMember(const Member& member, const FieldProto& proto, const Me
       .coding = match->coding,
       .shape = member.shape,
       .wireType = match->wireType,
-      .isAlwaysWritten = proto.label() == FieldProto::LABEL_REQUIRED || message.proto.options().map_entry(),
+      .isAlwaysWritten = proto.label() == FieldProto::LABEL_REQUIRED || message.IsMapItem(),
       .offset = member.offset,
       .size = member.element.size,
       .access = member.access,
       .member = &member,
   };
-  if (field.coding == Coding::Text && !message.isProto3) field.coding = Coding::Bytes;  // only proto3 demands UTF-8
+  if (field.coding == Coding::Text && !message.IsProto3()) field.coding = Coding::Bytes;  // only proto3 demands UTF-8
   if (field.coding == Coding::Message) BindMessage(field, proto);
   if (field.coding == Coding::Enum || field.coding == Coding::EnumAsName) BindEnum(field, proto);
   field.shortcut = ShortcutFor(field);
@@ -167,7 +167,7 @@ void Binder::BindEnum(Field& field, const FieldProto& proto) const {
 Shape Binder::ShapeOf(const FieldProto& proto) const {
   if (!IsRepeated(proto)) return Shape::Single;
   const MessageDescriptor* element = descriptors_.FindMessage(proto.type_name());
-  return element && element->proto.options().map_entry() ? Shape::Map : Shape::List;
+  return element && element->IsMapItem() ? Shape::Map : Shape::List;
 }
 
 const MessageDescriptor& Binder::RequireMessage(std::string_view name) const {

@@ -5,22 +5,24 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 
 namespace codec {
 
 struct MessageDescriptor {
   std::string name;  // "google.protobuf.Any"
-  std::string file;
-  bool isProto3;
-  google::protobuf::DescriptorProto proto;
+  const google::protobuf::FileDescriptorProto* file;
+  const google::protobuf::DescriptorProto* proto;
 
+  bool IsProto3() const { return file->syntax() == "proto3"; }
+  bool IsMapItem() const { return proto->options().map_entry(); }
   const google::protobuf::FieldDescriptorProto* FindField(std::string_view fieldName) const;
 };
 
 struct EnumDescriptor {
   std::string name;
-  std::string file;
-  google::protobuf::EnumDescriptorProto proto;
+  const google::protobuf::FileDescriptorProto* file;
+  const google::protobuf::EnumDescriptorProto* proto;
 
   std::optional<int32_t> NumberOf(std::string_view valueName) const;
   std::optional<std::string> NameOf(int64_t number) const;
@@ -40,12 +42,13 @@ class Descriptors {
  private:
   using File = google::protobuf::FileDescriptorProto;
 
-  void AddFile(const File& file);
+  void AddFile(File&& newFile);
   void AddMessage(const google::protobuf::DescriptorProto& message, std::string_view scope, const File& file);
   void AddEnum(const google::protobuf::EnumDescriptorProto& enumeration, std::string_view scope, const File& file);
 
-  std::map<std::string, MessageDescriptor, std::less<>> messages_;
-  std::map<std::string, EnumDescriptor, std::less<>> enums_;
+  std::map<std::string, File> files_;  // what the others point into
+  std::unordered_map<std::string, MessageDescriptor> messages_;
+  std::unordered_map<std::string, EnumDescriptor> enums_;
 };
 
 }  // namespace codec
