@@ -60,6 +60,12 @@ constexpr int64_t FloorDiv(int64_t number, int64_t divisor) {
   return number / divisor - (number % divisor != 0 && (number < 0) != (divisor < 0));
 }
 
+/// What a map holds under the key, or null.
+template <class Map> auto* FindOrNull(Map& map, const typename Map::key_type& key) {
+  const auto found = map.find(key);
+  return found == map.end() ? nullptr : &found->second;
+}
+
 /// Whether something is open to the player, and what it takes while it is not.
 struct Unlock {
   bool isUnlock = false;

@@ -1,18 +1,120 @@
 #include "player/data_recruit.h"
+#include <algorithm>
 #include "core/config_data_model.h"
+#include "core/enums.h"
 #include "core/stringutils.h"
+#include "events/data_activity.h"
+#include "host/game_script_handler.h"
+#include "player/data_item.h"
+#include "tables/ct_hero_recruit.h"
+#include "tables/ct_hero_recruit_sp.h"
+#include "tables/ct_hero_recruit_sp_progress.h"
+#include "tables/ct_hero_recruit_sp_unlock.h"
 
 namespace game {
 namespace {
-constexpr int64_t kScoreGoalsRow = 9;  // of ct_hero_config: "score,itemId,count|…", one for each cycle
+
+/// The row of ct_hero_config with "score,itemId,count" for each exchange of the score, joined by "|".
+constexpr int64_t scoreGoalsRow = 9;
+/// The "free_time" of a pool without free draws.
+constexpr int64_t neverFree = -1;
+
+template <class Row> RowList<Row> RowsOfPool(int64_t poolId, int64_t Row::* order) {
+  return Table<Row>().rows(&Row::recruit_type, poolId, order);
+}
+
+bool IsOfRound(const ct_hero_recruit_sp_progress& reward, int64_t round) {
+  const std::vector<int64_t> firstAndLast = ParseNumbers(reward.round);
+  return !firstAndLast.empty() && firstAndLast.front() <= round && round <= firstAndLast.back();
+}
+
+bool HasRewardToClaim(const SpecialRecruitPoolState& pool) {
+  return std::ranges::any_of(GetSRecruitProgress(pool.id, pool.round), [&](const auto* reward) {
+    return reward->times <= pool.progress && std::ranges::count(pool.claimed, reward->id) == 0;
+  });
+}
+
 }  // namespace
 
+const RecruitPoolState* GetRecruitInfo(int64_t poolId) { return FindOrNull(gRecruitData.recruitInfo, poolId); }
+
+const SpecialRecruitPoolState* GetSRecruitInfo(int64_t poolId) { return FindOrNull(gRecruitData.sRecruitInfo, poolId); }
+
+RowList<ct_hero_recruit_sp> GetSRecruitCfgs(int64_t poolId) { return RowsOfPool(poolId, &ct_hero_recruit_sp::order); }
+
+RowList<ct_hero_recruit_sp_unlock> GetSRecruitHeroes(int64_t poolId) {
+  return RowsOfPool(poolId, &ct_hero_recruit_sp_unlock::order);
+}
+
+std::vector<const ct_hero_recruit_sp_progress*> GetSRecruitProgress(int64_t poolId, int64_t round) {
+  std::vector<const ct_hero_recruit_sp_progress*> rewards;
+  for (const auto* reward : RowsOfPool(poolId, &ct_hero_recruit_sp_progress::times)) {
+    if (IsOfRound(*reward, round)) rewards.push_back(reward);
+  }
+  return rewards;
+}
+
 std::optional<RecruitScoreGoal> GetRecruitScoreCfg() {
-  const std::vector<std::string> goals = split(GetHeroCommonCfg(kScoreGoalsRow), "|");
+  const std::vector<std::string> goals = split(GetHeroCommonCfg(scoreGoalsRow), "|");
   const int64_t cycle = gRecruitData.scoreInfo.cycle;
-  if (cycle < 0 || cycle >= std::ssize(goals) || goals[cycle].empty()) return std::nullopt;
-  const std::vector<int64_t> numbers = ParseNumbers(goals[cycle]);
-  return RecruitScoreGoal{.score = numbers.at(0), .reward = {.id = numbers.at(1), .count = numbers.at(2)}};
+  if (cycle < 0 || cycle >= std::ssize(goals)) return std::nullopt;
+  const std::vector<int64_t> goal = ParseNumbers(goals[cycle]);
+  if (goal.size() < 3) return std::nullopt;
+  return RecruitScoreGoal{.score = goal[0], .reward = {goal[1], goal[2]}};
+}
+
+bool IsShowHeroRecruitRedPoint() {
+  return IsShowRecruitPageRedPoint(RecruitPool::Common) || IsShowRecruitPageRedPoint(RecruitPool::Rare) ||
+         GetSRecruitRed(RecruitPool::SS) || GetSRecruitRed(RecruitPool::SSS);
+}
+
+bool IsShowRecruitPageRedPoint(int64_t poolId) {
+  return IsShowFreeRecruitRedPoint(poolId) || IsShowTenRecruitRedPoint(poolId);
+}
+
+bool IsShowFreeRecruitRedPoint(int64_t poolId) {
+  const RecruitPoolState* pool = GetRecruitInfo(poolId);
+  const ct_hero_recruit* row = Table<ct_hero_recruit>().row(poolId);
+  if (!pool || !row || row->free_time == neverFree) return false;
+  const milliseconds now{host::GameNetRequest::getServerTime()};
+  return pool->freeTimes > 0 || (pool->refreshTime > 0ms && pool->refreshTime <= now);
+}
+
+bool IsShowTenRecruitRedPoint(int64_t poolId) {
+  const ct_hero_recruit* row = Table<ct_hero_recruit>().row(poolId);
+  if (!GetRecruitInfo(poolId) || !row) return false;
+  if (GetItemNum(row->required_item) >= row->multi_cost) return true;
+  return poolId == RecruitPool::Rare && (UpdateRecruitScoreIsRed() || UpdateRecruitLimitIsRed());
+}
+
+bool GetSRecruitRed(int64_t poolId) {
+  const SpecialRecruitPoolState* pool = GetSRecruitInfo(poolId);
+  return pool && (pool->isFree || HasRewardToClaim(*pool));
+}
+
+bool UpdateRecruitScoreIsRed() {
+  const int64_t score = gRecruitData.scoreInfo.score;
+  if (score <= 0) return false;
+  const std::optional<RecruitScoreGoal> goal = GetRecruitScoreCfg();
+  return goal && score >= goal->score;
+}
+
+bool UpdateRecruitLimitIsRed() {
+  const Activity* activity = GetActivityByModuleId(ActivityType::recruitLimit);
+  return activity && activity->showRed;
+}
+
+void UpdatePlayerHeroesRecruitInfo(const std::vector<RecruitPoolState>& pools) {
+  gRecruitData.recruitInfo.clear();
+  for (const RecruitPoolState& pool : pools) UpdateRecruitInfo(pool);
+}
+
+void UpdateRecruitInfo(const RecruitPoolState& pool) { gRecruitData.recruitInfo[pool.id] = pool; }
+
+void UpdateRecruitScore(const RecruitScore& score) { gRecruitData.scoreInfo = score; }
+
+void UpdateSRecruitInfo(const std::vector<SpecialRecruitPoolState>& pools) {
+  for (const SpecialRecruitPoolState& pool : pools) gRecruitData.sRecruitInfo[pool.id] = pool;
 }
 
 }  // namespace game
