@@ -4,9 +4,6 @@
 
 namespace game {
 
-/// Whose handler it is: a screen, or nobody for one that lasts as long as its node.
-using ButtonOwner = std::optional<std::weak_ptr<Screen*>>;
-
 /// Replaces the owner's earlier handler of the type. A tap goes to the nearest node above the button that knows the
 /// type, and there to the newest handler whose owner is open: a page comes before its window.
 void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner owner, OnTap run);

@@ -77,6 +77,7 @@ void HostWindow::GoBack() {
 void HostWindow::callbackOnOpenWindow(const host::Event& event) {
   Guard([&] {
     const auto opening = std::weak_ptr(opening_ = std::make_shared<const bool>());
+    isLeaving_ = false;
     lastSecond_ = timeutils::Now().count();
     const bool hasOpened = Guard([&] {
       window_->TakeParams(event);

@@ -41,6 +41,7 @@ class HostWindow final : public host::ScriptLayerScene {
   bool hasChosenLayer_ = false;
 
   std::shared_ptr<const void> opening_;  // a new one for each opening; null while the window is closed
+  bool isLeaving_ = false;               // this opening has taken a way out
   bool isDrawingRequested_ = false;
   int64_t lastSecond_ = 0;
 

@@ -7,18 +7,14 @@
 
 namespace game {
 
-void Row::OnButton(std::string_view type, Action run) const { OnButton(type, IgnoringButton(std::move(run))); }
-void Row::OnButton(std::string_view type, OnTap run) const {
-  SetButtonHandler(Node(), type, screen_->Life(), std::move(run));
-}
+using host::GUIScrollSlider;
 
 /// Answers the host's list, which counts rows where the screen counts items. The host keeps rows of one size under one
 /// prototype.
-struct ListBase::Slider {
-  Screen& screen;
+struct ListRows {
+  const ButtonOwner owner;
   const ListLayout layout;
-  const Source source;
-  const std::shared_ptr<host::GUIScrollSlider> node;
+  const ListBase::Source source;
   size_t count = 0;
   std::vector<double> prototypeSizes = {};
   double layoutSize = 0;  // of a row, measured when it is first needed
@@ -27,7 +23,7 @@ struct ListBase::Slider {
   int64_t RowCount() const { return static_cast<int64_t>((count + Cells() - 1) / Cells()); }
 
   double SizeOfRow(int64_t row) {
-    if (source.height) return source.height(static_cast<size_t>(row) * Cells());
+    if (source.height && row < RowCount()) return source.height(static_cast<size_t>(row) * Cells());
     if (layout.rowHeight > 0) return layout.rowHeight;
     if (layoutSize == 0) {
       const host::Size size = host::NEAnimNode::createNodeFromFile(layout.row)->getContentSize();
@@ -43,54 +39,88 @@ struct ListBase::Slider {
     return found - prototypeSizes.begin();
   }
 
-  void DrawRow(int64_t row, host::NEAnimNode& item) {
+  void DrawRow(int64_t number, host::NEAnimNode& item) {
     ClearButtonHandlers(item);
-    for (size_t cell = 0; cell < Cells(); ++cell) {
-      const size_t index = static_cast<size_t>(row) * Cells() + cell;
-      const View view = *layout.cell ? View(item).At(layout.cell + std::to_string(cell + 1)) : View(item);
-      if (*layout.cell) view.Show("", index < count);
+    const Row row(View(item), owner);
+    if (*layout.heldAnimation) row.Hold("", layout.heldAnimation);
+    for (int place = 0; place < layout.cells; ++place) {
+      const auto index = static_cast<size_t>(number * layout.cells + place);
+      const Row cell = *layout.cell ? row.At(layout.cell, place + 1) : row;
+      if (*layout.cell) cell.Show("", index < count);
       // An item that cannot be drawn costs its own cell and no other.
-      if (index < count) RunGuarded(layout.row, [&] { source.draw(index, Row(view, screen)); });
+      if (index < count) RunGuarded(layout.row, [&] { source.draw(index, cell); });
     }
   }
 };
 
-ListBase::ListBase(Screen& screen, std::string_view path, const ListLayout& layout, Source source)
-    : slider_(new Slider{screen, layout, std::move(source), host::GUIScrollSlider::create()}) {
-  using host::GUIScrollSlider;
-  // The host may hold its list for longer than this one lasts.
-  const auto ask = [weak = std::weak_ptr(slider_)](auto question) {
-    return Guarded("a list", [weak, question](GUIScrollSlider&, auto&&... arguments) {
-      const auto slider = weak.lock();
-      using Answer = decltype(question(*slider, arguments...));
-      return slider ? question(*slider, arguments...) : Answer();
-    });
-  };
-  GUIScrollSlider& list = *slider_->node;
-  list.callbackItemsCountForSlider = ask([](Slider& slider) { return slider.RowCount(); });
-  list.callbackItemPrototype = ask([](Slider& slider, int64_t row) { return slider.PrototypeOf(row); });
-  list.callbackItemHeightForPrototype =
-      ask([](Slider& slider, int64_t prototype) { return slider.prototypeSizes.at(static_cast<size_t>(prototype)); });
-  list.callbackCreateItemForPrototype =
-      ask([](Slider& slider, int64_t) { return host::NEAnimNode::createNodeFromFile(slider.layout.row); });
-  list.callbackSliderUpdate = ask([](Slider& slider, int64_t row, host::NEAnimNode& item) { slider.DrawRow(row, item); });
+namespace {
 
-  const Size area = screen.SizeOf(path);
-  list.setContentSize(area.width, area.height);
-  list.setAnchorPoint(0, 0);
-  list.setDirection(layout.isSideways ? host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_RIGHT
-                                      : host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_DOWN);
-  screen.Node(path).addChild(slider_->node);
+std::shared_ptr<GUIScrollSlider> AddSlider(const View& area) {
+  const auto slider = GUIScrollSlider::create(area.Node().getContentSize());
+  slider->setAnchorPoint(0, 0);
+  area.Node().addChild(slider);
+  return slider;
 }
 
-ListBase::~ListBase() { slider_->node->removeFromParent(); }
+std::shared_ptr<GUIScrollSlider> FindOrAddSlider(const View& area) {
+  for (const auto& child : area.Node().getChildren()) {
+    if (auto slider = std::dynamic_pointer_cast<GUIScrollSlider>(child)) return slider;
+  }
+  return AddSlider(area);
+}
 
-void ListBase::ScrollToTop() { ScrollTo(0); }
-void ListBase::ScrollTo(size_t index) { slider_->node->jumpToRow(static_cast<int64_t>(index / slider_->Cells())); }
-void ListBase::Redraw() { slider_->node->refresh(); }
+/// From now on the host's list holds the rows.
+void Connect(GUIScrollSlider& slider, const std::shared_ptr<ListRows>& rows) {
+  slider.setDirection(rows->layout.isSideways ? host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_RIGHT
+                                              : host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_DOWN);
+  slider.setEnabled(rows->layout.canScroll);
+  slider.callbackItemsCountForSlider = Guarded("a list", [rows](GUIScrollSlider&) { return rows->RowCount(); });
+  slider.callbackItemPrototype =
+      Guarded("a list", [rows](GUIScrollSlider&, int64_t row) { return rows->PrototypeOf(row); });
+  slider.callbackItemHeightForPrototype = Guarded("a list", [rows](GUIScrollSlider&, int64_t prototype) {
+    return rows->prototypeSizes.at(static_cast<size_t>(prototype));
+  });
+  slider.callbackCreateItemForPrototype = Guarded(
+      "a list", [rows](GUIScrollSlider&, int64_t) { return host::NEAnimNode::createNodeFromFile(rows->layout.row); });
+  slider.callbackSliderUpdate =
+      Guarded("a list", [rows](GUIScrollSlider&, int64_t row, host::NEAnimNode& item) { rows->DrawRow(row, item); });
+}
+
+}  // namespace
+
+// Row
+
+Row::Row(const View& view, Screen& screen) : Row(view, screen.Life()) {}
+
+void Row::OnButton(std::string_view type, Action run) const { OnButton(type, IgnoringButton(std::move(run))); }
+void Row::OnButton(std::string_view type, OnTap run) const { SetButtonHandler(Node(), type, owner_, std::move(run)); }
+
+void Row::ShowRows(std::string_view path, const ListLayout& layout, size_t count,
+                   std::function<void(size_t, const Row&)> draw) const {
+  const auto slider = FindOrAddSlider(At(path));
+  Connect(*slider, std::make_shared<ListRows>(ListRows{owner_, layout, {.draw = std::move(draw)}, count}));
+  slider->jumpToRow(0);
+}
+
+// ListBase
+
+ListBase::ListBase(Screen& screen, std::string_view path, const ListLayout& layout, Source source)
+    : rows_(std::make_shared<ListRows>(ListRows{screen.Life(), layout, std::move(source)})),
+      slider_(AddSlider(screen.At(path))) {
+  Connect(*slider_, rows_);
+}
+
+ListBase::~ListBase() {
+  rows_->count = 0;  // the host may hold its list for longer than the items last
+  slider_->removeFromParent();
+}
+
+void ListBase::ScrollToTop() { slider_->setScrollOffset(0); }
+void ListBase::ScrollTo(size_t index) { slider_->jumpToRow(static_cast<int64_t>(index / rows_->Cells())); }
+void ListBase::Redraw() { slider_->refresh(); }
 
 void ListBase::Refresh(size_t count) {
-  slider_->count = count;
+  rows_->count = count;
   Redraw();
 }
 

@@ -1,6 +1,7 @@
 #include "ui/view.h"
 #include "host/anim_node.h"
 #include "host/game_script_handler.h"
+#include "ui/texture_pool.h"
 
 namespace game {
 
@@ -11,6 +12,7 @@ host::NEAnimNode& View::Node(std::string_view path) const {
 }
 
 View View::At(std::string_view path) const { return View(Node(path)); }
+View View::At(std::string_view path, int64_t number) const { return At(fmt::format("{}{}", path, number)); }
 bool View::Has(std::string_view path) const { return node_->getNodeByName(path) != nullptr; }
 
 void View::Text(std::string_view path, std::string_view text) const { Node(path).setString(text); }
@@ -20,8 +22,14 @@ void View::Skin(std::string_view path, std::string_view skin) const { Node(path)
 void View::Play(std::string_view path, std::string_view animation) const { Node(path).playAnimation(animation); }
 void View::Picture(std::string_view path, std::string_view image) const { Node(path).changeTextureName(image); }
 void View::Color(std::string_view path, uint32_t rgba) const { Node(path).setTextColor(rgba); }
+void View::Tint(std::string_view path, uint32_t rgba) const { Node(path).setColor(rgba); }
 void View::Scale(std::string_view path, double factor) const { Node(path).setScale(factor); }
 void View::Place(std::string_view path, Offset position) const { Node(path).setPosition(position.x, position.y); }
+
+void View::Picture(std::string_view path, std::string_view image, TexturePool& pool) const {
+  pool.LoadTextureFromFrame(image);
+  Picture(path, image);
+}
 
 void View::Hold(std::string_view path, std::string_view animation, int64_t frame) const {
   Node(path).playAnimation(animation, frame, /*hold=*/true);
@@ -45,9 +53,15 @@ View View::Add(std::string_view path, const char* layout, int height) const {
 
 void View::Remove() const { node_->removeFromParent(); }
 
-Offset View::OnScreen(std::string_view path) const {
-  const host::Point point = Node(path).convertToWorldSpace({});
-  return {point.x, point.y};
+View View::Load(std::string_view path, std::string_view layout) const {
+  const View view = At(path);
+  view.Node().changeFile(layout);
+  return view;
+}
+
+Offset View::OnScreen(std::string_view path, Offset point) const {
+  const host::Point onScreen = Node(path).convertToWorldSpace({point.x, point.y});
+  return {onScreen.x, onScreen.y};
 }
 
 Size View::SizeOf(std::string_view path) const {

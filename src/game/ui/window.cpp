@@ -82,6 +82,15 @@ void Screen::OnAnimationEnd(std::string_view animation, Action run) {
   }
 }
 
+void Screen::OnAnimationCue(std::string_view path, std::function<void(std::string_view)> run) {
+  host::NEAnimNode& node = Node(path);
+  node.callbackAnimEvent = Guarded(
+      "a cue of an animation",
+      [life = Life(), &node, run = std::move(run)](host::NEAnimNode& playing, std::string_view, std::string_view value) {
+        if (&playing == &node) RunIfOpen(life, [&] { run(value); });
+      });
+}
+
 // WindowBase
 
 WindowBase::WindowBase(const char* layout) : WindowBase(std::make_shared<HostWindow>(layout)) {}
@@ -94,6 +103,14 @@ WindowBase::~WindowBase() { layer_->root->callbackAnimEnd = nullptr; }
 
 void WindowBase::GoBack() { layer_->ScriptLayer::GoBack(); }
 WindowId WindowBase::OnGetWindowType() const { return layer_->id_; }
+
+void WindowBase::CloseAfter(Action last) {
+  RunIfOpen(Life(), [&] {
+    const auto opening = Opening();
+    if (!std::exchange(layer_->isLeaving_, true) && last) layer_->Guard(last);
+    if (!opening.expired()) WindowBase::GoBack();
+  });
+}
 
 void WindowBase::SetZOrderLayer(int64_t layer) {
   layer_->SetZOrderLayer(layer);
@@ -114,6 +131,8 @@ void WindowBase::SetClickBoundBox(const View& inside) {
   const Size size = inside.SizeOf();
   layer_->clickBoundBox_ = {corner.x, corner.y, size.width, size.height};
 }
+
+void WindowBase::SetClickBoundBoxEmpty() { layer_->clickBoundBox_ = {}; }
 
 bool WindowBase::IsInClickBoundBox(Offset position) const {
   return host::RectUtils::containsPoint(layer_->clickBoundBox_, {position.x, position.y});

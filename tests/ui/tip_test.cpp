@@ -1,0 +1,137 @@
+#include "ui/tip.h"
+#include "alliance/data_corps_battle.h"
+#include "core/timeutils.h"
+#include "host/small/display.h"
+#include "tables/ct_corps_war_stage.h"
+#include "tables/ct_tips.h"
+#include "tests/support/screens.h"
+#include "ui/recovery_countdown.h"
+
+namespace game {
+namespace {
+
+using host::small::TouchScreen;
+constexpr WindowId first = WindowId::FloatingLayer, second = WindowId::SecondFloatingLayer,
+                   third = WindowId::ThirdFloatingLayer;
+
+void ShowText(std::string_view text, const TipPlace& place = {}) {
+  const Tip tip("tip.ani");
+  tip.Text("label", text);
+  tip.ShowAt({100, 100}, place);
+}
+
+/// What each of the three layers says, "-" for one that is closed.
+std::string Layers() {
+  std::string texts;
+  for (const WindowId layer : {first, second, third}) texts += IsWindowShow(layer) ? Seen(layer).Text("label") : "-";
+  return texts;
+}
+
+TEST_CASE_FIXTURE(Game, "a tip takes the first free layer, or replaces the highest that it may take") {
+  const std::tuple<const char*, int, std::string> steps[] = {{"a", 3, "a--"}, {"b", 1, "b--"}, {"c", 2, "bc-"},
+                                                             {"d", 2, "bd-"}, {"e", 3, "bde"}, {"f", 3, "bdf"}};
+  for (const auto& [text, levels, layers] : steps) {
+    ShowText(text, {.levels = levels});
+    CHECK(Layers() == layers);
+  }
+  CHECK_FALSE(Seen(first).Says("a"));
+  CloseTip();
+  CHECK(Layers() == "bd-");
+}
+
+TEST_CASE_FIXTURE(Game, "one touch or the event closes all tips, and the first layer says so") {
+  for (const char* text : {"a", "b", "c"}) ShowText(text, {.levels = 3});
+  SUBCASE("a touch, also on a tip without a background") { TouchScreen({110, 110}); }
+  SUBCASE("the event") { PushEvent(EVENT_TYPE::e_event_type_close_floating_window); }
+  CHECK(Layers() == "---");
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_close_tip_window) == 1);
+}
+
+TEST_CASE_FIXTURE(Game, "a touch on the background leaves a tip open once it has unfolded") {
+  host::small::LayoutNode("tip.ani", "bg").size = host::Size{50, 50};
+  const auto staysOpen = [](milliseconds wait, host::Point touch) {
+    const Tip tip("tip.ani");
+    tip.Play("sparkle", "short");
+    Wait(250ms);
+    tip.Play("", "open");
+    tip.ShowAt({100, 100}, {.tipsBg = "bg", .levels = 1});
+    Wait(wait);
+    TouchScreen(touch);
+    return IsWindowShow(first);
+  };
+  CHECK(staysOpen(1s, {140, 140}));
+  CHECK_FALSE_MESSAGE(staysOpen(400ms, {140, 140}),
+                      "neither the last tip's box counts nor the end of a part's animation");
+  CHECK_FALSE(staysOpen(1s, {160, 140}));
+}
+
+TEST_CASE_FIXTURE(Game, "a tip closes as the touch begins, unless it waits for its end") {
+  for (const bool isTouchEndClose : {false, true}) {
+    ShowText("a", {.isTouchEndClose = isTouchEndClose});
+    const auto taker = host::small::BeginTouch({1, 1});
+    CHECK(IsWindowShow(first) == isTouchEndClose);
+    CHECK((taker != nullptr) == isTouchEndClose);
+    host::small::EndTouch(taker, {{1, 1}, {1, 1}});
+    CHECK_FALSE(IsWindowShow(first));
+  }
+}
+
+TEST_CASE_FIXTURE(Game, "a tip beside a node stays on the screen on the sides to which it extends") {
+  const auto parent = host::NEAnimNode::createNodeFromFile("icon.ani");
+  parent->setPosition(20, 330);
+  const std::tuple<host::Point, double, double> cases[] = {{{1, 0}, 200, 260}, {{1, 1}, 200, 335}, {{0, 1}, 30, 335}};
+  for (const auto& [anchor, x, y] : cases) {
+    const Tip tip("tip.ani");
+    tip.Node("board").setContentSize(200, 100);
+    tip.Node("board").setAnchorPoint(anchor);
+    tip.ShowBeside(View(*parent), {.offsetPos = {10, 5}, .board = "board"});
+    CHECK(tip.OnScreen().x == x);
+    CHECK(tip.OnScreen().y == y);
+  }
+  const Tip centred("tip.ani");
+  centred.ShowCentred({.levels = 1});
+  CHECK(centred.OnScreen().x == GetScreenCenter().x);
+}
+
+TEST_CASE_FIXTURE(Game, "a tip's list and buttons outlive whoever has built it, and a button may replace its own tip") {
+  std::weak_ptr<host::engine::Node> node;
+  {
+    const Tip tip("tip.ani");
+    node = tip.Node().weak_from_this();
+    const auto draw = [](const std::string& name, const Row& row) {
+      row.OnButton("pick", [name] { ShowText(name, {.levels = 1}); });
+    };
+    tip.ShowList("slider", {.row = "row.ani", .rowHeight = 300}, std::vector<std::string>{"x", "y", "z"}, draw);
+    tip.ShowCentred();
+  }
+  CHECK(Seen(first).RowCount() == 3);
+  Seen(first).Row(2).Press("pick");
+  CHECK(Layers() == "z--");
+  CHECK(node.expired());
+}
+
+TEST_CASE_FIXTURE(Game, "the mobility tip counts down to the next recovery and closes then") {
+  GivenRows<ct_corps_war_stage>({{.id = CorpsBattleStage::Battle, .recovery_act = 60, .recovery_num = 2}});
+  GivenRows<ct_tips>({{.id = 11007, .tips_key = "next"}});
+  gCorpsBattleData.stage = CorpsBattleStage::Battle;
+  gCorpsBattleData.player.actRecoverAt = timeutils::Now() - 57s;
+  auto tipType = RecoverTimeType::corps_battle_march;
+  bool counts = false;
+  SUBCASE("in a stage of battle") { counts = true; }
+  SUBCASE("before the battle") { gCorpsBattleData.stage = CorpsBattleStage::Prepare; }
+  SUBCASE("while nothing recovers") { gCorpsBattleData.player.actRecoverAt = 0s; }
+  SUBCASE("of another energy") { tipType = RecoverTimeType::maze_shovel_energy; }
+
+  Tip tip("tip.ani");
+  tip.Text("tips_label", "own");
+  AddRecoveryCountdown(tip, tipType);
+  tip.ShowCentred();
+  CHECK(Seen(first).Text("tips_label") == (counts ? "next(00:00:03,2)" : "own"));
+  Wait(2500ms);
+  CHECK(Seen(first).Text("tips_label") == (counts ? "next(00:00:01,2)" : "own"));
+  Wait(500ms);
+  CHECK(IsWindowShow(first) == !counts);
+}
+
+}  // namespace
+}  // namespace game
