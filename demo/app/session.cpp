@@ -58,9 +58,11 @@ void Session::Start() {
 void Session::Login(std::string_view playerName) {
   const Player* player = FindPlayer(playerName);
   if (!player) throw std::runtime_error(fmt::format("\"{}\" is none of {}", playerName, Enumerate(PlayerNames())));
+  const host::Scene* scene = host::SceneManager::GetCurScene();
+  if (!scene) throw std::runtime_error("the game layer has not started");
 
   Begin(Step::Login);
-  if (host::SceneManager::GetCurScene()->GetSceneType() != host::SCENE_TYPE::SCENE_LOGIN) {
+  if (scene->GetSceneType() != host::SCENE_TYPE::SCENE_LOGIN) {
     CallGame("the logout", [] { host::SceneManager::ReplaceSceneNotLoading(host::SCENE_TYPE::SCENE_LOGIN); });
   }
   AwaitServer();  // nothing may be left to wait for a reply that the new connection will not bring
