@@ -85,8 +85,9 @@ void Session::Load() {
   if (!GameScriptHandler::callbackOnGameLoading) return;
   isLoaded_ = false;
   CallGame("callbackOnGameLoading", GameScriptHandler::callbackOnGameLoading);
-  for (const auto end = small::Elapsed() + longestLoading; !isLoaded_; small::AdvanceFrames(1)) {
+  for (const auto end = small::Elapsed() + longestLoading; !isLoaded_;) {
     if (small::Elapsed() > end) throw std::runtime_error("the loading has not come to its end: no event 1000");
+    small::Advance(server.IsBusy() ? small::frameTime : 1s);
   }
 }
 

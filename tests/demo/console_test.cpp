@@ -3,6 +3,8 @@
 #include "core/guard.h"
 #include "core/logger.h"
 #include "core/network.h"
+#include "demo/app/screen.h"
+#include "host/event.h"
 #include "host/globle_func.h"
 #include "host/widgets.h"
 #include "protocol/module_24_shop.h"
@@ -79,6 +81,20 @@ TEST_CASE("the start shows its steps in their order and ends in the city") {
     REQUIRE_MESSAGE(position != std::string::npos, std::string(step));
   }
   CHECK(output.str().find('\033') == std::string::npos);
+}
+
+TEST_CASE("the city is entered only after event 1000, however late that comes") {
+  demo::Session session;
+  session.Start();
+  host::GameScriptHandler::callbackOnGameLoading = [] {
+    SendRequest(Protocol2402{}, [](const auto&) { host::EventManager::PushEvent({.m_Event = 1000}); });
+  };
+  session.server.Replace("Protocol2402", R"([{"player": "Alice", "delay": 15}, {"silence": true}])");
+
+  session.Login("Alice");
+  CHECK(demo::NameOfScene() == "city");
+  CHECK_THROWS_WITH(session.Login("Bob"), Contains("no event 1000"));
+  CHECK(demo::NameOfScene() == "login");
 }
 
 TEST_CASE("commands reach buttons, rows out of sight, lists and edit boxes") {
