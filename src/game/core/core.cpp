@@ -14,4 +14,14 @@ void ResetAll() {
   for (const auto reset : Resets()) reset();
 }
 
+void AddAmount(std::vector<Amount>& totals, const Amount& amount) {
+  if (amount.count <= 0) return;
+  const auto total = std::ranges::find(totals, amount.id, &Amount::id);
+  if (total == totals.end()) {
+    totals.push_back(amount);
+  } else {
+    total->count += amount.count;
+  }
+}
+
 }  // namespace game

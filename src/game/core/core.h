@@ -11,7 +11,9 @@
 #include <vector>
 #include "core/window_ids.h"
 
-namespace host { struct Event; }
+namespace host {
+struct Event;
+}
 
 namespace game {
 
@@ -39,6 +41,8 @@ struct Amount {
   int64_t count = 0;
   bool operator==(const Amount&) const = default;
 };
+/// Adds it to the entry of its id, or as a new last one. A count that is not above 0 adds nothing.
+void AddAmount(std::vector<Amount>& totals, const Amount& amount);
 
 /// A reward, as icons and lists show it.
 struct RewardEntry {

@@ -51,6 +51,12 @@ int64_t GetItemNum(int64_t itemId) {
 
 bool IsHasBuildingSpeedItem() { return HasItemOfType("build_speedup") || HasItemOfType("all_speedup"); }
 
+std::vector<ItemRecord> ToItemRecords(const std::vector<Amount>& items) {
+  std::vector<ItemRecord> records;
+  for (const Amount& item : items) records.push_back({.itemId = item.id, .count = item.count});
+  return records;
+}
+
 void UpdatePlayerItems(const std::vector<ItemRecord>& items, std::vector<AllianceItemRecord> corpsItems) {
   gItemData = {.corpsItems = std::move(corpsItems)};
   for (const ItemRecord& item : items) Store(item);

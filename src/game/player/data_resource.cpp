@@ -144,6 +144,11 @@ void SpendPrice(const std::vector<Amount>& price) {
   if (hasItems) PushEvent(EVENT_TYPE::e_event_type_items_updated);
 }
 
+void SpendPrice(const std::vector<Amount>& price, int64_t diamonds) {
+  if (diamonds > 0) ReducePlayerResource(ResourceType::Diamond, diamonds);
+  SpendPrice(price);
+}
+
 std::vector<int64_t> GetResourceItems(int64_t iconId) {
   switch (iconId) {
     case ResourceIcon::Gold: return {110120001, 110130001, 110130002, 110140001, 110140002, 110140003};
