@@ -1,0 +1,110 @@
+// The store of pieces, and the server's message about them.
+#include "equipment/data_equip.h"
+#include "core/events.h"
+#include "core/network.h"
+#include "heroes/data_hero.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t equipChangeMessage = 23401;
+constexpr int64_t slotsOfHero = 6;
+
+Equip* FindEquip(int64_t equipId) {
+  const auto place = gEquipData.equipsCache.find(equipId);
+  return place == gEquipData.equipsCache.end() ? nullptr : &gEquipData.equips[place->second];
+}
+
+void Store(Equip equip) {
+  const auto [place, isNew] = gEquipData.equipsCache.try_emplace(equip.id, gEquipData.equips.size());
+  if (isNew) {
+    gEquipData.equips.push_back(std::move(equip));
+  } else {
+    gEquipData.equips[place->second] = std::move(equip);
+  }
+}
+
+}  // namespace
+
+// Pieces
+
+const Equip* GetEquipDataById(int64_t equipId) { return FindEquip(equipId); }
+
+const Equip* GetEquipRemakeRecord(int64_t equipId) {
+  const auto result = gEquipData.equipsRemakeMap.find(equipId);
+  return result == gEquipData.equipsRemakeMap.end() ? nullptr : &result->second;
+}
+
+int64_t GetEquipRemakeCount(int64_t equipId) {
+  const auto count = gEquipData.equipsRemakeCountMap.find(equipId);
+  return count == gEquipData.equipsRemakeCountMap.end() ? 0 : count->second;
+}
+
+int64_t GetHeroEquipResonance(const HeroRecord& hero) {
+  if (std::ssize(hero.equips) < slotsOfHero) return 0;
+  int64_t lowestQuality = std::numeric_limits<int64_t>::max();
+  for (const int64_t equipId : std::span(hero.equips).first(slotsOfHero)) {
+    const Equip* equip = GetEquipDataById(equipId);
+    if (!equip) return 0;
+    lowestQuality = std::min(lowestQuality, equip->quality);
+  }
+  return lowestQuality;
+}
+
+// Changes
+
+void ClearEquipData() { gEquipData = {}; }
+
+void UpdatePlayerEquips(const std::vector<EquipRecord>& equips) {
+  std::vector<Equip> extended;  // all first: when one raises, the store stays as it was
+  extended.reserve(equips.size());
+  for (const EquipRecord& equip : equips) extended.push_back(ExtendEquipData(equip));
+
+  gEquipData.equips.clear();
+  gEquipData.equipsCache.clear();
+  for (Equip& equip : extended) Store(std::move(equip));
+  PushEvent(EVENT_TYPE::e_event_type_update_one_equip_data);
+}
+
+void UpdateOneEquipData(const EquipRecord& equip, bool isQuiet) {
+  Store(ExtendEquipData(equip));
+  if (!isQuiet) PushEvent(EVENT_TYPE::e_event_type_update_one_equip_data);
+}
+
+void UpdateOneEquipUpgradeData(const EquipUpgradeInfo& info) {
+  gEquipData.equipsUpgradeMap[info.slot] = info;
+  PushEvent(EVENT_TYPE::e_event_type_equip_upgrade_change);
+}
+
+void SetEquipWearer(int64_t equipId, int64_t heroId) {
+  if (Equip* equip = FindEquip(equipId)) equip->heroId = heroId;
+}
+
+void TakeOffEquip(int64_t equipId) {
+  Equip* equip = FindEquip(equipId);
+  if (!equip || equip->heroId <= 0) return;
+  const int64_t heroId = std::exchange(equip->heroId, 0);
+  for (int64_t slot = 1; slot <= slotsOfHero; ++slot) {
+    const Hero* hero = GetHeroDataByHeroId(heroId);
+    if (hero && GetHeroEquip(*hero, slot) == equipId) SetHeroEquip(heroId, slot, 0);
+  }
+}
+
+void DeleteOneEquip(int64_t equipId) {
+  TakeOffEquip(equipId);
+  const auto deleted = gEquipData.equipsCache.extract(equipId);
+  if (!deleted) return;
+  gEquipData.equips.erase(gEquipData.equips.begin() + static_cast<ptrdiff_t>(deleted.mapped()));
+  for (auto& [id, place] : gEquipData.equipsCache) {
+    if (place > deleted.mapped()) --place;
+  }
+}
+
+void EquipPushHandler(const ServerMessage& message) {
+  if (!message.IsSuccess() || message.id != equipChangeMessage) return;
+  const auto change = message.As<Message23401>();
+  if (change.equip) UpdateOneEquipData(*change.equip);
+  if (change.upgrade) UpdateOneEquipUpgradeData(*change.upgrade);
+}
+
+}  // namespace game
