@@ -4,6 +4,9 @@
 #include <type_traits>
 #include "codec/types.h"
 
+// A struct that holds the standard library's containers need not have "standard layout"; it has offsets all the same.
+#pragma GCC diagnostic ignored "-Winvalid-offsetof"
+
 namespace codec {
 
 template <class Value> constexpr Element DescribeElement();

@@ -252,9 +252,6 @@ constexpr std::string_view sourcePattern = R"(// Generated from {file}.
 #include <array>
 #include "codec/describe.h"
 
-// A struct that holds the standard library's containers need not have "standard layout"; it has offsets all the same.
-#pragma GCC diagnostic ignored "-Winvalid-offsetof"
-
 namespace {space} {{
 
 {descriptions}static const codec::Registration registration({{
