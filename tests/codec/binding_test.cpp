@@ -145,6 +145,22 @@ TEST_CASE("descriptor sets can be loaded again, changed or not") {
   CHECK_THROWS_WITH(pb::encode(Badge{}), R"(sample.Badge: no descriptor has the message "sample.Badge")");
 }
 
+TEST_CASE("a descriptor of proto2 gets its lists unpacked, its required zeros, and texts of any bytes") {
+  google::protobuf::FileDescriptorSet set;
+  REQUIRE(set.ParseFromString(
+      DescriptorSetOf("message Badge { int64 owner = 1; repeated Rank ranks = 2; string title = 3; } "
+                      "enum Rank { RANK_NONE = 0; RANK_BRONZE = 1; }")));
+  google::protobuf::FileDescriptorProto& file = *set.mutable_file(1);
+  file.clear_syntax();
+  file.mutable_message_type(0)->mutable_field(0)->set_label(google::protobuf::FieldDescriptorProto::LABEL_REQUIRED);
+  REQUIRE(pb::load(set.SerializeAsString()));
+
+  const Badge badge{.ranks = {Rank::RANK_BRONZE, Rank::RANK_BRONZE}, .title = "\xFF"};
+  const std::string bytes("\x08\x00\x10\x01\x10\x01\x1A\x01\xFF", 9);
+  CHECK(pb::encode(badge) == bytes);
+  CHECK(pb::decode<Badge>(bytes) == badge);
+}
+
 TEST_CASE("descriptors that protoc would never write are refused") {
   google::protobuf::FileDescriptorSet set;
   REQUIRE(set.ParseFromString(DescriptorSetOf("message HandedOn { int64 id = 1; int64 level = 2; }")));
