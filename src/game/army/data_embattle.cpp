@@ -1,6 +1,28 @@
 #include "army/data_embattle.h"
+#include "alliance/data_corps_battle.h"
+#include "alliance/data_corps_battle4.h"
+#include "alliance/data_corps_card.h"
+#include "events/data_activity.h"
+#include "modes/data_expedition.h"
+#include "modes/data_ore.h"
+#include "player/data_hero_camp.h"
 
 namespace game {
+
+HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side) {
+  const bool attacks = side == FormationSide::Attack;
+  switch (type) {
+    case EmBattleType::Camp: return GetCampHeroes(side);
+    case EmBattleType::CorpsBattle: return attacks ? gCorpsBattleData.attackList : gCorpsBattleData.defendList;
+    case EmBattleType::Ore: return attacks ? gOreData.attackList : gOreData.defendList;
+    case EmBattleType::EventBoss: return attacks ? gActivityData.bossHeroFormationList : HeroFormationMap{};
+    case EmBattleType::Expedition:
+      return attacks ? gExpeditionData.formData.soldier->hero : gExpeditionData.formData.defend->hero;
+    case EmBattleType::CorpsCard: return attacks ? gCorpsCard.joinHeroes : GetCampHeroes(side);
+    case EmBattleType::CorpsBattle4: return attacks ? gCorpsBattle4Data.attackList : gCorpsBattle4Data.defendList;
+  }
+  return {};
+}
 
 bool HeroIsOnHeroArenaDefend(int64_t heroId) {
   return heroId > 0 &&

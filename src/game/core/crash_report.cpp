@@ -23,4 +23,8 @@ void StartCrashReporter() {
   host::crashReporter::setUserValue("client_version", GetVersionText());
 }
 
+void SetCrashReportUser(int64_t playerId) {
+  if (IsPhone()) host::crashReporter::setUserId(std::to_string(playerId));
+}
+
 }  // namespace game

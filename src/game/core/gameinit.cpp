@@ -12,14 +12,17 @@
 #include "host/data_library.h"
 #include "host/data_world_map.h"
 #include "host/event_classes.h"
+#include "host/game_queries.h"
 #include "host/game_script_handler.h"
 #include "host/globle_func.h"
 #include "host/platform.h"
 #include "modes/data_maze.h"
 #include "pbhandler.h"
+#include "player/data_commander.h"
 #include "player/data_guide.h"
 #include "player/data_hero_camp.h"
 #include "player/data_player.h"
+#include "player/object_stats.h"
 
 namespace game {
 namespace {
@@ -117,6 +120,8 @@ void InitGame() {
   INSTALL_CALLBACK(callbackOnPVEBattle, OnPVEBattle);
   INSTALL_CALLBACK(callbackOnClearUnforceGuide, ClearUnforcedGuideData);
   INSTALL_CALLBACK(callbackOnTriggerAction, OnTriggerAction);
+  INSTALL_CALLBACK(callbackGetUserHeroes, [] { return gCommanderData.heroes; });
+  InstallStatQueries();
 }
 
 }  // namespace game

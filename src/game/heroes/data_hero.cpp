@@ -34,7 +34,6 @@ void UpdateWoundHeroData(const WoundedHeroRecord& wound) {
   } else {
     *known = wound;
   }
-  UpdateGarrisonHeroListData();
 }
 
 void UpdateWounded(const Message23400& message) {
@@ -172,7 +171,6 @@ void UpdateWoundHeroList(std::vector<WoundedHeroRecord> wounded) {
 void DeleteWoundHero(int64_t heroId) {
   const auto isOfHero = [heroId](const WoundedHeroRecord& wound) { return wound.id == heroId; };
   if (std::erase_if(gHeroData.woundHeroes, isOfHero) > 0) PushEvent(EVENT_TYPE::e_event_type_hero_wound_refresh);
-  UpdateGarrisonHeroListData();
 }
 
 void HeroPushHandler(const ServerMessage& message) {

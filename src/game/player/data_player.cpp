@@ -5,7 +5,6 @@
 #include "host/files.h"
 #include "host/node.h"
 #include "host/td.h"
-#include "player/data_commander.h"
 #include "player/data_cosmetic.h"
 #include "player/data_item.h"
 #include "player/data_prompt.h"
@@ -23,6 +22,7 @@ std::string TextTableOf(std::string_view code) { return "ct_local_" + std::strin
 
 void ClearPlayerStore() {
   PlayerStore before = std::exchange(gPlayerData, {});
+  gPlayerData.summaryOf = before.summaryOf;
   gPlayerData.power = before.power;
   gPlayerData.zoneId = before.zoneId;
   gPlayerData.townsNum = before.townsNum;
@@ -40,7 +40,6 @@ void ClearPlayerCache() {
   gItemData = {};
   gResourceData = {};
   gRecruitData = {};
-  gCommanderData = {};
   gPromptData = {};
   gTransferZoneData = {};
 }
