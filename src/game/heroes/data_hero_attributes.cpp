@@ -1,5 +1,5 @@
 #include "heroes/data_hero_attributes.h"
-#include <cmath>
+#include "core/rounding.h"
 #include "equipment/data_equip.h"
 #include "events/data_activity_welfare.h"
 #include "heroes/data_hero_growth.h"
@@ -18,14 +18,6 @@ using HeroAttribute::Attack;
 using HeroAttribute::Hp;
 
 constexpr size_t maxEquipAdditions = 3;
-
-/// The tables hold decimal fractions, which binary numbers miss by a hair: 110 % of 1000 is 1100.0000000000002. That
-/// must not decide which way a value is rounded.
-constexpr double roundingSlack = 1e-7;
-double RoundDown(double value) { return std::floor(value + roundingSlack); }
-double RoundUp(double value) { return std::ceil(value - roundingSlack); }
-
-double PercentOf(double value, double percent) { return value * percent / 100; }
 
 // Equipment
 
