@@ -44,6 +44,14 @@ class EditBox : public Node {
   double getFontSize() const { return fontSize_; }
   void setFontColor(uint32_t rgba) { fontColor_ = rgba; }
   uint32_t getFontColor() const { return fontColor_; }
+  /// The placeholder has the font of the text.
+  void setPlaceHolderColor(uint32_t rgba) { placeHolderColor_ = rgba; }
+  uint32_t getPlaceHolderColor() const { return placeHolderColor_; }
+  void setTextCentred(bool centred) { isTextCentred_ = centred; }
+  bool isTextCentred() const { return isTextCentred_; }
+  /// Whether the keyboard predicts words, and learns those that are typed.
+  void setSuggestionsEnabled(bool enabled) { areSuggestionsEnabled_ = enabled; }
+  bool areSuggestionsEnabled() const { return areSuggestionsEnabled_; }
   /// 0 for no limit.
   void setMaxLength(int64_t characters) { maxLength_ = characters; }
   int64_t getMaxLength() const { return maxLength_; }
@@ -59,7 +67,8 @@ class EditBox : public Node {
  private:
   std::string text_, placeHolder_, fontName_;
   double fontSize_ = 0;
-  uint32_t fontColor_ = white;
+  uint32_t fontColor_ = white, placeHolderColor_ = white;
+  bool isTextCentred_ = false, areSuggestionsEnabled_ = true;
   int64_t maxLength_ = 0, inputMode_ = inputAny, returnType_ = returnDefault;
 };
 

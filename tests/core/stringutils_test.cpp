@@ -67,6 +67,10 @@ TEST_CASE("ideographs, hiragana and Hangul are twice as wide, and a text is cut 
   CHECK(CutToCharCount("é😀x", 2) == "é😀");
   CHECK(CutToCharCount("ab", 5) == "ab");
   CHECK(CutToCharCount("ab", 0) == "");
+
+  CHECK(Shorten("ab指", 4) == "ab指");
+  CHECK(Shorten("ab指c", 4) == "ab指...");
+  CHECK(Shorten("a指挥官", 4, "..") == "a指挥..");
 }
 
 }  // namespace

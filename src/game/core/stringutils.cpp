@@ -109,4 +109,8 @@ std::string CutToCharCount(std::string_view text, int64_t limit) {
   return std::string(text.substr(0, text.size() - rest.size()));
 }
 
+std::string Shorten(std::string_view text, int64_t limit, std::string_view ellipsis) {
+  return GetStringCharCount(text) > limit ? CutToCharCount(text, limit).append(ellipsis) : std::string(text);
+}
+
 }  // namespace game

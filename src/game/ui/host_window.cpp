@@ -78,6 +78,8 @@ void HostWindow::callbackOnOpenWindow(const host::Event& event) {
   Guard([&] {
     const auto opening = std::weak_ptr(opening_ = std::make_shared<const bool>());
     isLeaving_ = false;
+    openingAnimation_.clear();
+    typing_.reset();
     lastSecond_ = timeutils::Now().count();
     const bool hasOpened = Guard([&] {
       window_->TakeParams(event);
@@ -115,7 +117,8 @@ bool HostWindow::callbackOnTouchBegan(const host::Touch& touch) {
 }
 
 void HostWindow::callbackOnTouchEnded(const host::Touch& touch) {
-  if (closeableMask_ && !fillsScene_ && !host::RectUtils::containsPoint(clickBoundBox_, touch.startLocation)) GoBack();
+  if (!closeableMask_ || fillsScene_ || typing_) return;
+  if (!host::RectUtils::containsPoint(clickBoundBox_, touch.startLocation)) GoBack();
 }
 
 bool HostWindow::callbackDoEvent(const host::Event& event) {
@@ -144,7 +147,9 @@ void HostWindow::callbackOnUpdate(double elapsed) {
   const bool isNewSecond = std::exchange(lastSecond_, second) != second;
   ForEachScreen([&](Screen& screen) {
     screen.OnUpdate(elapsed);
-    if (isNewSecond && opening_) screen.OnSecond();
+    if (!isNewSecond || !opening_) return;
+    screen.Tick();
+    screen.OnSecond();
   });
 }
 

@@ -44,6 +44,8 @@ class HostWindow final : public host::ScriptLayerScene {
   bool isLeaving_ = false;               // this opening has taken a way out
   bool isDrawingRequested_ = false;
   int64_t lastSecond_ = 0;
+  std::string openingAnimation_;        // until it has ended
+  std::shared_ptr<const void> typing_;  // a new one whenever the player begins to type; null without the keyboard
 
   host::Rect clickBoundBox_;
   bool closeableMask_ = false;

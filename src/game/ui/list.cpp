@@ -1,8 +1,8 @@
 #include "ui/list.h"
 #include "core/guard.h"
 #include "host/scroll_slider.h"
-#include "host/widgets.h"
 #include "ui/buttons.h"
+#include "ui/scroll_page.h"
 #include "ui/window.h"
 
 namespace game {
@@ -126,23 +126,10 @@ void ListBase::Refresh(size_t count) {
 
 void ShowScrollText(const View& area, const char* rowLayout, std::string_view label, std::string_view text) {
   constexpr double margin = 10;  // above and below the text
-  const Size size = area.SizeOf();
-  const auto row = host::NEAnimNode::createNodeFromFile(rowLayout);
-  const View page(*row);
-  page.Text(label, text);
-  const double height = std::max(page.TextSize(label).height + 2 * margin, size.height);
-  page.Node(label).setAnchorPoint(0.5, 1);
-  page.Place(label, {size.width / 2, height - margin});
-
-  constexpr std::string_view name = "scroll_text";
-  if (host::engine::Node* earlier = area.Node().getChildByName(name)) earlier->removeFromParent();
-  const auto scroll = host::engine::ScrollView::create({size.width, size.height});
-  scroll->setName(name);
-  scroll->setScrollBarEnabled(false);
-  scroll->setInnerHeight(height);
-  scroll->setBounceEnabled(height > size.height);
-  scroll->addChild(row);
-  area.Node().addChild(scroll);
+  ScrollPage page(area);
+  page.AddSpace(margin);
+  page.AddText(rowLayout, label, text);
+  page.AddSpace(margin);
 }
 
 }  // namespace game

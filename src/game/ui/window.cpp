@@ -9,6 +9,15 @@ namespace game {
 
 // Screen
 
+struct Screen::Ticker {
+  std::weak_ptr<host::engine::Node> node;
+  std::weak_ptr<const void> opening;
+  std::function<bool(const View&)> run;
+  bool hasEnded = false;
+
+  bool IsOver() const { return hasEnded || node.expired() || opening.expired(); }
+};
+
 Screen::Screen(host::NEAnimNode& root, WindowBase& window) : View(root), window_(window) {}
 
 Screen::Screen(WindowBase& window, std::string_view path) : Screen(window.Node(path), window) { Redraw(); }
@@ -36,6 +45,7 @@ Action Screen::ThenRedraw() {
 }
 
 std::weak_ptr<const void> Screen::Opening() const { return window_.layer_->opening_; }
+std::shared_ptr<const void>& Screen::Typing() const { return window_.layer_->typing_; }
 
 void Screen::RunIfOpen(const std::weak_ptr<Screen*>& life, const Action& run) {
   if (life.expired()) return;
@@ -51,6 +61,20 @@ void Screen::RunLater(milliseconds delay, Action run) {
 
 void Screen::PlayThen(std::string_view path, std::string_view animation, Action run) {
   Node(path).playAnimation(animation, 0, /*hold=*/false, Guarded("the end of an animation", WhileOpen(std::move(run))));
+}
+
+void Screen::EverySecond(const View& node, std::function<bool(const View&)> run) {
+  for (const auto& ticker : tickers_) ticker->hasEnded |= ticker->node.lock().get() == &node.Node();
+  std::erase_if(tickers_, [](const auto& ticker) { return ticker->IsOver(); });
+  tickers_.push_back(std::make_shared<Ticker>(Ticker{node.Node().weak_from_this(), Opening(), std::move(run)}));
+}
+
+void Screen::Tick() {
+  for (const auto& ticker : std::vector(tickers_)) {  // a copy, as one may add or end another
+    if (ticker->IsOver()) continue;
+    const auto node = std::static_pointer_cast<host::NEAnimNode>(ticker->node.lock());
+    if (!Guarded("a countdown", std::ref(ticker->run))(View(*node))) ticker->hasEnded = true;
+  }
 }
 
 void Screen::AddSpineTexture(std::string_view texture) { window_.layer_->spineTextureCache_.emplace(texture); }
@@ -101,10 +125,24 @@ WindowBase::WindowBase(std::shared_ptr<HostWindow> layer) : Screen(*layer->root,
 
 WindowBase::~WindowBase() { layer_->root->callbackAnimEnd = nullptr; }
 
-void WindowBase::GoBack() { layer_->ScriptLayer::GoBack(); }
+void WindowBase::GoBack() {
+  if (!IsOpening()) layer_->ScriptLayer::GoBack();
+}
+
 WindowId WindowBase::OnGetWindowType() const { return layer_->id_; }
 
+void WindowBase::PlayOpening(std::string_view animation) {
+  layer_->openingAnimation_ = animation;
+  PlayThen("", animation, [this] { layer_->openingAnimation_.clear(); });
+}
+
+bool WindowBase::IsOpening() const {
+  // The end of an animation that the layout lacks, or that another has replaced, would never come.
+  return !layer_->openingAnimation_.empty() && Node().getAnimation().name == layer_->openingAnimation_;
+}
+
 void WindowBase::CloseAfter(Action last) {
+  if (IsOpening()) return;
   RunIfOpen(Life(), [&] {
     const auto opening = Opening();
     if (!std::exchange(layer_->isLeaving_, true) && last) layer_->Guard(last);

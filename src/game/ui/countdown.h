@@ -1,0 +1,23 @@
+/// A label that counts down by itself, in a window, a page or a row of a list. It is drawn like any other text:
+///
+///   ShowTimeLeft(*this, row.At("time_label"), {.end = gift.expireTime, .key = "loc_guild_gift_auto_send"});
+///
+/// It only shows. What is due at the end belongs in OnSecond: `if (reset_.IsDue(end)) …` with a timeutils::DueOnce.
+#pragma once
+#include "core/timeutils.h"
+#include "ui/view.h"
+
+namespace game {
+
+struct TimeLeft {
+  milliseconds end;         // of server time; may be given in seconds
+  std::string key = {};     // of a text that takes the time as its argument …
+  std::string prefix = {};  // … or a text that stands before it: `tr("loc_7days_countdown")`
+  std::function<std::string(seconds left)> format = timeutils::FormatTimePeriod2;
+};
+
+/// Writes the label now and every second, down to 0. It stops when another text is written there, and with this opening
+/// of the screen.
+void ShowTimeLeft(Screen& screen, const View& label, TimeLeft timeLeft);
+
+}  // namespace game

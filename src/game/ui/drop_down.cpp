@@ -1,0 +1,38 @@
+#include "ui/drop_down.h"
+#include "core/localization.h"
+#include "ui/tip.h"
+#include "ui/window.h"
+
+namespace game {
+
+DropDown::DropDown(Screen& screen, DropDownLayout layout, std::function<void(int64_t)> onChoose)
+    : screen_(screen), layout_(std::move(layout)), onChoose_(std::move(onChoose)) {
+  Row(screen, screen).OnButton("dropdown", [this] { Unfold(); });
+}
+
+void DropDown::Select(int64_t choice) {
+  selected_ = choice;
+  screen_.Redraw();
+}
+
+std::string DropDown::Name() const { return tr(layout_.keys.at(static_cast<size_t>(selected_ - 1))); }
+
+void DropDown::Unfold() {
+  const Tip list(layout_.list);
+  for (size_t index = 0; index < layout_.keys.size(); ++index) {
+    const auto label = layout_.labels.empty() ? fmt::format("label{}/sort_label", index + 1) : layout_.labels.at(index);
+    list.Text(label, tr(layout_.keys[index]));
+  }
+  list.OnButton("sort", [choose = screen_.WhileOpen([this](int64_t choice) { Choose(choice); })](const Button& sort) {
+    choose(sort.id);
+    PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
+  });
+  list.ShowAt(screen_.OnScreen("align"), {.levels = 1});
+}
+
+void DropDown::Choose(int64_t choice) {
+  if (choice < 1 || choice > std::ssize(layout_.keys)) return;
+  onChoose_ ? onChoose_(choice) : Select(choice);
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#include "ui/tabs.h"
+#include "ui/window.h"
+
+namespace game {
+
+void DrawTab(const View& tab, bool isSelected, TabLook look) {
+  switch (look.frame) {
+    case TabFrame::None: break;
+    case TabFrame::EndOfPush: tab.Hold("", "Push", isSelected ? -1 : 0); break;
+    case TabFrame::Push: tab.Hold("", isSelected ? "Push" : "Release", 0); break;
+    case TabFrame::Release: tab.Hold("", isSelected ? "Release" : "Push", 0); break;
+  }
+  if (look.hasSkins) tab.Skin("", isSelected ? "select" : "ordinary");
+}
+
+void DrawBadge(const View& button, int64_t count) {
+  button.Show("notify", count > 0);
+  button.Text("notify/num", count);
+}
+
+Tabs::Tabs(Screen& screen, const TabsLayout& layout, std::function<void(int64_t)> onChoose)
+    : screen_(screen), layout_(layout) {
+  if (!onChoose) onChoose = [this](int64_t tab) { Select(tab); };
+  Row(screen, screen).OnButton(layout.button, [this, onChoose](const Button& tab) {
+    if (tab.id != selected_ && tab.id >= 1 && tab.id <= count_) onChoose(tab.id);
+  });
+}
+
+void Tabs::Select(int64_t tab) {
+  selected_ = tab;
+  screen_.Redraw();
+}
+
+void Tabs::Draw(const std::vector<std::string>& names) {
+  count_ = 0;
+  for (const std::string& name : names) {
+    const View tab = At(++count_);
+    tab.Show("", true);
+    DrawTab(tab, count_ == selected_, layout_.look);
+    tab.Text(layout_.label, name);
+  }
+  for (int64_t spare = count_ + 1; spare <= layout_.places; ++spare) At(spare).Show("", false);
+}
+
+View Tabs::At(int64_t tab) const { return screen_.At(layout_.node, tab); }
+
+}  // namespace game
