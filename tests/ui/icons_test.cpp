@@ -3,8 +3,12 @@
 #include "player/data_item.h"
 #include "player/data_resource.h"
 #include "tables/ct_equip_elite.h"
+#include "tables/ct_hero.h"
 #include "tables/ct_hero_skill.h"
+#include "tables/ct_hero_skin.h"
 #include "tables/ct_item.h"
+#include "tables/ct_player_frame.h"
+#include "tables/ct_player_head.h"
 #include "tables/ct_prop.h"
 #include "tests/support/screens.h"
 
@@ -150,6 +154,32 @@ TEST_CASE_FIXTURE(Icons, "a skill shows its level once it is unlocked, and no sk
   UpdateSkillIcon(icon, {.skillId = 7, .level = 2});
   CHECK(seen.Skin() == "skill");
   CHECK(seen.Says("loc_hero_level(2)"));
+}
+
+TEST_CASE_FIXTURE(Icons, "a hero's figure aims if it can, and otherwise turns its body and its turret") {
+  GivenRows<ct_hero_skin>({{.id = 1, .model_name = "soldier.ani"}, {.id = 2, .model_name = "tank.ani"}});
+  host::small::LayoutNode("tank.ani").missingAnimations = {"aim"};
+  const std::tuple<int64_t, Facing, std::string> cases[] = {{1, Facing::RightTop, "aim F0 "},
+                                                            {1, Facing::LeftBottom, "aim F4 "},
+                                                            {2, Facing::RightTop, "idle F0 F0"},
+                                                            {2, Facing::LeftBottom, "idle F8 F8"}};
+  for (const auto& [skinId, facing, pose] : cases) {
+    UpdateHeroModelIcon(icon, {.skinId = skinId}, facing);
+    CHECK(fmt::format("{} {} {}", seen.Animation(), seen.Skin("body"), seen.Skin("turret")) == pose);
+  }
+}
+
+TEST_CASE_FIXTURE(Icons, "a hero's bar has the head of its model, and empty places only if its star can rise") {
+  GivenRows<ct_hero>({{.hero_id = 301, .up_star = 1}, {.hero_id = 302}});
+  GivenRows<ct_player_head>({{.id = 301, .icon = "301.png"}, {.id = 302, .icon = "302.png"}});
+  GivenRows<ct_player_frame>({{.id = 10000}});
+  for (const auto& [modelId, stars] : {std::pair(301, "rhomb ***oo"), {302, "rhomb ***"}}) {
+    UpdateHeroHpBar(icon, {.modelId = modelId, .level = 20, .star = 3, .stage = 2});
+    CHECK(seen.Text("name_label") == fmt::format("loc_hero_name_{}+2", modelId));
+    CHECK(seen.Picture("hero_head/player_head") == fmt::format("{}.png", modelId));
+    CHECK(seen.Text("hero_head/lv_label") == "loc_hero_level(20)");
+    CHECK(Stars(seen) == stars);
+  }
 }
 
 }  // namespace

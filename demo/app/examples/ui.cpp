@@ -1,4 +1,11 @@
+#include "core/tables.h"
 #include "demo/app/examples.h"
+#include "player/data_award.h"
+#include "player/data_prompt.h"
+#include "player/data_resource.h"
+#include "tables/ct_hero.h"
+#include "tables/ct_item.h"
+#include "ui/cost_text.h"
 #include "ui/tip.h"
 #include "ui/window_201_confirm_dialog.h"
 #include "ui/window_207_confirm_today_not_prompt.h"
@@ -40,6 +47,28 @@ void ShowTips(int count) {
   }
 }
 
+// Rewards
+
+/// A hero, the first items of the table, gold, tokens and experience.
+void ShowRewards(int64_t itemCount) {
+  Award award{.heroes = {{.modelId = Table<ct_hero>().begin()->hero_id, .star = 4}},
+              .resources = {{ZULResourceType::GOLD, 5'000}, {ZULResourceType::TOKEN, 3}},
+              .exp = 120};
+  for (int64_t row = 0; row < itemCount; ++row) award.items.push_back({Table<ct_item>().rowAt(row)->ID, 2});
+  ShowAward(award, Says("seen"));
+}
+
+// Shortages
+
+/// Stands for an operation whose request takes off the price.
+void Repair(const std::vector<Amount>& cost) {
+  CheckResourceEnough(cost, [cost](int64_t diamonds) {
+    SpendPrice(cost);
+    SpendPrice({{ResourceIcon::Diamond, diamonds}});
+    Says(fmt::format("repaired, with {} diamonds", diamonds)).Show();
+  });
+}
+
 const Examples examples = {
     {WindowId::ConfirmDialog, AskToLeave},
     {WindowId::ConfirmDialog, "twice", AskTwice},
@@ -48,6 +77,11 @@ const Examples examples = {
     {WindowId::FloatingLayer, [] { ShowTips(1); }},
     {WindowId::SecondFloatingLayer, [] { ShowTips(2); }},
     {WindowId::ThirdFloatingLayer, [] { ShowTips(3); }},
+    {WindowId::CustomReward, [] { ShowRewards(3); }},
+    {WindowId::CustomReward, "many", [] { ShowRewards(20); }},
+    {WindowId::CustomReward, "gift_code", [] { RequestExchangeReward("WELCOME"); }},
+    {WindowId::ResourceNotEnough, [] { Repair({{ResourceIcon::Gold, 62'000}, {ResourceIcon::Iron, 20'000}}); }},
+    {WindowId::ResourceNotEnough, "gold", [] { Repair({{ResourceIcon::Gold, 62'000}}); }},
 };
 
 }  // namespace

@@ -47,12 +47,16 @@ std::vector<RewardEntry> convertRewardData(const Award& award) {
   return entries;
 }
 
-void ApplyAndShowAward(const Award& award, Action onClosed) {
-  HandleRewardData(award);
+void ShowAward(const Award& award, Action onClosed, REWARD_UI_TYPES title) {
   if (!IsEmpty(award))
-    OpenWindow(CustomRewardParams{.rewardData = award, .callback = std::move(onClosed)});
+    OpenWindow(CustomRewardParams{.rewardData = award, .callback = std::move(onClosed), .rewardUiType = title});
   else if (onClosed)
     onClosed();
+}
+
+void ApplyAndShowAward(const Award& award, Action onClosed, REWARD_UI_TYPES title) {
+  HandleRewardData(award);
+  ShowAward(award, std::move(onClosed), title);
 }
 
 }  // namespace game

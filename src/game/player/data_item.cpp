@@ -40,6 +40,13 @@ Amount PriceOf(const ItemUse& use) {
   return {use.itemId, use.useCount};
 }
 
+void FinishUse(const std::optional<Award>& award, const std::vector<Amount>& price, const Action& onDone) {
+  if (!award) return;
+  HandleRewardData(*award);
+  SpendPrice(price);
+  if (onDone) onDone();
+}
+
 }  // namespace
 
 const ItemRecord* GetItemData(int64_t itemId) { return FindOrNull(gItemData.items, itemId); }
@@ -98,12 +105,21 @@ void DeleteOneCorpsItem(int64_t id) {
 void RequestUseItem(const ItemUse& use, Action onDone) {
   const Protocol3301 request{
       .itemId = use.itemId, .useCount = use.useCount, .index = use.index, .useDiamond = use.useDiamond};
-  SendOnceQuietly(request, [price = PriceOf(use), onDone](const Protocol3301Reply& reply) {
-    if (!reply.award) return;
-    HandleRewardData(*reply.award);
-    SpendPrice({price});
-    if (onDone) onDone();
-  });
+  const auto onReply = [price = PriceOf(use), onDone](const Protocol3301Reply& reply) {
+    FinishUse(reply.award, {price}, onDone);
+  };
+  if (use.blocksScreen) return SendOnce(request, onReply);
+  SendOnceQuietly(request, onReply);
+}
+
+void RequestUseItems(const std::map<int64_t, int64_t>& useItems, Action onDone) {
+  Protocol3303 request;
+  std::vector<Amount> price;
+  for (const auto& [itemId, count] : useItems) {
+    request.useItems[itemId] = count;
+    price.push_back({itemId, count});
+  }
+  SendOnce(request, [price, onDone](const Protocol3303Reply& reply) { FinishUse(reply.award, price, onDone); });
 }
 
 }  // namespace game

@@ -1,16 +1,21 @@
 #include "ui/cost_text.h"
 #include "core/localization.h"
 #include "core/tables.h"
+#include "core/windows.h"
+#include "host/data_player.h"
 #include "host/globle_func.h"
 #include "host/node.h"
 #include "player/data_resource.h"
 #include "tables/ct_item.h"
 #include "tables/ct_prop.h"
+#include "ui/shortage.h"
+#include "ui/window_209_resource_not_enough.h"
 
 namespace game {
 namespace {
 
 using host::GlobleFunc::FormatThousand;
+using host::GlobleFunc::ShowWarningMessageOnMessageLayer;
 
 struct QualityColors {
   uint32_t text = host::engine::white;
@@ -63,6 +68,18 @@ bool LooksAffordable(Amount cost) {
   return !isChecked || IsEnoughByResType(cost);
 }
 
+/// For what no dialog can make up.
+void TellWhatIsMissing(int64_t id) {
+  if (IsItemId(id))
+    return ShowWarningMessageOnMessageLayer(tr("loc_hero_reborn_item_not_enough", Local::GetItemName(id)));
+  switch (ToIconId(id)) {
+    case ResourceIcon::Diamond: return host::DataPlayer::askPlayerWhetherBuyDiamond();
+    case ResourceIcon::Contribution: return ShowWarningMessageOnMessageLayer(tr("loc_server_guild_manage_msg_20020"));
+    case ResourceIcon::Token: return ShowWarningMessageOnMessageLayer(tr("loc_token_pay_not_enough_tips"));
+    default: return ShowWarningMessageOnMessageLayer(tr("loc_maze_power_not_enough_tips", GetResourceName(id)));
+  }
+}
+
 }  // namespace
 
 std::string GetPriceText(Amount price, const PriceLook& look) {
@@ -113,5 +130,20 @@ std::optional<DailyReward> GetItemResShowTxt(Amount item) {
 uint32_t GetItemQualityColorValue(int64_t quality) { return ColorsOf(quality).text; }
 uint32_t GetNewItemQualityColorValue(int64_t quality) { return ColorsOf(quality).inBag; }
 std::string_view GetItemQualityColorValue2(int64_t quality) { return ColorsOf(quality).tag; }
+
+void CheckResourceEnough(const std::vector<Amount>& cost, std::function<void(int64_t diamonds)> pay) {
+  // These first: nobody should use up items for a price that he cannot pay in the end.
+  for (const Amount& part : cost) {
+    if (IsBaseResource(part.id) || IsEnoughByResType({part.id, GetTotalCost(cost, part.id)})) continue;
+    return TellWhatIsMissing(part.id);
+  }
+  const std::vector<Amount> shortParts = GetShortParts(cost);
+  if (shortParts.empty()) return pay(0);
+  if (std::ranges::any_of(shortParts, [](const Amount& part) { return part.count > GetPlayerMaxResource(part.id); })) {
+    return ShowWarningMessageOnMessageLayer(tr("loc_update_res_over_limited_tips"));
+  }
+  OpenWindow(
+      ResourceNotEnoughParams{.cost = cost, .onCovered = [=] { CheckResourceEnough(cost, pay); }, .onDiamonds = pay});
+}
 
 }  // namespace game

@@ -73,6 +73,7 @@ std::shared_ptr<GUIScrollSlider> FindOrAddSlider(const View& area) {
 void Connect(GUIScrollSlider& slider, const std::shared_ptr<ListRows>& rows) {
   slider.setDirection(rows->layout.isSideways ? host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_RIGHT
                                               : host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_DOWN);
+  slider.setPosition(rows->layout.offset.x, rows->layout.offset.y);
   slider.setEnabled(rows->layout.canScroll);
   slider.callbackItemsCountForSlider = Guarded("a list", [rows](GUIScrollSlider&) { return rows->RowCount(); });
   slider.callbackItemPrototype =

@@ -1,0 +1,35 @@
+/// Rewards as icons in the places of a layout, or in a list that scrolls. A tap on one shows its tip. They stand in a
+/// row of a list, in a tip, or in a part of a screen: `ShowRewardIcons(Row(At("reward_own_anim"), *this), rewards);`
+#pragma once
+#include "ui/list.h"
+
+namespace game {
+
+struct RewardIconLook {
+  std::string_view icon = "item1";   // the icon's node; "" where the place is the icon
+  std::string_view button = "item";  // the type of its button
+  std::string_view skin = "reward";  // of an item without its own: "effects" can be claimed, "reward_complete" was
+};
+/// One, in a place that the caller has chosen. Returns its name.
+std::string ShowRewardIcon(const Row& place, const RewardEntry& reward, const RewardIconLook& look = {});
+
+struct RewardPlaces {
+  std::string_view place = "prop_anim";  // the nodes of this name followed by 1, 2, …
+  int64_t count = 6;                     // of them: those left over are hidden, and further rewards are not shown
+  bool isReversed = false;               // the last that is shown comes first
+  RewardIconLook look = {};
+};
+void ShowRewardIcons(const Row& row, const std::vector<RewardEntry>& rewards, const RewardPlaces& places = {});
+
+struct RewardStrip {
+  double iconWidth = 50;
+  std::string skin = "reward";
+  bool isCentred = false;  // while all of them fit
+};
+/// Side by side, in a list that fills the node.
+void ShowRewardStrip(const Row& row, std::string_view path, std::vector<RewardEntry> rewards,
+                     const RewardStrip& strip = {});
+/// Below each other, with names and numbers.
+void ShowRewardList(const Row& row, std::string_view path, std::vector<RewardEntry> rewards, double rowHeight = 30);
+
+}  // namespace game
