@@ -1,8 +1,11 @@
 #include "core/crash_report.h"
+#include "host/logger.h"
 #include "host/platform.h"
 
 namespace game {
 namespace {
+
+constexpr std::string_view versionKey = "client_version";
 
 bool IsPhone() {
   const std::string system = host::platform::operatingSystem();
@@ -20,7 +23,15 @@ void StartCrashReporter() {
   host::crashReporter::setVersion(GetVersionText());
   host::crashReporter::setChannel(host::ClientVersion::getChannelName());
   host::crashReporter::init(host::ClientVersion::getCrashReportAppId());
-  host::crashReporter::setUserValue("client_version", GetVersionText());
+  host::crashReporter::setUserValue(versionKey, GetVersionText());
+}
+
+void ReportClientVersion() {
+  const std::string version = GetVersionText();
+  host::logger::print("++++ ClientVersion:" + version);
+  if (!IsPhone()) return;
+  host::crashReporter::setVersion(version);
+  host::crashReporter::setUserValue(versionKey, version);
 }
 
 void SetCrashReportUser(int64_t playerId) {

@@ -6,5 +6,7 @@ namespace game {
 
 void StartCrashReporter();
 void SetCrashReportUser(int64_t playerId);
+/// After an update of the content, which may have raised the version. Also prints it, on every system.
+void ReportClientVersion();
 
 }  // namespace game

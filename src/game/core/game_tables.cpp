@@ -1,5 +1,6 @@
 #include "core/game_tables.h"
 #include "core/config_show_model.h"
+#include "core/crash_report.h"
 #include "core/guard.h"
 #include "core/network.h"
 #include "core/tables.h"
@@ -118,16 +119,6 @@ constexpr Index kOverseasIndexes[]{
     {"ct_activity_community", IndexKind::Field, "area"},
     {"ct_activity_community", IndexKind::Field, "publisher"},
 };
-
-void ReportClientVersion() {
-  const std::string version =
-      fmt::format("{}.{}", host::ClientVersion::getMajorVersion(), host::ClientVersion::getMinorVersion());
-  host::logger::print("++++ ClientVersion:" + version);
-  const std::string system = host::platform::operatingSystem();
-  if (system != "android" && system != "ios") return;
-  host::crashReporter::setVersion(version);
-  host::crashReporter::setUserValue("client_version", version);
-}
 
 void ReportBattleConfigFile() {
   const bool exists = host::engine::Files::exists("ct_battle_config.bd");
