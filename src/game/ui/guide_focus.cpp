@@ -1,0 +1,128 @@
+#include "ui/guide_focus.h"
+#include "core/enums.h"
+#include "core/events.h"
+#include "core/tables.h"
+#include "host/anim_node.h"
+#include "host/data_building.h"
+#include "host/event_classes.h"
+#include "host/game_script_handler.h"
+#include "host/pb.h"
+#include "host/scene_game.h"
+#include "host/scenes.h"
+#include "player/data_guide.h"
+#include "player/data_item.h"
+#include "tables/ct_worldmap_area.h"
+
+namespace game {
+namespace {
+
+using namespace host::BUILDING_STATE;
+using namespace host::ENUM_BUILDING_MODEL_ID;
+
+constexpr int64_t plainArrow = 0;
+
+/// Null in a scene that has neither a city nor a map.
+std::shared_ptr<host::SceneGame> GetSceneGame() {
+  const host::Scene* scene = host::SceneManager::GetCurScene();
+  return scene ? scene->GetGame() : nullptr;
+}
+
+/// Null when the scene has none of the model.
+std::shared_ptr<host::CityObject> FindHighestBuilding(int64_t modelId) {
+  constexpr int64_t aboveEveryLevel = 1000;
+  const auto game = GetSceneGame();
+  return game ? game->GetNearLevelObjectBuilding(modelId, aboveEveryLevel) : nullptr;
+}
+
+void GuideToSpeedUp(const host::CityObject& building) {
+  GuideToBuildingMenu(building.GetObjID(), BUILDING_MENU_OPERATION::kBuildingOperation_speedUpItem);
+}
+
+/// The end of a research is kept with the technology, not with the armory.
+milliseconds GetCompleteTime(const ZULBuilding& building) {
+  const bool isResearching =
+      building.state == kBuildingState_Build_Busy && building.modelId == BUILDING_MODEL_ID_SoldierCenter;
+  if (!isResearching) return building.completeTime;
+  return host::pb::decode<ZULTechnology>(host::GameScriptDataCenter::GetCurrentTechnology()).completeTime;
+}
+
+}  // namespace
+
+void SetFocusArrow(int64_t arrowKind, Offset offset) {
+  PushEvent(host::event_trigger_layer_set_focus_arrow{.m_arrowType = arrowKind, .m_offset = {offset.x, offset.y}});
+}
+
+void FocusOneButton(const View& button, int64_t arrowKind, Offset offset) {
+  const auto node = button.Node().shared_from_this();  // held first: whoever hears of the arrow may close its window
+  SetFocusArrow(arrowKind, offset);
+  PushEvent(host::event_trigger_layer_focus_button{.m_pButtonNode = node});
+}
+
+void FocusOneBuilding(int64_t buildingModelId) {
+  constexpr double cameraSpeed = 100;
+  SetFocusArrow(plainArrow);
+  PushEvent(host::event_trigger_action_move_and_select_building{.m_buildingModelId = buildingModelId,
+                                                                .m_speed = cameraSpeed});
+}
+
+void FocusOneBuildingBubble(int64_t objectId) {
+  SetFocusArrow(plainArrow);
+  PushEvent(host::event_trigger_move_and_select_building_bubble{.m_objId = objectId});
+}
+
+void TriggerMoveToObject(int64_t objectId) {
+  PushEvent(host::event_trigger_move_and_select_object{.m_objectId = objectId});
+}
+
+void OpenOneBuildingMenu(int64_t objectId) {
+  TriggerMoveToObject(objectId);
+  if (const auto game = GetSceneGame()) game->SelectBuildingByObjId(objectId);
+}
+
+void FocusOneWorldMapHistoryBattle(int64_t levelId, std::optional<int64_t> rallyPointId) {
+  constexpr Offset aboveTheBattle{0, 14.5};
+  PushEvent(host::event_trigger_action_move_world_map_to_point_by_levelId{.m_levelId = levelId});
+  if (rallyPointId) return PushEvent(host::event_trigger_event_auto_open_gve_point_window{.m_pointId = *rallyPointId});
+  SetFocusArrow(plainArrow, aboveTheBattle);
+  PushEvent(host::event_trigger_focus_world_map_history_battle{.m_mapPointId = levelId});
+}
+
+const ct_worldmap_area* IsUnlockHistoryBattle(int64_t mapEntityId) {
+  const int64_t radarLevel = host::DataBuilding::getFirstBuildingLevel(BUILDING_MODEL_ID_Radar);
+  for (const ct_worldmap_area* area : Table<ct_worldmap_area>().rows(&ct_worldmap_area::map_entity_id, mapEntityId)) {
+    if (area->radar_level > radarLevel) continue;
+    if (radarLevel != 1 || area->radar_level != 1) return area;
+
+    // A radar has level 1 while it is still being built.
+    const auto radar = FindHighestBuilding(BUILDING_MODEL_ID_Radar);
+    if (!radar) return nullptr;
+    if (host::pb::decode<ZULBuilding>(radar->GetObjectData().value()).state != kBuildingState_Build) return area;
+  }
+  return nullptr;
+}
+
+void CheckSpeedUpGuide(int64_t buildingId) {
+  constexpr seconds soonDone = 5min;
+  constexpr int64_t ownCity = 1;
+  const std::optional<std::string> record = host::DataBuilding::getBuildingDataByBuildingId(buildingId);
+  if (!record) return;
+  const milliseconds now{host::GameNetRequest::getServerTime()};
+  if (floor<seconds>(GetCompleteTime(host::pb::decode<ZULBuilding>(*record)) - now) <= soonDone) return;
+
+  const auto game = GetSceneGame();
+  const auto building = game ? game->GetBuildingByGid(ownCity, buildingId) : nullptr;
+  if (!building) return;
+  if (IsHasBuildingSpeedItem()) GuideToSpeedUp(*building);
+  OpenOneBuildingMenu(building->GetObjID());
+}
+
+bool GuideToArmorySpeedUp() {
+  if (host::DataBuilding::GetBuildingNum(BUILDING_MODEL_ID_SoldierCenter) == 0) return false;
+  const auto armory = FindHighestBuilding(BUILDING_MODEL_ID_SoldierCenter);
+  if (!armory || !armory->isBusy()) return false;
+  GuideToSpeedUp(*armory);
+  OpenOneBuildingMenu(armory->GetObjID());
+  return true;
+}
+
+}  // namespace game
