@@ -46,62 +46,28 @@ template <class Operation> struct Entry {
 #define ENTRY(operation) {#operation, operation}
 
 /// Mail and the card war are not among them: the full data may come again after a battle, with no new request for
-/// either. Their handlers empty them when the summary (11101) names another player.
+/// either. They are emptied when the summary (11101) is another player's: the mail by its handler, the war below.
 constexpr Entry<void()> clearOperations[] = {
-    ENTRY(ClearCorpsData),
-    ENTRY(ClearCorpsBattleData),
-    ENTRY(ClearTaskData),
-    ENTRY(ClearHeroData),
-    ENTRY(ClearEquipData),
-    ENTRY(ClearHeroArenaData),
-    ENTRY(ClearChatData),
-    ENTRY(ClearAirCommandData),
-    ENTRY(ClearPayActivityCommandData),
-    ENTRY(ClearGVEData),
-    ENTRY(ClearShopData),
-    ENTRY(ClearBuildTaskData),
-    ENTRY(ClearPlayerCache),
-    ENTRY(ClearEmbattleData),
-    ENTRY(ClearRankData),
-    ENTRY(ClearRankRedData),
-    ENTRY(ClearJumpData),
-    ENTRY(ClearPvpSeasonData),
-    ENTRY(ClearCityLayoyutData),
-    ENTRY(ClearEliteArmyData),
-    ENTRY(ClearExpeditionData),
-    ENTRY(ClearOreData),
-    ENTRY(ClearAttributeData),
-    ENTRY(ClearDataMaze),
-    ENTRY(ClearActivityCfg),
-    ENTRY(ClearSLGData),
-    ENTRY(ClearCorpsBattle4Data),
+    ENTRY(ClearCorpsData),       ENTRY(ClearCorpsBattleData), ENTRY(ClearTaskData),
+    ENTRY(ClearHeroData),        ENTRY(ClearEquipData),       ENTRY(ClearHeroArenaData),
+    ENTRY(ClearChatData),        ENTRY(ClearAirCommandData),  ENTRY(ClearPayActivityCommandData),
+    ENTRY(ClearGVEData),         ENTRY(ClearShopData),        ENTRY(ClearBuildTaskData),
+    ENTRY(ClearPlayerCache),     ENTRY(ClearEmbattleData),    ENTRY(ClearRankData),
+    ENTRY(ClearRankRedData),     ENTRY(ClearJumpData),        ENTRY(ClearPvpSeasonData),
+    ENTRY(ClearCityLayoyutData), ENTRY(ClearEliteArmyData),   ENTRY(ClearExpeditionData),
+    ENTRY(ClearOreData),         ENTRY(ClearAttributeData),   ENTRY(ClearDataMaze),
+    ENTRY(ClearActivityCfg),     ENTRY(ClearSLGData),         ENTRY(ClearCorpsBattle4Data),
 };
 
 constexpr Entry<void(const ServerMessage&)> pushHandlers[] = {
-    ENTRY(TaskPushHandler),
-    ENTRY(CorpsPushHandler),
-    ENTRY(PlayerPushHandler),
-    ENTRY(HeroPushHandler),
-    ENTRY(EquipPushHandler),
-    ENTRY(HeroArenaPushHandler),
-    ENTRY(BuildingPushHandler),
-    ENTRY(ChatPushHandler),
-    ENTRY(CorpsRallyPushHandler),
-    ENTRY(CorpsBattlePushHandler),
-    ENTRY(IAPPushHandler),
-    ENTRY(BattlePushHandler),
-    ENTRY(MailPushHandler),
-    ENTRY(ActivityPushHandler),
-    ENTRY(BuildTaskPushHandler),
-    ENTRY(ShopPushHandler),
-    ENTRY(AddictionPushHandler),
-    ENTRY(RankPushHandler),
-    ENTRY(EliteArmyPushHandler),
-    ENTRY(AttributeHandler),
-    ENTRY(OrePushHandler),
-    ENTRY(MazePushHandler),
-    ENTRY(CorpsCardPushHandler),
-    ENTRY(SLGPushHandler),
+    ENTRY(TaskPushHandler),         ENTRY(CorpsPushHandler),     ENTRY(PlayerPushHandler),
+    ENTRY(HeroPushHandler),         ENTRY(EquipPushHandler),     ENTRY(HeroArenaPushHandler),
+    ENTRY(BuildingPushHandler),     ENTRY(ChatPushHandler),      ENTRY(CorpsRallyPushHandler),
+    ENTRY(CorpsBattlePushHandler),  ENTRY(IAPPushHandler),       ENTRY(BattlePushHandler),
+    ENTRY(MailPushHandler),         ENTRY(ActivityPushHandler),  ENTRY(BuildTaskPushHandler),
+    ENTRY(ShopPushHandler),         ENTRY(AddictionPushHandler), ENTRY(RankPushHandler),
+    ENTRY(EliteArmyPushHandler),    ENTRY(AttributeHandler),     ENTRY(OrePushHandler),
+    ENTRY(MazePushHandler),         ENTRY(CorpsCardPushHandler), ENTRY(SLGPushHandler),
     ENTRY(CorpsBattle4PushHandler),
 };
 #undef ENTRY
@@ -115,7 +81,9 @@ void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload,
     for (const auto& clear : clearOperations) RunGuarded(clear.name, clear.run);
   }
   const ServerMessage message{.id = id, .code = code, .payload = payload};
+  const std::optional<int64_t> earlierPlayer = gPlayerData.summaryOf;
   for (const auto& handler : pushHandlers) RunGuarded(handler.name, [&] { handler.run(message); });
+  if (gPlayerData.summaryOf != earlierPlayer) ClearCorpsCardData();
 }
 
 }  // namespace game
