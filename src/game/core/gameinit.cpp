@@ -1,8 +1,10 @@
 #include "core/gameinit.h"
 #include "battle/data_battle.h"
 #include "battle/game_battle.h"
+#include "core/game_loading.h"
 #include "core/game_tables.h"
 #include "core/guard.h"
+#include "core/host_queries.h"
 #include "core/logger.h"
 #include "core/network.h"
 #include "core/scenes.h"
@@ -12,13 +14,11 @@
 #include "host/data_library.h"
 #include "host/data_world_map.h"
 #include "host/event_classes.h"
-#include "host/game_queries.h"
 #include "host/game_script_handler.h"
 #include "host/globle_func.h"
 #include "host/platform.h"
 #include "modes/data_maze.h"
 #include "pbhandler.h"
-#include "player/data_commander.h"
 #include "player/data_guide.h"
 #include "player/data_hero_camp.h"
 #include "player/data_player.h"
@@ -74,6 +74,7 @@ void OnInitSelectNation() {
   host::SceneManager::ShowScene(SCENE_TYPE::SCENE_SELECT_NATION);
 }
 
+/// The tutorial needs no server: the guide drives it and ends it.
 void OnFirstBattle() {
   host::DataEnemyCity::setLoadDemoBattleData();
   gBattleData.isNewBattle = true;
@@ -110,6 +111,7 @@ void InitGame() {
 
   INSTALL_CALLBACK(callbackOnGameInit, OnGameInit);
   INSTALL_CALLBACK(callbackOnGameReloadTable, OnGameReloadTable);
+  INSTALL_CALLBACK(callbackOnGameLoading, OnGameLoading);
   INSTALL_CALLBACK(callbackOnGameCityInit, OnGameCityInit);
   INSTALL_CALLBACK(callbackOnResp, DispatchServerMessage);
   INSTALL_CALLBACK(callbackOnResponseError, OnResponseError);
@@ -120,7 +122,7 @@ void InitGame() {
   INSTALL_CALLBACK(callbackOnPVEBattle, OnPVEBattle);
   INSTALL_CALLBACK(callbackOnClearUnforceGuide, ClearUnforcedGuideData);
   INSTALL_CALLBACK(callbackOnTriggerAction, OnTriggerAction);
-  INSTALL_CALLBACK(callbackGetUserHeroes, [] { return gCommanderData.heroes; });
+  InstallHostQueries();
   InstallStatQueries();
 }
 
