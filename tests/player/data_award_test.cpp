@@ -1,5 +1,6 @@
 #include "player/data_award.h"
 #include "core/windows.h"
+#include "heroes/data_hero.h"
 #include "host/event_classes.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"
@@ -23,6 +24,15 @@ TEST_CASE_FIXTURE(Game, "an award adds its items with one event, and takes none 
   CHECK(GetItemData(chest)->status == ItemStatus::New);
   CHECK(CountEvents(itemsUpdated) == 1);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_hero_redpoint_upgrade) == 0);
+}
+
+TEST_CASE_FIXTURE(Game, "an award's heroes join the roster with one event, which follows that of its items") {
+  HandleRewardData({.items = {{ticket, 0}}, .heroes = {{.heroId = 1}, {.heroId = 2}}});
+
+  CHECK(GetHeroDataByHeroId(1));
+  CHECK(GetHeroDataByHeroId(2));
+  const std::vector<EventId> events{itemsUpdated, EVENT_TYPE::e_event_type_hero_redpoint_upgrade};
+  CHECK(EventsAmong(events) == events);
 }
 
 TEST_CASE_FIXTURE(Game, "an award adds base resources, diamonds and tokens, and nothing else") {
