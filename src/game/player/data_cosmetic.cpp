@@ -4,11 +4,10 @@
 #include "core/events.h"
 #include "core/logger.h"
 #include "core/network.h"
+#include "core/settings.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
 #include "core/timeutils.h"
-#include "host/data_player.h"
-#include "host/files.h"
 #include "player/data_resource.h"
 #include "protocol/module_11_player.h"
 #include "protocol/module_33_bag.h"
@@ -63,9 +62,7 @@ bool HasExpired(const CosmeticRecord& cosmetic) {
 
 /// The setting that says that the player has looked at a cosmetic. Devices hold it in this form: the tab counts from 1.
 std::string SeenKey(CosmeticKind kind, int64_t cfgId) {
-  const std::optional<int64_t> playerId = host::DataPlayer::GetPlayerID();
-  return fmt::format("Skin_Page_{}{}{}", static_cast<int64_t>(kind) + 1, cfgId,
-                     playerId ? std::to_string(*playerId) : "");
+  return PlayerKey(fmt::format("Skin_Page_{}{}", static_cast<int64_t>(kind) + 1, cfgId));
 }
 
 bool IsUnseen(CosmeticKind kind, const auto& row) {

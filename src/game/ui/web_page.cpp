@@ -1,12 +1,10 @@
 #include "ui/web_page.h"
 #include "core/logger.h"
-#include "host/files.h"
+#include "core/settings.h"
 #include "host/platform.h"
 
 namespace game {
 namespace {
-
-namespace Settings = host::engine::Settings;
 
 bool IsWebAddress(std::string_view address) {
   constexpr std::string_view separator = "://";
