@@ -1,5 +1,6 @@
 #include "startup.h"
 #include "core/crash_report.h"
+#include "core/data_notice.h"
 #include "core/gameinit.h"
 #include "core/guard.h"
 #include "core/window_notice.h"
@@ -16,7 +17,7 @@ constexpr int64_t frameRate = 60;
 void InstallPreLoginCallbacks() {
   INSTALL_CALLBACK(callbackOnOpenWarning, OpenWarning);
   INSTALL_CALLBACK(callbackOnOpenNotice, OpenNotice);
-  INSTALL_CALLBACK(callbackOnRequestNotice, RequestNotice);
+  INSTALL_CALLBACK(callbackOnRequestNotice, [] { RequestNotice(OpenNotice); });
 }
 
 void Start() {

@@ -1,4 +1,5 @@
-/// What the host's login layer shows of the game layer before anybody has logged in.
+/// What the host's login layer shows of the game layer before anybody has logged in. Each stays as it is while it is
+/// shown.
 #pragma once
 #include "core/core.h"
 
@@ -6,8 +7,7 @@ namespace game {
 
 /// The warning of the age rating.
 void OpenWarning(std::string_view channel);
-/// Fetches the notices, and shows them at once if the server says so.
-void RequestNotice();
+/// Those of core/data_notice.h, if there are any.
 void OpenNotice();
 
 }  // namespace game
