@@ -146,11 +146,15 @@ class VideoPlayer : public Node {
   /// Without controls, and in the film's own aspect ratio.
   void play(std::string_view file) { file_ = file; }
   const std::string& getFile() const { return file_; }
+  /// Whether the system's player reacts to the player's touches and keys.
+  void setUserInputEnabled(bool enabled) { isUserInputEnabled_ = enabled; }
+  bool isUserInputEnabled() const { return isUserInputEnabled_; }
 
   std::function<void(int64_t code)> onEvent;
 
  private:
   std::string file_;
+  bool isUserInputEnabled_ = true;
 };
 
 class WebView : public Node {

@@ -7,10 +7,15 @@ namespace {
 
 namespace small = host::small;
 
-/// Whether it was open at some time: a tip may be gone again before everything has come to rest.
+/// Whether it was open at some time: a tip may be gone again before everything has come to rest, and a window that
+/// closes as it opens leaves only its object.
 bool OpenAndDraw(DemoGame& game, const demo::Example& example) {
+  const auto hasObject = [&] {
+    return host::WindowManager::GetCurrentWindowManager().m_WindowList.contains(static_cast<int64_t>(example.window));
+  };
+  const bool hadObject = hasObject();
   demo::Open(example);
-  bool wasOpen = IsWindowShow(example.window);
+  bool wasOpen = IsWindowShow(example.window) || (hasObject() && !hadObject);
   const small::TimerId watch = small::EveryFrame([&](double) { wasOpen |= IsWindowShow(example.window); });
   game.Settle();
   small::Cancel(watch);

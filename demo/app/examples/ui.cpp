@@ -1,3 +1,5 @@
+#include "core/events.h"
+#include "core/stringutils.h"
 #include "core/tables.h"
 #include "demo/app/examples.h"
 #include "player/data_award.h"
@@ -9,6 +11,10 @@
 #include "ui/tip.h"
 #include "ui/window_201_confirm_dialog.h"
 #include "ui/window_207_confirm_today_not_prompt.h"
+#include "ui/window_208_custom_rule.h"
+#include "ui/window_218_input_code.h"
+#include "ui/window_222_custom_input.h"
+#include "ui/window_970_switch_scene_cloud.h"
 
 namespace demo {
 namespace {
@@ -69,11 +75,44 @@ void Repair(const std::vector<Amount>& cost) {
   });
 }
 
+// Texts
+
+void ShowRules() {
+  OpenWindow(CustomRuleParams{.content = "1. Every day brings three attacks.{N}2. A victory earns ten points.",
+                              .title = "Rules"});
+}
+
+void AskForOrder() {
+  OpenWindow(InputCodeParams{.content = "The number stands on your receipt.",
+                             .callback = [](const std::string& code) { Says("order " + code).Show(); },
+                             .placeHolder = "Order number"});
+}
+
+/// The opener decides whether a text will do.
+void AskForNotice() {
+  static constexpr int64_t maxLength = 12;
+  const auto post = [](const std::string& text) {
+    if (GetStringCharCount(text) > maxLength) return Says("too long").Show();
+    Says("posted " + text).Show();
+    PushEvent(EVENT_TYPE::e_event_type_close_input_window);
+  };
+  OpenWindow(CustomInputParams{.title = "Alliance notice",
+                               .onOK = post,
+                               .onCancel = Says("nothing posted"),
+                               .maxLength = maxLength,
+                               .defaultText = "Tap to write"});
+}
+
 const Examples examples = {
     {WindowId::ConfirmDialog, AskToLeave},
     {WindowId::ConfirmDialog, "twice", AskTwice},
     {WindowId::ConfirmDialog2, AskAtLength},
     {WindowId::ConfirmTodayNotPrompt, AskOncePerDay},
+    {WindowId::CustomRule, ShowRules},
+    {WindowId::InputCode, AskForOrder},
+    {WindowId::CustomInput, AskForNotice},
+    {WindowId::SwitchSceneCloud, [] { OpenWindow(SwitchSceneCloudParams{.callBack = Says("covered")}); }},
+    {WindowId::SwitchSceneCloud, "clearing", [] { OpenWindow(WindowId::SwitchSceneCloud); }},
     {WindowId::FloatingLayer, [] { ShowTips(1); }},
     {WindowId::SecondFloatingLayer, [] { ShowTips(2); }},
     {WindowId::ThirdFloatingLayer, [] { ShowTips(3); }},

@@ -1,0 +1,25 @@
+#include "ui/window_970_switch_scene_cloud.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+/// The clouds behind which the scene is switched. Once they cover the screen they stay, and go with the old scene.
+class WindowSwitchSceneCloud final : public Window<SwitchSceneCloudParams> {
+ public:
+  WindowSwitchSceneCloud() : Window("mask_cloud_common_ui.ani") { SetZOrderLayer(10); }
+
+ private:
+  void OnOpen() override {
+    if (params.callBack) {
+      PlayThen("", "enter", params.callBack);
+    } else {
+      PlayThen("", "out", [this] { GoBack(); });
+    }
+  }
+};
+
+}  // namespace
+REGISTER_WINDOW(SwitchSceneCloud, WindowSwitchSceneCloud);
+
+}  // namespace game
