@@ -1,6 +1,7 @@
 #include "core/gameinit.h"
 #include "battle/data_battle.h"
 #include "battle/game_battle.h"
+#include "core/developer_menu.h"
 #include "core/game_loading.h"
 #include "core/game_tables.h"
 #include "core/guard.h"
@@ -78,7 +79,8 @@ void OnInitSelectNation() {
 void OnFirstBattle() {
   host::DataEnemyCity::setLoadDemoBattleData();
   gBattleData.isNewBattle = true;
-  ReplaceScene(SCENE_TYPE::SCENE_BATTLE, host::event_create_battle_scene{.game_battle = CreateGameBattleTutorialDefend()});
+  ReplaceScene(SCENE_TYPE::SCENE_BATTLE,
+               host::event_create_battle_scene{.game_battle = CreateGameBattleTutorialDefend()});
 }
 
 void OnPVEBattle() {
@@ -108,6 +110,7 @@ void InitGame() {
   logger::InstallAppender();
   SubscribeToPlatform();
   CreateMainCityScene();
+  InstallDeveloperMenu();
 
   INSTALL_CALLBACK(callbackOnGameInit, OnGameInit);
   INSTALL_CALLBACK(callbackOnGameReloadTable, OnGameReloadTable);

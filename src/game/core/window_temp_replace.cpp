@@ -8,6 +8,9 @@ namespace {
 class WindowTempReplace final : public WindowBase {
  public:
   WindowTempReplace() : WindowBase("") { SetCloseableMask(true); }
+
+ private:
+  bool OnTouchBegan(Offset /*position*/) override { return false; }  // nobody sees it, so it must not be in the way
 };
 
 static_assert(static_cast<int64_t>(WindowId::TempReplace) == host::WINDOW_TYPE::LAYER_DEBUG_UI);
