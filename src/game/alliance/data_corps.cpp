@@ -1,0 +1,10 @@
+#include "alliance/data_corps.h"
+#include "core/stringutils.h"
+#include "core/tables.h"
+#include "tables/ct_corps_config.h"
+
+namespace game {
+
+int64_t GetCorpsConstValue(int64_t key) { return ToNumber(Table<ct_corps_config>().at(key).value); }
+
+}  // namespace game
