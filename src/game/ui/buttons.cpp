@@ -13,6 +13,7 @@ struct Handler {
   OnTap run;
 
   bool IsOrphan() const { return owner && owner->expired(); }
+  bool Answers(std::string_view tapped) const { return (type == tapped || type == anyButton) && !IsOrphan(); }
   const Screen* Owner() const { return owner && !owner->expired() ? *owner->lock() : nullptr; }
 };
 
@@ -35,7 +36,7 @@ std::optional<Handler> FindHandler(const host::engine::Node* node, std::string_v
     const ButtonTable* table = TableOf(*node);
     if (!table) continue;
     const auto found = std::find_if(table->handlers.rbegin(), table->handlers.rend(),
-                                    [&](const Handler& handler) { return handler.type == type && !handler.IsOrphan(); });
+                                    [&](const Handler& handler) { return handler.Answers(type); });
     if (found != table->handlers.rend()) return *found;
   }
   return std::nullopt;

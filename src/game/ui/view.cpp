@@ -15,6 +15,11 @@ View View::At(std::string_view path) const { return View(Node(path)); }
 View View::At(std::string_view path, int64_t number) const { return At(fmt::format("{}{}", path, number)); }
 bool View::Has(std::string_view path) const { return node_->getNodeByName(path) != nullptr; }
 
+View View::Parent() const {
+  if (auto* parent = dynamic_cast<host::NEAnimNode*>(node_->getParent())) return View(*parent);
+  throw std::runtime_error("the node is no part of a layout");
+}
+
 void View::Text(std::string_view path, std::string_view text) const { Node(path).setString(text); }
 void View::Text(std::string_view path, int64_t number) const { Text(path, std::to_string(number)); }
 void View::Show(std::string_view path, bool visible) const { Node(path).setVisible(visible); }
@@ -23,6 +28,8 @@ void View::Play(std::string_view path, std::string_view animation) const { Node(
 void View::Picture(std::string_view path, std::string_view image) const { Node(path).changeTextureName(image); }
 void View::Color(std::string_view path, uint32_t rgba) const { Node(path).setTextColor(rgba); }
 void View::Tint(std::string_view path, uint32_t rgba) const { Node(path).setColor(rgba); }
+void View::WrapAt(std::string_view path, double width) const { Node(path).setWidth(width); }
+void View::Anchor(std::string_view path, Offset anchor) const { Node(path).setAnchorPoint(anchor.x, anchor.y); }
 void View::Scale(std::string_view path, double factor) const { Node(path).setScale(factor); }
 void View::Place(std::string_view path, Offset position) const { Node(path).setPosition(position.x, position.y); }
 
@@ -38,6 +45,16 @@ void View::Hold(std::string_view path, std::string_view animation, int64_t frame
 void View::Width(std::string_view path, double width) const {
   host::NEAnimNode& node = Node(path);
   node.setContentSize(width, node.getContentSize().height);
+}
+
+void View::Height(std::string_view path, double height) const {
+  host::NEAnimNode& node = Node(path);
+  node.setContentSize(node.getContentSize().width, height);
+}
+
+void View::Move(std::string_view path, Offset distance) const {
+  const Offset position = PositionOf(path);
+  Place(path, {position.x + distance.x, position.y + distance.y});
 }
 
 void View::PlaceAfter(std::string_view path, std::string_view other, double gap) const {
@@ -64,6 +81,16 @@ Offset View::OnScreen(std::string_view path, Offset point) const {
   return {onScreen.x, onScreen.y};
 }
 
+Offset View::PositionOf(std::string_view path) const {
+  const host::Point position = Node(path).getPosition();
+  return {position.x, position.y};
+}
+
+Offset View::AnchorOf(std::string_view path) const {
+  const host::Point anchor = Node(path).getAnchorPoint();
+  return {anchor.x, anchor.y};
+}
+
 Size View::SizeOf(std::string_view path) const {
   const host::Size size = Node(path).getContentSize();
   return {size.width, size.height};
@@ -81,5 +108,10 @@ Size GetScreenSize() {
 
 Offset GetScreenCenter() { return {GetScreenSize().width / 2, GetScreenSize().height / 2}; }
 Size GetSafeAreaSize() { return {host::GameScriptHandler::getSafeRect().width, GetScreenSize().height}; }
+
+Size GetUnsafeMargins() {
+  const host::Rect safeArea = host::GameScriptHandler::getSafeRect();
+  return {GetScreenSize().width - safeArea.width, GetScreenSize().height - safeArea.height};
+}
 
 }  // namespace game
