@@ -13,6 +13,7 @@ struct CompiledScripts {
 CompiledScripts& compiled = NewRecord<CompiledScripts>();
 
 void Push(lua_State* lua, const ScriptValue& value);
+void Push(lua_State* lua, std::monostate) { lua_pushnil(lua); }
 void Push(lua_State* lua, int64_t number) { lua_pushinteger(lua, number); }
 void Push(lua_State* lua, double number) { lua_pushnumber(lua, number); }
 void Push(lua_State* lua, const std::string& text) { lua_pushlstring(lua, text.data(), text.size()); }

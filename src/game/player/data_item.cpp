@@ -15,11 +15,6 @@ namespace {
 /// The "item_para4" of a gift pack of the alliance.
 constexpr int64_t corpsItemMark = 4;
 
-bool IsCorpsItem(int64_t itemId) {
-  const ct_item* row = Table<ct_item>().row(itemId);
-  return row && row->item_para4 == corpsItemMark;
-}
-
 bool HasItemOfType(std::string_view itemType) {
   return std::ranges::any_of(Table<ct_item>().rows(&ct_item::item_type, itemType),
                              [](const ct_item* row) { return gItemData.items.contains(row->ID); });
@@ -48,6 +43,11 @@ void FinishUse(const std::optional<Award>& award, const std::vector<Amount>& pri
 }
 
 }  // namespace
+
+bool IsCorpsItem(int64_t itemId) {
+  const ct_item* row = Table<ct_item>().row(itemId);
+  return row && row->item_para4 == corpsItemMark;
+}
 
 const ItemRecord* GetItemData(int64_t itemId) { return FindOrNull(gItemData.items, itemId); }
 
