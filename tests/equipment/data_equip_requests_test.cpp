@@ -1,3 +1,4 @@
+#include "heroes/data_hero.h"
 #include "player/data_item.h"
 #include "tests/equipment/equipment.h"
 #include "tests/support/screens.h"
@@ -6,6 +7,59 @@ namespace game {
 namespace {
 
 using host::small::player;
+using Numbers = std::vector<int64_t>;
+
+/// Hero 1 wears the pieces 11 and 12, hero 2 piece 21; 30 is free.
+void GivenTwoWearers() {
+  UpdateHeroesData(
+      {.heroes = {{.heroId = 1, .equips = {11, 12, 0, 0, 0, 0}}, {.heroId = 2, .equips = {0, 0, 21, 0, 0, 0}}}});
+  UpdatePlayerEquips({Piece(11), Piece(12), Piece(21), Piece(30)});
+  for (const int64_t equipId : {11, 12, 21}) SetEquipWearer(equipId, equipId / 10);
+}
+
+/// Every piece must name the hero whose slots hold it.
+void CheckWearersAgree() {
+  for (const Equip& equip : gEquipData.equips) {
+    const auto wears = [&](const Hero& hero) { return std::ranges::count(hero.equips, equip.id) > 0; };
+    const auto wearer = std::ranges::find_if(gHeroData.heroes, wears);
+    CHECK_MESSAGE(equip.heroId == (wearer == gHeroData.heroes.end() ? 0 : wearer->heroId), "piece ", equip.id);
+  }
+}
+
+TEST_CASE_FIXTURE(EquipmentGame, "however pieces are worn, heroes and pieces agree on who wears what") {
+  const struct {
+    const char* what;
+    std::map<int64_t, EquipSlotChange> changes;
+    Numbers first, second;
+  } cases[] = {
+      {"a free one in place of another", {{1, {11, 30}}}, {30, 12, 0, 0, 0, 0}, {0, 0, 21, 0, 0, 0}},
+      {"all off", {{1, {11, 0}}, {2, {12, 0}}}, {0, 0, 0, 0, 0, 0}, {0, 0, 21, 0, 0, 0}},
+      {"another hero's", {{6, {0, 21}}}, {11, 12, 0, 0, 0, 21}, {0, 0, 0, 0, 0, 0}},
+      {"into another slot", {{4, {0, 11}}}, {0, 12, 0, 11, 0, 0}, {0, 0, 21, 0, 0, 0}},
+      {"two change places", {{1, {11, 12}}, {2, {12, 11}}}, {12, 11, 0, 0, 0, 0}, {0, 0, 21, 0, 0, 0}},
+  };
+  for (const auto& test : cases) {
+    INFO(test.what);
+    GivenTwoWearers();
+    ForgetEvents();
+    RequestEquipWear(1, test.changes);
+    CHECK(Answer<Protocol3444>().param.size() == test.changes.size());
+    CHECK(GetHeroDataByHeroId(1)->equips == test.first);
+    CHECK(GetHeroDataByHeroId(2)->equips == test.second);
+    CheckWearersAgree();
+    CHECK(CountEvents(EVENT_TYPE::e_event_type_hero_equip_change) == 1);
+  }
+}
+
+TEST_CASE_FIXTURE(EquipmentGame, "a decomposed piece leaves its wearer and gives its reward") {
+  GivenTwoWearers();
+  int64_t heldAtTheEnd = 0;
+  RequestEquipDecompose(12, [&](const auto&) { heldAtTheEnd = GetItemNum(1001); });
+  Answer<Protocol3443>({.reward = Award{.items = {{.itemId = 1001, .count = 3}}}});
+  CHECK_FALSE(GetEquipDataById(12));
+  CHECK(GetHeroDataByHeroId(1)->equips == Numbers{11, 0, 0, 0, 0, 0});
+  CHECK(heldAtTheEnd == 3);
+}
 
 TEST_CASE_FIXTURE(EquipmentGame, "making a piece takes its price once, and only when the server agrees") {
   UpdatePlayerItems({{.itemId = 1001, .count = 10}, {.itemId = 1002, .count = 1}}, {});
@@ -32,14 +86,14 @@ TEST_CASE_FIXTURE(EquipmentGame, "making a piece takes its price once, and only 
 
 TEST_CASE_FIXTURE(EquipmentGame, "a remake result waits beside the piece until it is taken") {
   UpdatePlayerEquips({Piece(7)});
-  std::vector<int64_t> qualities;
+  Numbers qualities;
   const OnEquip note = [&](const Equip* result) { qualities.push_back(result ? result->quality : 0); };
 
   RequestEquipRemake({.equipId = 7, .isContinuous = true}, note);
   CHECK(Answer<Protocol3441>({.equip = Piece(7, 1, 15, 15), .goodCount = 4}).combo);
   RequestEquipRemake({.equipId = 7, .buyMaterial = true}, note);
   CHECK(Answer<Protocol3441>().useDiamond);
-  CHECK(qualities == std::vector<int64_t>{6, 0});
+  CHECK(qualities == Numbers{6, 0});
   CHECK(GetEquipDataById(7)->quality == 2);
   CHECK(GetEquipRemakeRecord(7)->quality == 6);
   CHECK(GetEquipRemakeCount(7) == 4);

@@ -1,28 +1,61 @@
+// The city's records, which pass between the host and the game layer as encoded messages.
 #include "city/data_building.h"
-#include "core/tables.h"
-#include "tables/ct_garrison.h"
+#include <nlohmann/json.hpp>
+#include "host/data_building.h"
+#include "host/pb.h"
+#include "host/scene_game.h"
+#include "protocol/game_data.h"
 
 namespace game {
 namespace {
 
-double QualityFactor(const ct_garrison& bonus, int64_t quality) {
-  constexpr int64_t classA = 3, classS = 4, classSS = 5, classSSS = 6;
-  switch (quality) {
-    case classA: return bonus.a_class_para;
-    case classS: return bonus.s_class_para;
-    case classSS: return bonus.ss_class_para;
-    case classSSS: return bonus.sss_class_para;
-    default: return 1;
-  }
+namespace DataCenter = host::GameScriptDataCenter;
+using host::pb::decode;
+using host::pb::encode;
+
+std::optional<ZULBuilding> DecodeBuilding(const std::optional<std::string>& bytes) {
+  return bytes ? std::optional(decode<ZULBuilding>(*bytes)) : std::nullopt;
 }
 
 }  // namespace
 
-GarrisonAttrAdd GetGarrisonAttrAdd(int64_t modelId, const GarrisonHero& hero) {
-  constexpr int64_t starOfAwakened = -1;
-  const ct_garrison& bonus = Table<ct_garrison>().at(modelId, hero.awake ? starOfAwakened : hero.star);
-  const double factor = QualityFactor(bonus, hero.quality);
-  return {.hp = bonus.addition_para_1 * factor, .damage = bonus.addition_para_2 * factor};
+std::vector<ZULBuilding> GetAllBuildings() {
+  return decode<ZULBuildingList>(DataCenter::GetAllBuildings()).allBuildings;
 }
+
+std::vector<ZULBuilding> GetBuildingsByModelID(int64_t modelId) {
+  return decode<ZULBuildingList>(DataCenter::GetBuidlingsByModelID(modelId)).allBuildings;
+}
+
+std::optional<ZULBuilding> GetBuildingDataByBuildingId(int64_t buildingId) {
+  return DecodeBuilding(host::DataBuilding::getBuildingDataByBuildingId(buildingId));
+}
+
+std::optional<ZULBuilding> getZULBuildingByObj(const host::CityObject& object) {
+  return DecodeBuilding(object.GetObjectData());
+}
+
+std::optional<ZULTechnology> GetCurrentTechnology() {
+  auto technology = decode<ZULTechnology>(DataCenter::GetCurrentTechnology());
+  return technology.modelId != 0 ? std::optional(std::move(technology)) : std::nullopt;
+}
+
+bool IsBarracks(int64_t modelId) {
+  using namespace host::ENUM_BUILDING_MODEL_ID;
+  return modelId == BUILDING_MODEL_ID_AttackArmy || modelId == BUILDING_MODEL_ID_HeroAttackArmy ||
+         modelId == BUILDING_MODEL_ID_EMPLOYATTACKBARRCK;
+}
+
+int64_t GetArmyGroupShape(const ZULBuilding& building) {
+  const auto extras = nlohmann::json::parse(building.jsonExtData, nullptr, /*allow_exceptions=*/false);
+  const auto shape = extras.find("armyGroupBuildingShapeType");
+  return shape != extras.end() && shape->is_number() ? shape->get<int64_t>() : 0;
+}
+
+void UpdateBuilding(const ZULBuilding& building) { DataCenter::UpdateBuilding(encode(building), true); }
+void UpdateRebuiltBuilding(const ZULBuilding& building) { DataCenter::UpdateBuilding(encode(building), false); }
+void UpdateTechnology(const ZULTechnology& technology) { DataCenter::UpdateTechnology(encode(technology)); }
+void UpdateGamePlayer(const ZULGamePlayer& player) { DataCenter::UpdatePlayer(encode(player)); }
+void EnemyAddBuilding(const ZULBuilding& building) { DataCenter::EnemyAddBuilding(encode(building)); }
 
 }  // namespace game

@@ -38,4 +38,8 @@ void SetCrashReportUser(int64_t playerId) {
   if (IsPhone()) host::crashReporter::setUserId(std::to_string(playerId));
 }
 
+void SetCrashReportValue(std::string_view name, std::string_view value) {
+  if (IsPhone()) host::crashReporter::setUserValue(name, value);
+}
+
 }  // namespace game

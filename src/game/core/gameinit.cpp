@@ -1,6 +1,7 @@
 #include "core/gameinit.h"
 #include "battle/data_battle.h"
 #include "battle/game_battle.h"
+#include "city/data_build_task.h"
 #include "core/developer_menu.h"
 #include "core/game_loading.h"
 #include "core/game_tables.h"
@@ -111,6 +112,7 @@ void InitGame() {
   SubscribeToPlatform();
   CreateMainCityScene();
   InstallDeveloperMenu();
+  InstallBuildTaskCallbacks();
 
   INSTALL_CALLBACK(callbackOnGameInit, OnGameInit);
   INSTALL_CALLBACK(callbackOnGameReloadTable, OnGameReloadTable);

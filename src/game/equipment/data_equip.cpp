@@ -8,11 +8,10 @@ namespace game {
 namespace {
 
 constexpr int64_t equipChangeMessage = 23401;
-constexpr int64_t slotsOfHero = 6;
 
 Equip* FindEquip(int64_t equipId) {
-  const auto place = gEquipData.equipsCache.find(equipId);
-  return place == gEquipData.equipsCache.end() ? nullptr : &gEquipData.equips[place->second];
+  const size_t* place = FindOrNull(gEquipData.equipsCache, equipId);
+  return place ? &gEquipData.equips[*place] : nullptr;
 }
 
 void Store(Equip equip) {
@@ -30,20 +29,17 @@ void Store(Equip equip) {
 
 const Equip* GetEquipDataById(int64_t equipId) { return FindEquip(equipId); }
 
-const Equip* GetEquipRemakeRecord(int64_t equipId) {
-  const auto result = gEquipData.equipsRemakeMap.find(equipId);
-  return result == gEquipData.equipsRemakeMap.end() ? nullptr : &result->second;
-}
+const Equip* GetEquipRemakeRecord(int64_t equipId) { return FindOrNull(gEquipData.equipsRemakeMap, equipId); }
 
 int64_t GetEquipRemakeCount(int64_t equipId) {
-  const auto count = gEquipData.equipsRemakeCountMap.find(equipId);
-  return count == gEquipData.equipsRemakeCountMap.end() ? 0 : count->second;
+  const int64_t* count = FindOrNull(gEquipData.equipsRemakeCountMap, equipId);
+  return count ? *count : 0;
 }
 
 int64_t GetHeroEquipResonance(const HeroRecord& hero) {
-  if (std::ssize(hero.equips) < slotsOfHero) return 0;
+  if (std::ssize(hero.equips) < heroEquipSlots) return 0;
   int64_t lowestQuality = std::numeric_limits<int64_t>::max();
-  for (const int64_t equipId : std::span(hero.equips).first(slotsOfHero)) {
+  for (const int64_t equipId : std::span(hero.equips).first(heroEquipSlots)) {
     const Equip* equip = GetEquipDataById(equipId);
     if (!equip) return 0;
     lowestQuality = std::min(lowestQuality, equip->quality);
@@ -84,7 +80,7 @@ void TakeOffEquip(int64_t equipId) {
   Equip* equip = FindEquip(equipId);
   if (!equip || equip->heroId <= 0) return;
   const int64_t heroId = std::exchange(equip->heroId, 0);
-  for (int64_t slot = 1; slot <= slotsOfHero; ++slot) {
+  for (int64_t slot = 1; slot <= heroEquipSlots; ++slot) {
     const Hero* hero = GetHeroDataByHeroId(heroId);
     if (hero && GetHeroEquip(*hero, slot) == equipId) SetHeroEquip(heroId, slot, 0);
   }

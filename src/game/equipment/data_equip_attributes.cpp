@@ -14,7 +14,6 @@ namespace {
 using Model = ct_hero_equipment;
 using Gear = ct_hero_equipment_gear_addition;
 
-constexpr size_t maxAdditions = 3;
 constexpr int64_t qualityBandsRow = 4;  // of ct_hero_equipment_config
 constexpr int64_t lowestGear = 1, highestGear = 15, highestForgedGear = 29;
 
@@ -92,7 +91,7 @@ int64_t AdditionScore(const Equip& equip) {
 }  // namespace
 
 std::span<const int64_t> Equip::Additions() const {
-  return std::span(addition).first(std::min(addition.size(), maxAdditions));
+  return std::span(addition).first(std::min(addition.size(), maxEquipAdditions));
 }
 
 const Gear* GetEquipGearCfg(int64_t gear) { return Table<Gear>().row(gear); }

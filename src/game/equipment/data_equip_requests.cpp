@@ -12,10 +12,9 @@
 namespace game {
 namespace {
 
-std::vector<Amount> PriceOfMaking(int64_t equipCfgId, int64_t diamonds) {
+std::vector<Amount> PriceOfMaking(int64_t equipCfgId) {
   const ct_hero_equipment& model = Table<ct_hero_equipment>().at(equipCfgId);
   std::vector<Amount> price = SplitItemRewards(model.res);
-  price.push_back({ResourceType::Diamond, diamonds});
   std::ranges::copy(SplitItemRewards(model.materials), std::back_inserter(price));
   return price;
 }
@@ -65,10 +64,10 @@ void RequestOpenEquipUradeUI() {
 // The workshop
 
 void RequestEquipMake(int64_t equipCfgId, int64_t diamonds, OnEquip onDone) {
-  const std::vector<Amount> price = PriceOfMaking(equipCfgId, diamonds);
+  const std::vector<Amount> price = PriceOfMaking(equipCfgId);
   SendOnceQuietly(Protocol3440{.cfgId = equipCfgId, .useDiamond = diamonds > 0}, [=](const Protocol3440Reply& reply) {
     if (reply.equip) UpdateOneEquipData(*reply.equip);
-    SpendPrice(price);
+    SpendPrice(price, diamonds);
     HandOver(reply.equip, onDone);
   });
 }

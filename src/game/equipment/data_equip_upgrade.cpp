@@ -81,10 +81,7 @@ EquipUpgradeProgress ProgressOf(const Equip& equip, const TimingRecord& timing, 
 
 }  // namespace
 
-const EquipUpgradeInfo* GetEquipUpgradeInfoByIdx(int64_t slot) {
-  const auto info = gEquipData.equipsUpgradeMap.find(slot);
-  return info == gEquipData.equipsUpgradeMap.end() ? nullptr : &info->second;
-}
+const EquipUpgradeInfo* GetEquipUpgradeInfoByIdx(int64_t slot) { return FindOrNull(gEquipData.equipsUpgradeMap, slot); }
 
 Unlock GetEquipUpgradeSlotIsUnlock(int64_t slot) {
   if (slot < 1 || slot > equipUpgradeSlots) return {};

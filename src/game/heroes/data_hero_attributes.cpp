@@ -17,8 +17,6 @@ namespace {
 using HeroAttribute::Attack;
 using HeroAttribute::Hp;
 
-constexpr size_t maxEquipAdditions = 3;
-
 // Equipment
 
 /// Calls `visit` with each piece that the hero wears and the player owns.
@@ -27,10 +25,6 @@ template <class Visit> void ForEachWornPiece(const HeroRecord& hero, const Visit
     const int64_t equipId = GetHeroEquip(hero, slot);
     if (const Equip* piece = equipId > 0 ? GetEquipDataById(equipId) : nullptr) visit(*piece);
   }
-}
-
-std::span<const int64_t> AdditionsOf(const Equip& piece) {
-  return {piece.addition.data(), std::min(piece.addition.size(), maxEquipAdditions)};
 }
 
 /// What the worn pieces give, gathered once for health, attack and power.
@@ -56,11 +50,10 @@ class WornEquipment {
 
  private:
   void Add(const Equip& piece) {
-    const EquipAttr own = GetEquipBaseAttrValue(piece);
-    hp_ += own.curHp;
-    attack_ += own.curAtk;
+    hp_ += piece.curHp;
+    attack_ += piece.curAtk;
     ++pieceCount_;
-    for (const int64_t additionId : AdditionsOf(piece)) bonuses_[bonusCount_++] = &GetEquipAdditionBonus(additionId);
+    for (const int64_t additionId : piece.Additions()) bonuses_[bonusCount_++] = &GetEquipAdditionBonus(additionId);
   }
   std::span<const HeroBonus* const> Bonuses() const { return {bonuses_.data(), bonusCount_}; }
 
@@ -301,7 +294,7 @@ double GetHeroEquipAddPower(const HeroRecord& hero) { return WornEquipment(&hero
 std::map<int64_t, int64_t> GetHeroEquipAdditions(const HeroRecord& hero) {
   std::map<int64_t, int64_t> counts;
   ForEachWornPiece(hero, [&](const Equip& piece) {
-    for (const int64_t additionId : AdditionsOf(piece)) {
+    for (const int64_t additionId : piece.Additions()) {
       if (Table<ct_hero_equipment_addition>().row(additionId)) ++counts[additionId];
     }
   });

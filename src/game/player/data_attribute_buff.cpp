@@ -3,6 +3,7 @@
 #include "core/config_data_model.h"
 #include "core/localization.h"
 #include "core/network.h"
+#include "core/rounding.h"
 #include "core/scenes.h"
 #include "core/stringutils.h"
 #include "events/data_activity_welfare.h"
@@ -34,19 +35,6 @@ constexpr int64_t playerSummary = 11101, visitedBonuses = 11122, benefitsChanged
 constexpr int64_t firstHandbookRow = 17, lastHandbookRow = 22;
 constexpr int64_t firstChipLevel = 1;
 
-double PercentOf(double value, double percent) { return value * percent / 100; }
-
-/// What the lists "type|type" and "value|value" of a row hold for one buff.
-double ListedValue(std::string_view types, std::string_view values, int64_t buffType) {
-  const std::vector<int64_t> buffs = ParseNumbers(types, '|');
-  const std::vector<std::string> numbers = split(values, "|");
-  double sum = 0;
-  for (size_t place = 0; place < std::min(buffs.size(), numbers.size()); ++place) {
-    if (buffs[place] == buffType) sum += ToReal(numbers[place]);
-  }
-  return sum;
-}
-
 /// Reads "buffType,value".
 std::pair<int64_t, double> ParseBuff(std::string_view text) {
   const std::vector<std::string> parts = split(text, ",");
@@ -59,7 +47,7 @@ double NationBonus(double value, int64_t buffType, int64_t nation) {
   const ct_country_gift* gift = GetCountryGiftCfg(nation);
   const ct_new_buff* buff = gift ? Table<ct_new_buff>().row(gift->buff_id) : nullptr;
   if (!buff) return 0;
-  const double listed = ListedValue(buff->buff_type, buff->value, buffType);
+  const double listed = GetListedBuffValue(buff->buff_type, buff->value, buffType);
   return buffType == BUFFER_TYPE_BUILD_DEAD_ENERGY ? listed : PercentOf(value, listed);
 }
 
@@ -76,7 +64,7 @@ double ChipBonus(double value, int64_t buffType, const ChipLevels& chips) {
   double percent = 0;
   for (const auto& [position, level] : chips) {
     if (const ct_equip_chip* chip = GetEquipChipCfg(position, level))
-      percent += ListedValue(chip->attribute_type, chip->attribute_value, buffType);
+      percent += GetListedBuffValue(chip->attribute_type, chip->attribute_value, buffType);
   }
   return PercentOf(value, percent);
 }
@@ -167,6 +155,16 @@ void StoreVisitedBonuses(const Message11122& visited) {
 }  // namespace
 
 void ClearAttributeData() { gAttributeBuff = {}; }
+
+double GetListedBuffValue(std::string_view types, std::string_view values, int64_t buffType) {
+  const std::vector<int64_t> buffs = ParseNumbers(types, '|');
+  const std::vector<std::string> numbers = split(values, "|");
+  double sum = 0;
+  for (size_t place = 0; place < std::min(buffs.size(), numbers.size()); ++place) {
+    if (buffs[place] == buffType) sum += ToReal(numbers[place]);
+  }
+  return sum;
+}
 
 double getBuildOrArmyInfoBuff2(double value, int64_t buffType) {
   SwitchOnChips();

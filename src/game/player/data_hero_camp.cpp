@@ -2,6 +2,7 @@
 #include <algorithm>
 #include "alliance/data_corps_battle.h"
 #include "army/data_embattle.h"
+#include "city/data_building.h"
 #include "core/network.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/data_hero_handbook.h"
@@ -11,7 +12,6 @@
 #include "host/scene_game.h"
 #include "host/scenes.h"
 #include "modes/data_ore.h"
-#include "protocol/game_data.h"
 #include "protocol/module_12_building.h"
 
 namespace game {
@@ -47,8 +47,7 @@ bool IsConfirmed(int64_t buildingId) { return buildingId > 0; }
 /// The confirmed ones by rising id, then the others.
 std::vector<ZULBuilding> ReadCampsOfCity() {
   using host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_MarshalCenter;
-  const std::string bytes = host::GameScriptDataCenter::GetBuidlingsByModelID(BUILDING_MODEL_ID_MarshalCenter);
-  std::vector<ZULBuilding> camps = host::pb::decode<ZULBuildingList>(bytes).allBuildings;
+  std::vector<ZULBuilding> camps = GetBuildingsByModelID(BUILDING_MODEL_ID_MarshalCenter);
   std::ranges::sort(camps, {}, [](const ZULBuilding& camp) { return std::pair(!IsConfirmed(camp.id), camp.id); });
   return camps;
 }

@@ -1,6 +1,7 @@
 /// The share of data_player.h that listens to the server.
 #include <algorithm>
 #include <utility>
+#include "city/data_building.h"
 #include "core/config_model_group.h"
 #include "core/crash_report.h"
 #include "core/localization.h"
@@ -21,7 +22,6 @@
 #include "player/data_resource.h"
 #include "player/window_1002_addiction.h"
 #include "player/window_948_update_player_fight.h"
-#include "protocol/game_data.h"
 #include "protocol/module_12_building.h"
 #include "protocol/module_13_technology.h"
 #include "protocol/module_29_chat.h"
@@ -149,11 +149,9 @@ void SettleResearchItems(const ZULTechnology& technology, TechnologyOptType oper
 
 /// Mines are not upgraded one by one: all have the level of their technology.
 void SetLevelOfLandmines(int64_t level) {
-  auto city = host::pb::decode<ZULBuildingList>(host::GameScriptDataCenter::GetAllBuildings());
-  for (ZULBuilding& building : city.allBuildings) {
-    if (building.modelId != BUILDING_MODEL_ID_Landmine) continue;
-    building.level = level;
-    host::GameScriptDataCenter::UpdateBuilding(host::pb::encode(building), true);
+  for (ZULBuilding& mine : GetBuildingsByModelID(BUILDING_MODEL_ID_Landmine)) {
+    mine.level = level;
+    UpdateBuilding(mine);
   }
 }
 
