@@ -9,6 +9,8 @@ namespace {
 namespace small = host::small;
 using namespace host::ENUM_BUILDING_MODEL_ID;
 
+constexpr int64_t gunTower = 1101;  // a model of demo/city/
+
 /// The buildings stand in a row and are numbered from 1.
 void Build(int64_t modelId, int64_t level) {
   constexpr double firstCell = 20, cellsApart = 4;
@@ -46,6 +48,10 @@ void FillAlice() {
   Build(BUILDING_MODEL_ID_SoldierCenter, 7);
   Build(BUILDING_MODEL_ID_Radar, 6);
   Build(BUILDING_MODEL_ID_ArmyGroup, 3);
+  Build(BUILDING_MODEL_ID_Commander_Center, 6);
+  Build(BUILDING_MODEL_ID_ELITE_ARMY, 2);
+  Build(gunTower, 5);
+  Build(gunTower, 3);
 }
 
 /// Began yesterday, and is short of everything.

@@ -1,4 +1,5 @@
 #include "army/data_elite_army.h"
+#include "core/localization.h"
 #include "heroes/data_hero_handbook.h"
 #include "host/event_classes.h"
 #include "player/data_item.h"
@@ -14,7 +15,7 @@
 #include "tables/ct_new_elite_army.h"
 #include "tables/ct_skin_buff.h"
 #include "tables/ct_vip_level.h"
-#include "tests/support/game.h"
+#include "tests/support/demo_game.h"
 
 namespace game {
 namespace {
@@ -247,6 +248,20 @@ TEST_CASE_FIXTURE(EliteGame, "the host hears of every change of role, and is sho
   CHECK(defender.buildId == 9);
   CHECK(defender.m_eliteArmyData.eliteArmyId == 511);
   CHECK(defender.m_eliteArmyData.level == 4);
+}
+
+TEST_CASE_FIXTURE(DemoGame, "after the login every elite troop has its power and its skill, and the next player none") {
+  REQUIRE(GetEliteArmyIds().size() == 3);
+  for (const int64_t eliteId : GetEliteArmyIds()) {
+    const int64_t level = GetEliteArmyDataById(eliteId).level;
+    CHECK(GetEliteArmyDataByInfoIndex(eliteId, level, INFO_BUILD_OR_ARMY_FIGHT, true) > 0);
+    const std::string script = tr(fmt::format("loc_elite_skill_{}", eliteId));
+    CHECK_FALSE(ExcuteEliteSkillDescLuaScript(script, GetEliteArmySkillDescParam(eliteId, level)).empty());
+  }
+  CHECK(GetEliteArmyTotalLevel() == 7);
+  Login("Bob");
+  CHECK(GetEliteArmyTotalLevel() == 1);
+  CHECK_FALSE(CheckEliteArmyAttackFormation());
 }
 
 }  // namespace

@@ -81,7 +81,7 @@ TEST_CASE_FIXTURE(HeroGame, "the heroes who are good enough for a garrison come 
                {.heroId = 4, .modelId = 31, .star = 6},
                {.heroId = 5, .modelId = 50, .star = 6},
                {.heroId = 6, .modelId = 30, .star = 7},
-{.heroId = 7, .modelId = 30, .level = 9, .star = 6}});
+               {.heroId = 7, .modelId = 30, .level = 9, .star = 6}});
   const auto candidates = [](int64_t modelId) {
     Ids ids;
     for (const GarrisonCandidate& candidate : GetGarrisonCandidates(modelId)) ids.push_back(candidate.hero->heroId);

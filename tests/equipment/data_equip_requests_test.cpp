@@ -1,7 +1,7 @@
 #include "heroes/data_hero.h"
 #include "player/data_item.h"
 #include "tests/equipment/equipment.h"
-#include "tests/support/screens.h"
+#include "tests/support/demo_game.h"
 
 namespace game {
 namespace {
@@ -49,6 +49,19 @@ TEST_CASE_FIXTURE(EquipmentGame, "however pieces are worn, heroes and pieces agr
     CheckWearersAgree();
     CHECK(CountEvents(EVENT_TYPE::e_event_type_hero_equip_change) == 1);
   }
+}
+
+TEST_CASE_FIXTURE(DemoGame, "after the login, pieces, wearers and upgrade slots are loaded, and fit each other") {
+  CheckWearersAgree();
+  CHECK(GetHeroEquipResonance(*GetHeroDataByHeroId(1)) == 3);
+  CHECK(GetEquipUpgradeProgress(1).value().left);
+  CHECK(GetFirstEmptyUpgradeSlotIdx() == 2);
+  CHECK(GetEquipUpgradeSlotIsUnlock(3).condition == "Opens at VIP level 3");
+
+  Login("Bob");
+  CHECK(gEquipData.equips.size() == 1);
+  CHECK(gEquipData.equipsRemakeMap.empty());
+  CHECK(GetEquipUpgradeSlotIsUnlock(2).condition == "Opens with the Commander Center at level 5");
 }
 
 TEST_CASE_FIXTURE(EquipmentGame, "a decomposed piece leaves its wearer and gives its reward") {
