@@ -1,4 +1,5 @@
 #include "heroes/data_hero.h"
+#include "army/data_elite_army.h"
 #include "core/timeutils.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero_handbook.h"
@@ -104,7 +105,7 @@ TEST_CASE_FIXTURE(HeroGame, "pruning the wounded with their own list drops every
   CHECK(CountEvents(woundsChanged) == 3);
 }
 
-TEST_CASE_FIXTURE(HeroGame, "the server's wounded are merged, unless the message has failed or is about others") {
+TEST_CASE_FIXTURE(HeroGame, "the server's wounded go to the heroes or to the elite troops, by their type") {
   UpdateWoundHeroList({Wound(1, 60s), Wound(2, 60s)});
   ServerSends(woundedMessage, Message23400{.type = 1, .wounded = {Wound(1, 0s), Wound(2, 300s), Wound(3, -5s)}});
   CHECK(gHeroData.woundHeroes == std::vector{Wound(2, 300s)});
@@ -113,16 +114,25 @@ TEST_CASE_FIXTURE(HeroGame, "the server's wounded are merged, unless the message
   ServerSends(woundedMessage, Message23400{.type = 3, .wounded = {Wound(5, 60s)}});
   ServerSends(woundedMessage, Message23400{.type = 2, .wounded = {Wound(6, 60s)}});
   CHECK(gHeroData.woundHeroes.size() == 1);
+  CHECK(GetEliteArmyWoundedDataById(6) != nullptr);
 }
 
 TEST_CASE_FIXTURE(HeroGame, "healing takes its diamonds and ends the wounds that the reply names") {
   player.diamond = 100;
   UpdateWoundHeroList({Wound(1, 60s), Wound(2, 60s)});
+  UpdateWoundedEliteArmy({Wound(6, 60s)});
+  constexpr auto eliteHealed = EVENT_TYPE::e_event_type_elite_army_heal_success;
 
   RequestHealWoundHero({.heroId = {1, 2}, .diamond = 30});
   Answer<Protocol3421>({.heroId = {1}});
   CHECK(gHeroData.woundHeroes == std::vector{Wound(2, 60s)});
-  CHECK(CountEvents(EVENT_TYPE::e_event_type_elite_army_heal_success) == 0);
+  CHECK(CountEvents(eliteHealed) == 0);
+
+  RequestHealWoundHero({.eliteId = {6}});
+  Answer<Protocol3421>({.eliteId = {6}});
+  CHECK(GetEliteArmyWoundedDataById(6) == nullptr);
+  CHECK(CountEvents(eliteHealed) == 1);
+  CHECK(CheckIsWoundHero(2));
   CHECK(player.diamond == 70);
 }
 
