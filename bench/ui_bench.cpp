@@ -4,6 +4,7 @@
 #include "demo/app/players.h"
 #include "demo/app/session.h"
 #include "host/small/display.h"
+#include "host/windows.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
 #include "ui/window_203_custom_reward.h"
@@ -33,6 +34,8 @@ void OpenRewardDialog(benchmark::State& state) {
     small::Advance(small::animationTime);
     small::RunTurn("closing", [&] { CloseWindow(params.window); });
   }
+  const auto dialog = host::WindowManager::GetCurrentWindowManager().GetWindowByID(static_cast<int64_t>(params.window));
+  if (dialog->root->getNodeByName("prop_icon")->isVisible()) state.SkipWithError("the list was not drawn");
   for (const std::string& error : demo::TakeRealErrors()) state.SkipWithError(error.c_str());
 }
 BENCHMARK(OpenRewardDialog)->Name("OpenWindow")->Unit(benchmark::kMicrosecond);

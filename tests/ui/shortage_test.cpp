@@ -208,6 +208,34 @@ TEST_CASE_FIXTURE(Shortages,
   CHECK_FALSE(IsWindowShow(dialog));
 }
 
+TEST_CASE_FIXTURE(Shortages, "without items the dialog leads to the places that the player's level allows, each once") {
+  GivenRows<ct_jump>({{.id = 1, .name = "mine"},
+                      {.id = 2, .name = "battle"},
+                      {.id = 4,
+                       .function_id = -1,
+                       .activity_id = -1,
+                       .scene_id = -1,
+                       .ui_id = static_cast<int64_t>(WindowId::ShopList),
+                       .ui_para = "0,1",
+                       .name = "shop"}});
+  StandInFor(WindowId::ShopList);
+  Pay({{Gold, 1}, {Wood, 1}, {Iron, 1}});
+  const Seen seen(dialog);
+  CHECK(seen.Skin() == "jump");
+  std::string places;
+  for (int64_t number = 0; number < seen.RowCount("slider_jump"); ++number) {
+    const Seen row = seen.Row(number, "slider_jump");
+    places += row.Text("name_label") + (row.Shows("praise_anim") ? "! " : " ");
+  }
+  CHECK(places == "mine battle! shop ");
+
+  seen.Row(2, "slider_jump").Press("qianwang");
+  CHECK(IsWindowShow(WindowId::ShopList));
+  CHECK_FALSE(IsWindowShow(dialog));
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_resource_not_enough_close) == 1);
+  CHECK(paid.empty());
+}
+
 TEST_CASE_FIXTURE(Shortages, "the host gets its order back in the event of its kind") {
   using enum host::EVENT_TYPE;
   player.diamond = 1;

@@ -56,7 +56,8 @@ void Screen::RunIfOpen(const std::weak_ptr<Screen*>& life, const Action& run) {
 }
 
 void Screen::RunLater(milliseconds delay, Action run) {
-  host::platform::delay(std::chrono::duration<double>(delay).count(), Guarded("a delayed call", WhileOpen(std::move(run))));
+  host::platform::delay(std::chrono::duration<double>(delay).count(),
+                        Guarded("a delayed call", WhileOpen(std::move(run))));
 }
 
 void Screen::PlayThen(std::string_view path, std::string_view animation, Action run) {
@@ -82,7 +83,8 @@ void Screen::AddSpineTexture(std::string_view texture) { window_.layer_->spineTe
 void Screen::OnButton(std::string_view type, Action run) { OnButton(type, IgnoringButton(std::move(run))); }
 
 void Screen::OnButton(std::string_view type, OnTap run) {
-  if (HasButtonHandler(Node(), type, *this)) throw std::logic_error(fmt::format("two handlers of the button \"{}\"", type));
+  if (HasButtonHandler(Node(), type, *this))
+    throw std::logic_error(fmt::format("two handlers of the button \"{}\"", type));
   SetButtonHandler(Node(), type, Life(), std::move(run));
 }
 
@@ -108,9 +110,9 @@ void Screen::OnAnimationEnd(std::string_view animation, Action run) {
 
 void Screen::OnAnimationCue(std::string_view path, std::function<void(std::string_view)> run) {
   host::NEAnimNode& node = Node(path);
-  node.callbackAnimEvent = Guarded(
-      "a cue of an animation",
-      [life = Life(), &node, run = std::move(run)](host::NEAnimNode& playing, std::string_view, std::string_view value) {
+  node.callbackAnimEvent =
+      Guarded("a cue of an animation", [life = Life(), &node, run = std::move(run)](
+                                           host::NEAnimNode& playing, std::string_view, std::string_view value) {
         if (&playing == &node) RunIfOpen(life, [&] { run(value); });
       });
 }
