@@ -2,6 +2,7 @@
 #include "host/small/sound.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
+#include "tables/ct_prop.h"
 #include "tests/support/screens.h"
 #include "ui/window_203_custom_reward.h"
 
@@ -17,7 +18,7 @@ constexpr int64_t box = 5001;
 struct Rewards : Game {
   Rewards() {
     GivenRows<ct_item>({{.ID = box, .item_quality = 4}});
-    GivenRows<ct_hero>({{.hero_id = 301, .quality = 1}});
+    GivenRows<ct_hero>({{.hero_id = 301, .type = 1, .quality = 1}});
   }
   /// Each counts as many as its number.
   static Award Boxes(int64_t count) {
@@ -89,6 +90,29 @@ TEST_CASE_FIXTURE(Rewards, "more than ten rewards become a list when ten are rev
   CHECK(seen.RowCount() == 0);
   CHECK(seen.Shows("prop_icon/reward10/name_label"));
   CHECK_FALSE(Slot(10).Shows("replace_anim"));
+}
+
+TEST_CASE_FIXTURE(Rewards, "each reward has the tip of its kind, but a ticket has none") {
+  GivenRows<ct_prop>({{.id = 11, .prop_desc = "diamonds"}, {.id = 13, .prop_desc = "tokens"}});
+  const auto hasTip = [](const Seen& cell, std::string_view text) {
+    cell.Press("daoju");
+    const bool isShown = IsWindowShow(WindowId::FloatingLayer) && Seen(WindowId::FloatingLayer).Says(text);
+    CloseWindow(WindowId::FloatingLayer);
+    return isShown;
+  };
+  OpenWindow(CustomRewardParams{
+      .rewardData = {
+          .items = {{box, 1}}, .heroes = {{.modelId = 301}}, .resources = {{DIAMOND, 50}}, .exp = 7, .actExp = 8}});
+  int64_t slot = 0;
+  for (const char* text :
+       {"loc_hero_name_301", "loc_item_desc_5001", "diamonds", "loc_player_exp_intro", "loc_battle_pass_exp_desc"}) {
+    CHECK_MESSAGE(hasTip(Slot(++slot), text), std::string(text));
+  }
+
+  OpenWindow(CustomRewardParams{.rewardData = {.resources = std::vector<AwardResource>(11, {TOKEN, 3})}});
+  CHECK_FALSE(hasTip(Slot(2), ""));
+  Wait(1s);
+  CHECK(hasTip(Seen(dialog).Row(2), "tokens"));
 }
 
 TEST_CASE_FIXTURE(Rewards, "the reveal sounds for the rewards that there are, and ends before a touch closes it") {

@@ -34,6 +34,13 @@ TEST_CASE_FIXTURE(RewardRow, "rewards fill their places from either end, and the
   }
 }
 
+TEST_CASE_FIXTURE(RewardRow, "a tap shows the tip of the reward that the place has now") {
+  ShowRewardIcons(row, {{box, 77}, {box, 88}});
+  ShowRewardIcons(row, {{box, 77}, {box, 88}}, {.isReversed = true});
+  seen.At("prop_anim1").Press("item");
+  CHECK(Seen(WindowId::FloatingLayer).Says("88"));
+}
+
 TEST_CASE_FIXTURE(RewardRow, "a reward's own skin holds over that of its row") {
   ShowRewardIcons(row, {{box, 1}, {box, 2, "lock"}}, {.look = {.icon = "", .skin = "effects"}});
   CHECK(seen.Skin("prop_anim1") == "effects");

@@ -215,10 +215,10 @@ TEST_CASE_FIXTURE(Shortages, "without items the dialog leads to the places that 
                        .function_id = -1,
                        .activity_id = -1,
                        .scene_id = -1,
-                       .ui_id = static_cast<int64_t>(WindowId::ShopList),
+                       .ui_id = static_cast<int64_t>(WindowId::HeroList),
                        .ui_para = "0,1",
                        .name = "shop"}});
-  StandInFor(WindowId::ShopList);
+  StandInFor(WindowId::HeroList);
   Pay({{Gold, 1}, {Wood, 1}, {Iron, 1}});
   const Seen seen(dialog);
   CHECK(seen.Skin() == "jump");
@@ -230,7 +230,7 @@ TEST_CASE_FIXTURE(Shortages, "without items the dialog leads to the places that 
   CHECK(places == "mine battle! shop ");
 
   seen.Row(2, "slider_jump").Press("qianwang");
-  CHECK(IsWindowShow(WindowId::ShopList));
+  CHECK(IsWindowShow(WindowId::HeroList));
   CHECK_FALSE(IsWindowShow(dialog));
   CHECK(CountEvents(EVENT_TYPE::e_event_type_resource_not_enough_close) == 1);
   CHECK(paid.empty());
