@@ -78,6 +78,13 @@ std::optional<EntityData> GetEntityDataModel(int64_t groupId, int64_t nation, in
   return std::nullopt;  // a kind without a table
 }
 
+std::string GetEntityNameKey(int64_t groupId, int64_t nation) {
+  const std::optional<EntityData> entity = GetEntityDataModel(groupId, nation);
+  if (!entity) return "";
+  const std::vector<std::string> byNation = split(entity->namekey, "|");
+  return byNation[nation <= std::ssize(byNation) ? nation - 1 : 0];
+}
+
 int64_t GetEntityDataModelId(int64_t groupId, int64_t nation, int64_t level) {
   return Table<Group>().at(groupId).*NationAt(nation).dataId + level - 1;
 }

@@ -14,11 +14,10 @@
 #include "events/window_989_activity_main2.h"
 #include "events/window_990_activity_main.h"
 #include "heroes/data_hero.h"
-#include "host/data_building.h"
+#include "host/enums.h"
 #include "host/globle_func.h"
 #include "host/windows.h"
 #include "player/data_function_unlock.h"
-#include "player/data_guide.h"
 #include "shop/data_shop.h"
 #include "shop/window_930_pay_mall.h"
 #include "tables/ct_jump.h"
@@ -56,14 +55,6 @@ int64_t NumberOf(const ct_jump& link) {
   return *number;
 }
 
-/// A player who lacks the building is shown where to build it.
-bool CheckHasBuilding(int64_t modelId) {
-  if (host::DataBuilding::GetBuildingNum(modelId) > 0) return true;
-  GuideToNewBuilding(modelId);
-  PushEvent(EVENT_TYPE::e_event_type_task_focus_building_list_button);
-  return false;
-}
-
 /// Leads to work that can be sped up or, without any, to where some is begun.
 void JumpToSpeedUp() {
   if (const int64_t buildingId = GetWorkingBuildId()) return OpenWindow(ItemSpeedupParams{.id = buildingId});
@@ -72,9 +63,7 @@ void JumpToSpeedUp() {
 
 void JumpToArmory(const ct_jump& link) {
   if (!CheckHasBuilding(BUILDING_MODEL_ID_SoldierCenter)) return;
-  const auto armories = host::pb::decode<ZULBuildingList>(
-      host::GameScriptDataCenter::GetBuidlingsByModelID(BUILDING_MODEL_ID_SoldierCenter));
-  OpenWindow(SoldierUpgradeListParams{.buildId = armories.allBuildings.at(0).id,
+  OpenWindow(SoldierUpgradeListParams{.buildId = GetFirstArmoryId(),
                                       .tabIndex = static_cast<SoldierUpgradeTab>(NumberOf(link))});
 }
 

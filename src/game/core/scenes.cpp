@@ -21,6 +21,11 @@ bool IsInScene(SCENE_TYPE scene) {
   return current && current->GetSceneType() == scene;
 }
 
+std::shared_ptr<host::SceneGame> GetSceneGame() {
+  const host::Scene* current = host::SceneManager::GetCurScene();
+  return current ? current->GetGame() : nullptr;
+}
+
 void QueueLoadingStep(int64_t step, std::string label, std::optional<EventId> doneAt, Action start) {
   host::SceneManager::PushLoadingCommand(step, std::move(label), doneAt ? doneAt->number : host::SceneManager::noWaitEvent,
                                          Guarded("a loading step", std::move(start)));

@@ -11,7 +11,7 @@
 #include "host/event_classes.h"
 #include "host/pb.h"
 #include "host/scene_game.h"
-#include "host/scenes.h"
+#include "core/scenes.h"
 #include "player/data_item.h"
 #include "tables/ct_chapter_list.h"
 #include "tables/ct_commander_garrison.h"
@@ -47,9 +47,9 @@ std::optional<GarrisonGroup> GroupOf(int64_t commanderId) {
 }
 
 bool IsCommandCentreBuilt() {
-  const host::Scene* scene = host::SceneManager::GetCurScene();
-  if (!scene || !scene->GetGame()) return false;
-  const auto centre = scene->GetGame()->GetObjectByObjType(host::ENUM_OBJECT_TYPE::OBJECT_BUILDING_COMMANDER_CENTER);
+  const auto game = GetSceneGame();
+  if (!game) return false;
+  const auto centre = game->GetObjectByObjType(host::ENUM_OBJECT_TYPE::OBJECT_BUILDING_COMMANDER_CENTER);
   const std::optional<std::string> record = centre ? centre->GetObjectData() : std::nullopt;
   return record && host::pb::decode<ZULBuilding>(*record).state != host::BUILDING_STATE::kBuildingState_Build;
 }

@@ -10,7 +10,7 @@
 #include "host/data_building.h"
 #include "host/event_classes.h"
 #include "host/scene_game.h"
-#include "host/scenes.h"
+#include "core/scenes.h"
 #include "modes/data_ore.h"
 #include "protocol/module_12_building.h"
 
@@ -118,8 +118,7 @@ int64_t CheckHeroCampGarrisonState(int64_t buildingId) {
 
 FreeCamp CheckGarrisonAttackIsFree() {
   constexpr int64_t ownBuildings = 1;
-  const host::Scene* scene = host::SceneManager::GetCurScene();
-  const host::SceneGame* game = scene ? scene->GetGame().get() : nullptr;
+  const auto game = GetSceneGame();
   if (!game || game->GetGameType() != host::ENUM_GAME_DEF::GAME_CITY) return {};
 
   for (const auto& [buildingId, camp] : gHeroCampData.garrisonListCache) {

@@ -8,7 +8,7 @@
 #include "host/game_queries.h"
 #include "host/pb.h"
 #include "host/scene_game.h"
-#include "host/scenes.h"
+#include "core/scenes.h"
 #include "player/data_attribute_buff.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_new_army.h"
@@ -127,8 +127,7 @@ int64_t InfoBuffChangeAttrBuff(ObjectKind kind, int64_t infoKind) {
 
 /// In a battle the id names one of its objects, anywhere else a building of the player's city.
 std::optional<std::string> FindBuildingRecord(int64_t buildingId) {
-  const host::Scene* scene = host::SceneManager::GetCurScene();
-  const host::SceneGame* game = scene ? scene->GetGame().get() : nullptr;
+  const auto game = GetSceneGame();
   if (!game || game->IsPeaceGame()) return host::DataBuilding::getBuildingDataByBuildingId(buildingId);
   const auto object = game->GetObjectByObjID(buildingId);
   return object ? object->GetObjectData() : std::nullopt;

@@ -1,6 +1,7 @@
 #include "ui/guide_focus.h"
 #include "core/enums.h"
 #include "core/events.h"
+#include "core/scenes.h"
 #include "core/tables.h"
 #include "host/anim_node.h"
 #include "host/data_building.h"
@@ -8,35 +9,19 @@
 #include "host/game_script_handler.h"
 #include "host/pb.h"
 #include "host/scene_game.h"
-#include "host/scenes.h"
 #include "player/data_guide.h"
 #include "player/data_item.h"
+#include "protocol/game_data.h"
 #include "tables/ct_worldmap_area.h"
 
 namespace game {
 namespace {
 
+using namespace BUILDING_MENU_OPERATION;
 using namespace host::BUILDING_STATE;
 using namespace host::ENUM_BUILDING_MODEL_ID;
 
 constexpr int64_t plainArrow = 0;
-
-/// Null in a scene that has neither a city nor a map.
-std::shared_ptr<host::SceneGame> GetSceneGame() {
-  const host::Scene* scene = host::SceneManager::GetCurScene();
-  return scene ? scene->GetGame() : nullptr;
-}
-
-/// Null when the scene has none of the model.
-std::shared_ptr<host::CityObject> FindHighestBuilding(int64_t modelId) {
-  constexpr int64_t aboveEveryLevel = 1000;
-  const auto game = GetSceneGame();
-  return game ? game->GetNearLevelObjectBuilding(modelId, aboveEveryLevel) : nullptr;
-}
-
-void GuideToSpeedUp(const host::CityObject& building) {
-  GuideToBuildingMenu(building.GetObjID(), BUILDING_MENU_OPERATION::kBuildingOperation_speedUpItem);
-}
 
 /// The end of a research is kept with the technology, not with the armory.
 milliseconds GetCompleteTime(const ZULBuilding& building) {
@@ -79,6 +64,28 @@ void OpenOneBuildingMenu(int64_t objectId) {
   if (const auto game = GetSceneGame()) game->SelectBuildingByObjId(objectId);
 }
 
+void GuideToOperation(int64_t objectId, int64_t operation) {
+  GuideToBuildingMenu(objectId, operation);
+  OpenOneBuildingMenu(objectId);
+}
+
+void GuideToBuild(int64_t buildingModelId) {
+  GuideToNewBuilding(buildingModelId);
+  PushEvent(EVENT_TYPE::e_event_type_task_focus_building_list_button);
+}
+
+bool CheckHasBuilding(int64_t buildingModelId, int64_t count) {
+  if (host::DataBuilding::GetBuildingNum(buildingModelId) >= count) return true;
+  GuideToBuild(buildingModelId);
+  return false;
+}
+
+std::shared_ptr<host::CityObject> FindHighestBuilding(int64_t buildingModelId) {
+  constexpr int64_t aboveEveryLevel = 1000;
+  const auto game = GetSceneGame();
+  return game ? game->GetNearLevelObjectBuilding(buildingModelId, aboveEveryLevel) : nullptr;
+}
+
 void FocusOneWorldMapHistoryBattle(int64_t levelId, std::optional<int64_t> rallyPointId) {
   constexpr Offset aboveTheBattle{0, 14.5};
   PushEvent(host::event_trigger_action_move_world_map_to_point_by_levelId{.m_levelId = levelId});
@@ -112,16 +119,20 @@ void CheckSpeedUpGuide(int64_t buildingId) {
   const auto game = GetSceneGame();
   const auto building = game ? game->GetBuildingByGid(ownCity, buildingId) : nullptr;
   if (!building) return;
-  if (IsHasBuildingSpeedItem()) GuideToSpeedUp(*building);
+  if (IsHasBuildingSpeedItem()) return GuideToOperation(building->GetObjID(), kBuildingOperation_speedUpItem);
   OpenOneBuildingMenu(building->GetObjID());
+}
+
+int64_t GetFirstArmoryId() {
+  const std::string armories = host::GameScriptDataCenter::GetBuidlingsByModelID(BUILDING_MODEL_ID_SoldierCenter);
+  return host::pb::decode<ZULBuildingList>(armories).allBuildings.at(0).id;
 }
 
 bool GuideToArmorySpeedUp() {
   if (host::DataBuilding::GetBuildingNum(BUILDING_MODEL_ID_SoldierCenter) == 0) return false;
   const auto armory = FindHighestBuilding(BUILDING_MODEL_ID_SoldierCenter);
   if (!armory || !armory->isBusy()) return false;
-  GuideToSpeedUp(*armory);
-  OpenOneBuildingMenu(armory->GetObjID());
+  GuideToOperation(armory->GetObjID(), kBuildingOperation_speedUpItem);
   return true;
 }
 
