@@ -43,7 +43,7 @@ Protocol2200Reply MakeMail() {
                     .createTime = small::ServerTime() - id * 1min};
     if (id % 3 == 0) {
       mail.award = Award{.items = {{.itemId = firstItemId + id, .count = 5}}};
-      mail.awardStatus = 1;
+      mail.awardStatus = MailAwardStatus::ToCollect;
     }
     reply.mailList[id % 4 == 0 ? 1 : 0].mails.push_back(std::move(mail));
   }
@@ -110,14 +110,12 @@ class Playback {
   }
 
   /// Ends the program when something has not arrived: the time would be that of less work.
-  void Verify(benchmark::State& state) const {
+  void Verify() const {
     for (const std::string& error : demo::TakeRealErrors()) throw std::runtime_error("the login has logged: " + error);
     if (!isLoaded_) throw std::runtime_error("the login has not come to event 1000");
     Expect(heroCount, "heroes", gHeroData.heroes.size());
     Expect(itemCount, "items", gItemData.items.size());
     Expect(pieceCount, "pieces of equipment", gEquipData.equips.size());
-
-    if (!recording_.replies.contains("Protocol2200")) return state.SetLabel("WITHOUT MAIL, which was not asked for");
     size_t mails = 0;
     for (const auto& [type, mailbox] : gMailData.mailDataCache) mails += mailbox.size();
     Expect(mailCount, "mails", mails);
@@ -143,7 +141,7 @@ void Login(benchmark::State& state) {
     state.ResumeTiming();
     game->Login();
     state.PauseTiming();
-    game->Verify(state);
+    game->Verify();
     game.reset();
     state.ResumeTiming();
   }
@@ -158,7 +156,7 @@ void LoginAgain(benchmark::State& state) {
   for (auto _ : state) {
     game.Login();
     state.PauseTiming();
-    game.Verify(state);
+    game.Verify();
     small::Advance(requestTimeout);  // or the timers of the answered requests would pile up
     state.ResumeTiming();
   }

@@ -105,7 +105,8 @@ TEST_CASE("the records of a second player are those that he has as the first of 
   DemoGame game;
   gPlayerData.otherPlayerInfo.emplace();
   gCorpsCard.atkCount = 3;
-  for (const char* owned : {"gItemData.items", "gHeroData.heroes", "gCosmeticData.owned", "gRecruitData.recruitInfo"}) {
+  for (const char* owned : {"gItemData.items", "gHeroData.heroes", "gCosmeticData.owned", "gRecruitData.recruitInfo",
+                            "gMailData.mailDataCache"}) {
     REQUIRE(WriteRecords().at(owned) != asFirst.at(owned));
   }
   setUp(game.server);
