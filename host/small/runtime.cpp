@@ -10,7 +10,8 @@ struct Loop {
   bool isInTurn = false;
 
   Duration elapsed{0};
-  std::chrono::milliseconds serverTimeAtStart{1'767'614'400'000};  // Monday, 5 January 2026, noon UTC
+  std::chrono::milliseconds serverTimeAsSet{1'767'614'400'000};  // Monday, 5 January 2026, noon UTC
+  Duration elapsedThen{0};  // with its fraction of a millisecond, so that the same frames give the same times
   TimerId lastTimer = 0;
   std::map<std::pair<Duration, TimerId>, std::function<void()>> timers;
   std::unordered_map<TimerId, Duration> dueTimes;
@@ -107,9 +108,13 @@ void AdvanceFrames(int frames) {
   for (int frame = 0; frame < frames; ++frame) Advance(frameTime);
 }
 
-void SetServerTime(std::chrono::milliseconds time) { loop.serverTimeAtStart += time - ServerTime(); }
+void SetServerTime(std::chrono::milliseconds time) {
+  loop.serverTimeAsSet = time;
+  loop.elapsedThen = loop.elapsed;
+}
+
 std::chrono::milliseconds ServerTime() {
-  return loop.serverTimeAtStart + std::chrono::floor<std::chrono::milliseconds>(loop.elapsed);
+  return loop.serverTimeAsSet + std::chrono::floor<std::chrono::milliseconds>(loop.elapsed - loop.elapsedThen);
 }
 
 TimerId Schedule(Duration delay, std::function<void()> run) {
