@@ -2,6 +2,7 @@
 #include "host/small/platform.h"
 #include "player/data_commander.h"
 #include "player/data_cosmetic.h"
+#include "player/data_guide.h"
 #include "player/data_hero_camp.h"
 #include "player/data_item.h"
 #include "player/data_player.h"
@@ -55,11 +56,13 @@ TEST_CASE_FIXTURE(Game, "the summary tells who the player is, and the defaults s
   CHECK(gCosmeticData.useCastleSkin == CosmeticRecord{defaultSkinId});
 }
 
-TEST_CASE_FIXTURE(Game, "camps, commanders and a visit outlast a reconnection, but not the login of another player") {
+TEST_CASE_FIXTURE(
+    Game, "camps, commanders, a guide and a visit outlast a reconnection, but not the login of another player") {
   city.buildings = {{.id = 5, .modelId = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_MarshalCenter}};
   ServerSends(11101, Message11101{.garrisonList = {{.bid = 5, .attackHeroId = 1}}});
   UpdateAllHeroCampList();
   UpdatePlayerHeroes({{.heroId = 3}});
+  GuideToBuildingMenu(/*objectId=*/8, /*operation=*/1);
   gPlayerData.otherPlayerInfo.emplace();
 
   bool isSamePlayer = true;
@@ -70,6 +73,7 @@ TEST_CASE_FIXTURE(Game, "camps, commanders and a visit outlast a reconnection, b
   ServerSends(11101, Message11101{});
   CHECK(gHeroCampData.campDataList.size() == (isSamePlayer ? 1 : 0));
   CHECK((GetHeroData(3) != nullptr) == isSamePlayer);
+  CHECK(gUnforcedGuideData.isInUnforcedGuide == isSamePlayer);
   CHECK(gPlayerData.otherPlayerInfo.has_value() == isSamePlayer);
   CHECK_MESSAGE(CheckHeroIsGarrisonInCamp(1) == CampRole::None, "every summary says anew who stands in the camps");
 }

@@ -145,7 +145,7 @@ TEST_CASE_FIXTURE(Prompts,
   CHECK(gPromptData.appointMentIsShow);
 
   RequestShareSocialReward(SocialShare::Opened, 4, take);
-  CHECK(Answer<Protocol1129>() == Protocol1129{.type = 1, .channelId = 4});
+  CHECK(Answer<Protocol1129>({.shareAward = award}) == Protocol1129{.type = 1, .channelId = 4});
   for (int tap = 0; tap < 2; ++tap) {
     RequestAppointMentReward(take);
     RequestShareSocialReward(SocialShare::ClaimReward, 4, take);
@@ -155,8 +155,8 @@ TEST_CASE_FIXTURE(Prompts,
   Answer<Protocol1128>({.award = award});
   Answer<Protocol1129>({.shareAward = award});
 
-  CHECK(given == std::vector{Award{}, award, award});
-  CHECK(GetItemNum(gift) == 4);
+  CHECK(given == std::vector{award, award, award});
+  CHECK_MESSAGE(GetItemNum(gift) == 4, "the visit's reply gives nothing: its award is still to be claimed");
   CHECK_FALSE(gPromptData.appointMentIsShow);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_update_home_activity_icon) == 1);
   CHECK_FALSE(IsWindowShow(WindowId::CustomReward));

@@ -15,6 +15,7 @@
 #include "player/data_award.h"
 #include "player/data_commander.h"
 #include "player/data_cosmetic.h"
+#include "player/data_guide.h"
 #include "player/data_hero_camp.h"
 #include "player/data_item.h"
 #include "player/data_player.h"
@@ -49,6 +50,7 @@ constexpr int64_t allianceItemAdded = 23360, itemsChanged = 23361, itemsCollecte
 void ForgetEarlierPlayer() {
   gHeroCampData = {};
   gCommanderData = {};
+  gUnforcedGuideData = {};
   gPlayerData.otherPlayerInfo.reset();
   gPlayerData.visitBackOpenWindowId.reset();
   gPlayerData.otherSkinName.clear();

@@ -114,7 +114,7 @@ void RequestExchangeReward(std::string_view cdKey, Action onDone) {
 void RequestShareSocialReward(SocialShare kind, int64_t channelId, std::function<void(const Award&)> onAward) {
   const Protocol1129 request{.type = static_cast<int64_t>(kind), .channelId = channelId};
   const auto onReply = [=](const Protocol1129Reply& reply) {
-    if (reply.shareAward) HandleRewardData(*reply.shareAward);
+    if (kind == SocialShare::ClaimReward && reply.shareAward) HandleRewardData(*reply.shareAward);
     if (onAward) onAward(*reply.shareAward);
   };
   if (kind == SocialShare::ClaimReward)
