@@ -7,6 +7,7 @@
 #include "protocol/module_13_technology.h"
 #include "protocol/module_99_debug.h"
 #include "tables/ct_item.h"
+#include "tasks/data_task.h"
 #include "tests/support/screens.h"
 #include "ui/window_208_custom_rule.h"
 
@@ -73,6 +74,17 @@ TEST_CASE_FIXTURE(Menu, "each task button finishes its family") {
     Click(tasks, index++);
     CHECK(Answer<Protocol9956>().taskType == family);
   }
+}
+
+TEST_CASE_FIXTURE(Menu, "finished tasks are read from the reply's wrapper or, without one, from the reply itself") {
+  Click(tasks, 0);
+  Answer<Protocol9956>(
+      {.resp = TaskLists{.chapterTasks = ChapterTasks{.chapterId = 4}}, .chapterTasks = ChapterTasks{.chapterId = 9}});
+  Click(tasks, 1);
+  Answer<Protocol9956>({.dailyTasks = PeriodicTasks{.totalScore = 100}});
+  CHECK(gTaskData.chapterTask.chapterId == 4);
+  CHECK(gTaskData.dailyTask.totalScore == 100);
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_task_updated) == 2);
 }
 
 TEST_CASE_FIXTURE(Menu, "completing the handbook claims every star, and completing the chips every missing level") {

@@ -145,6 +145,21 @@ TEST_CASE_FIXTURE(Jumps, "a link to a building's window leads to the building li
   CHECK(ParamsOf<SoldierUpgradeListParams>().tabIndex == SoldierUpgradeTab::EquipChip);
 }
 
+TEST_CASE_FIXTURE(Jumps, "the jump to a building shows it in the city or, while it is missing, where it is built") {
+  using Focus = host::event_trigger_action_move_and_select_building;
+  JumpToBuild(BUILDING_MODEL_ID_Radar);
+  CHECK(CountEvents(e_event_type_task_focus_building_list_button) == 1);
+  CHECK_FALSE(LastEvent<Focus>());
+
+  small::city.buildings.push_back({.id = 3, .modelId = BUILDING_MODEL_ID_Radar, .level = 1});
+  small::EnterScene(SCENE_TYPE::SCENE_WORLD_MAP);
+  JumpToBuild(BUILDING_MODEL_ID_Radar);
+  CHECK(LastEvent<Focus>().value().m_buildingModelId == BUILDING_MODEL_ID_Radar);
+  CHECK(CountEvents(e_event_type_task_focus_building_list_button) == 1);
+  Wait();
+  CHECK(IsInScene(SCENE_TYPE::SCENE_MAIN_CITY));
+}
+
 TEST_CASE_FIXTURE(Jumps, "the link to a hero needs one, and for the equipment tab its function") {
   StandInFor(WindowId::HeroList);
   Follow(LinkTo(WindowId::HeroDetail, "page,2"));

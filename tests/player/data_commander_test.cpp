@@ -6,11 +6,13 @@
 #include "host/small/world_map.h"
 #include "player/data_item.h"
 #include "tables/ct_battle_config.h"
+#include "tables/ct_chapter_list.h"
 #include "tables/ct_commander_garrison.h"
 #include "tables/ct_commander_stage.h"
 #include "tables/ct_map_entity.h"
 #include "tables/ct_new_commander.h"
 #include "tables/ct_worldmap_area.h"
+#include "tasks/data_task.h"
 #include "tests/support/game.h"
 
 namespace game {
@@ -69,15 +71,17 @@ TEST_CASE_FIXTURE(Commanders, "each place says whether it is open and what it ta
   GivenRows<ct_map_entity>(
       {{.id = 71, .level_name = "won"}, {.id = 72, .level_name = "far"}, {.id = 73, .level_name = "waiting"}});
   host::small::worldMap.historyBattles = {73};
+  GivenRows<ct_chapter_list>({{.id = 2, .name = "passed"}});
+  gTaskData.chapterTask.chapterId = 3;
 
   const struct {
     int64_t unlock, goal;
     bool isOpen;
     std::string condition;
-  } cases[] = {{1, 10, true, "1(10)"},   {1, 11, false, "1(11)"},   {2, 6, true, "2(6)"},
-               {2, 7, false, "2(7)"},    {3, 71, true, "3(won)"},   {3, 72, false, "3(far)"},
-               {5, 300, true, "5(300)"}, {5, 301, false, "5(301)"}, {3, 73, false, "3(waiting)"},
-               {9, 0, false, "9(0)"}};
+  } cases[] = {{1, 10, true, "1(10)"},    {1, 11, false, "1(11)"},   {2, 6, true, "2(6)"},
+               {2, 7, false, "2(7)"},     {3, 71, true, "3(won)"},   {3, 72, false, "3(far)"},
+               {5, 300, true, "5(300)"},  {5, 301, false, "5(301)"}, {3, 73, false, "3(waiting)"},
+               {4, 2, true, "4(passed)"}, {4, 4, false, "4(4)"},     {9, 0, false, "9(0)"}};
   for (const auto& each : cases) {
     CAPTURE(each.condition);
     const Unlock place = IsGarrisonUnlock({.unlock = each.unlock, .unlock_para = each.goal});

@@ -1,4 +1,5 @@
 #include "player/data_recruit.h"
+#include "events/data_activity.h"
 #include "player/data_item.h"
 #include "tables/ct_hero_config.h"
 #include "tables/ct_hero_recruit.h"
@@ -99,6 +100,18 @@ TEST_CASE_FIXTURE(Pools, "the score shows a dot on the rare pool when it reaches
     CHECK_FALSE(GetRecruitScoreCfg());
     CHECK_FALSE(UpdateRecruitScoreIsRed());
   }
+}
+
+TEST_CASE_FIXTURE(Pools, "the limited event lends its dot to the rare pool while it is open") {
+  GivenRows<ct_activity>({{.activity_id = 8, .module_id = ActivityType::recruitLimit}});
+  Activity& event = gActivityData.activities[8];
+  event.duration = -1s;  // endless
+  CHECK_FALSE(IsShowHeroRecruitRedPoint());
+  event.showRed = true;
+  CHECK(IsShowRecruitPageRedPoint(Rare));
+  CHECK_FALSE(IsShowRecruitPageRedPoint(Common));
+  event.duration = 1s;  // long over
+  CHECK_FALSE(IsShowHeroRecruitRedPoint());
 }
 
 TEST_CASE_FIXTURE(Pools, "a special pool shows a dot for a reward that is reached or for a free draw") {
