@@ -5,6 +5,7 @@
 #include "player/data_hero_camp.h"
 #include "player/data_player.h"
 #include "shop/data_shop.h"
+#include "social/data_mail.h"
 #include "tables/ct_hero_skin.h"
 #include "tests/support/demo_game.h"
 
@@ -53,10 +54,11 @@ TEST_CASE_FIXTURE(Game, "an elite troop without a record has level 1") {
 TEST_CASE_FIXTURE(Game, "the visited city's defenders are numbered by camp, whatever the host asks first") {
   GivenRows<ct_hero_skin>({{.id = 10, .model_name = "plain.v2.model", .hero_id = 1, .order = 1},
                            {.id = 11, .model_name = "festive.model", .hero_id = 1, .order = 2}});
-  gPlayerData.otherPlayerInfo = {
-      .curSkins = PlayerSkins{.skins = {{.cfgId = 1}, {.cfgId = 10002}}},
-      .defense = {{.bid = 9, .modelId = 1, .skinId = 11}, {.bid = 4, .modelId = 1}, {.bid = 12, .modelId = 2}},
-      .elite = ProfileElite{.modelId = 5, .level = 3}};
+  RequestVisitOtherCity(playerId + 1);
+  Answer<Protocol1121>(
+      {.curSkins = PlayerSkins{.skins = {{.cfgId = 1}, {.cfgId = 10002}}},
+       .defense = {{.bid = 9, .modelId = 1, .skinId = 11}, {.bid = 4, .modelId = 1}, {.bid = 12, .modelId = 2}},
+       .elite = ProfileElite{.modelId = 5, .level = 3}});
   CHECK(callbackHeroCampHeroIndex(9) == 2);
   CHECK(callbackHeroCampHeroIndex(5) == 0);
 
@@ -76,6 +78,16 @@ TEST_CASE_FIXTURE(Game, "one shop with news lights the icon") {
   CHECK(callbackOnGetShopIconState() == 0);
   gShopData.redPointState = {{1, false}, {2, true}, {3, false}};
   CHECK(callbackOnGetShopIconState() == 1);
+}
+
+TEST_CASE_FIXTURE(Game, "the mail's icon shows while a mail is unread or has an award to collect") {
+  CHECK_FALSE(callbackOnGetMailIconIsShow());
+  Mail& mail = gMailData.mailDataCache[MailType::Alliance].emplace_back();
+  CHECK(callbackOnGetMailIconIsShow());
+  mail.status = MailStatus::Read;
+  CHECK_FALSE(callbackOnGetMailIconIsShow());
+  mail.awardStatus = MailAwardStatus::ToCollect;
+  CHECK(callbackOnGetMailIconIsShow());
 }
 
 TEST_CASE_FIXTURE(Game, "only heroes against another player's heroes are an arena battle") {

@@ -1,10 +1,10 @@
 #include "core/host_queries.h"
+#include <span>
 #include "army/data_air_command.h"
 #include "army/data_elite_army.h"
 #include "battle/data_battle.h"
 #include "core/guard.h"
 #include "core/logger.h"
-#include "core/stringutils.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero_skin.h"
 #include "heroes/hero_icon.h"
@@ -68,18 +68,10 @@ bool IsArenaBattle() {
 
 // The visited city
 
-/// By camp, whichever of the two questions about them the host asks first.
-std::vector<CampHero> GetVisitedDefenders() {
+/// In the order of their camps.
+std::span<const CampHero> GetVisitedDefenders() {
   if (!gPlayerData.otherPlayerInfo) return {};
-  std::vector<CampHero> defenders = gPlayerData.otherPlayerInfo->defense;
-  std::ranges::stable_sort(defenders, {}, &CampHero::bid);
-  return defenders;
-}
-
-/// Without the ending of its file; "" for a skin that the table lacks.
-std::string GetSkinModelName(const CampHero& hero) {
-  const ct_hero_skin* skin = GetHeroSkinCfgById(GetHeroCurSkinId({.modelId = hero.modelId, .skinId = hero.skinId}));
-  return skin ? split(skin->model_name, ".").front() : "";
+  return gPlayerData.otherPlayerInfo->defense;
 }
 
 std::vector<host::VisitHero> GetVisitedHeroes() {
@@ -94,13 +86,13 @@ std::vector<host::VisitHero> GetVisitedHeroes() {
                       .heroStar = hero.star,
                       .heroHP = hero.hp,
                       .heroAttack = hero.attack,
-                      .skinModelName = GetSkinModelName(hero)});
+                      .skinModelName = GetHeroSkinModelName({.modelId = hero.modelId, .skinId = hero.skinId})});
   }
   return heroes;
 }
 
 int64_t GetVisitedHeroIndex(int64_t buildingId) {
-  const std::vector<CampHero> defenders = GetVisitedDefenders();
+  const std::span<const CampHero> defenders = GetVisitedDefenders();
   const auto found = std::ranges::find(defenders, buildingId, &CampHero::bid);
   return found == defenders.end() ? 0 : found - defenders.begin() + 1;
 }

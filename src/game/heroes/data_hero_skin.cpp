@@ -153,6 +153,8 @@ std::string GetHeroSkinAni(const HeroRecord& hero) {
   return skin ? skin->model_name : "";
 }
 
+std::string GetHeroSkinModelName(const HeroRecord& hero) { return split(GetHeroSkinAni(hero), ".").front(); }
+
 std::shared_ptr<host::NEAnimNode> GetSLGHeroSkin(int64_t modelId, int64_t skinId) {
   const ct_hero_skin* skin = GetHeroSkinCfgById(skinId);
   return host::NEAnimNode::createNodeFromFile(skin ? skin->slg_model : Table<ct_hero>().at(modelId).slg_model);

@@ -1,17 +1,17 @@
 #include "player/data_commander.h"
 #include <algorithm>
+#include "city/data_building.h"
 #include "core/config_data_model.h"
 #include "core/events.h"
 #include "core/localization.h"
+#include "core/scenes.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
 #include "host/data_world_map.h"
 #include "host/event_classes.h"
-#include "host/pb.h"
 #include "host/scene_game.h"
-#include "core/scenes.h"
 #include "player/data_item.h"
 #include "tables/ct_chapter_list.h"
 #include "tables/ct_commander_garrison.h"
@@ -50,8 +50,8 @@ bool IsCommandCentreBuilt() {
   const auto game = GetSceneGame();
   if (!game) return false;
   const auto centre = game->GetObjectByObjType(host::ENUM_OBJECT_TYPE::OBJECT_BUILDING_COMMANDER_CENTER);
-  const std::optional<std::string> record = centre ? centre->GetObjectData() : std::nullopt;
-  return record && host::pb::decode<ZULBuilding>(*record).state != host::BUILDING_STATE::kBuildingState_Build;
+  const std::optional<ZULBuilding> building = centre ? getZULBuildingByObj(*centre) : std::nullopt;
+  return building && building->state != host::BUILDING_STATE::kBuildingState_Build;
 }
 
 /// It lies within the radar's reach, and is no longer to be fought.

@@ -4,13 +4,13 @@
 #include "army/data_embattle.h"
 #include "city/data_building.h"
 #include "core/network.h"
+#include "core/scenes.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/data_hero_handbook.h"
 #include "heroes/data_hero_skin.h"
 #include "host/data_building.h"
 #include "host/event_classes.h"
 #include "host/scene_game.h"
-#include "core/scenes.h"
 #include "modes/data_ore.h"
 #include "protocol/module_12_building.h"
 
@@ -59,7 +59,6 @@ std::optional<CampHeroDisplay> GetGarrisonHeroData(int64_t heroId) {
   if (!hero) return std::nullopt;
   const HeroState state = ToHeroState(*hero);
   const double handbookAttack = static_cast<double>(state.heroConfig->atk) * GetHeroCollectionAddAtkPro() / 100;
-  const std::string figure = GetHeroSkinAni(*hero);
   const WoundedHeroRecord* wound = GetWoundHeroData(heroId);
   return CampHeroDisplay{.heroId = heroId,
                          .heroDataId = hero->modelId,
@@ -73,7 +72,7 @@ std::optional<CampHeroDisplay> GetGarrisonHeroData(int64_t heroId) {
                          .hpPercent = wound ? static_cast<double>(wound->remain) : 1,
                          .startAt = wound ? wound->startAt.count() : 0,
                          .duration = wound ? wound->duration.count() : 0,
-                         .skinModelName = figure.substr(0, figure.find('.'))};
+                         .skinModelName = GetHeroSkinModelName(*hero)};
 }
 
 // Who stands where

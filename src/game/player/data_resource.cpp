@@ -44,12 +44,11 @@ int64_t* ServerFedCounter(int64_t resource) {
 void FlyToCounter(int64_t resource, int64_t amount) {
   const host::Size screen = host::engine::Screen::visibleSize();
   const host::Point centre{screen.width / 2, screen.height / 2};
-  const bool isInCity = IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
-  PushEvent(host::event_fly_resource_item{
-      .m_resourceType = ToIconId(resource),
-      .m_resourceNum = amount,
-      .m_bFlyAtScene = isInCity,
-      .m_StartPoint = isInCity ? host::SceneManager::GetCurScene()->GetGame()->WorldToRenderPosition(centre) : centre});
+  const auto city = IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY) ? GetSceneGame() : nullptr;
+  PushEvent(host::event_fly_resource_item{.m_resourceType = ToIconId(resource),
+                                          .m_resourceNum = amount,
+                                          .m_bFlyAtScene = city != nullptr,
+                                          .m_StartPoint = city ? city->WorldToRenderPosition(centre) : centre});
 }
 
 void SpendResource(int64_t resource, int64_t amount) {

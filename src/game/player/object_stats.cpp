@@ -4,11 +4,10 @@
 #include "city/data_building.h"
 #include "core/guard.h"
 #include "core/logger.h"
-#include "host/data_building.h"
-#include "host/game_queries.h"
-#include "host/pb.h"
-#include "host/scene_game.h"
+#include "core/rounding.h"
 #include "core/scenes.h"
+#include "host/game_queries.h"
+#include "host/scene_game.h"
 #include "player/data_attribute_buff.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_new_army.h"
@@ -24,11 +23,7 @@ using namespace host::ENUM_INFOTIP_TYPE;
 
 constexpr int64_t noBuff = 0;
 
-/// A fraction of 0.07 of 100 comes out as 7.000000000000001, which is no reason to show 8.
-int64_t RoundUp(double value) {
-  constexpr double noise = 1e-7;
-  return static_cast<int64_t>(std::ceil(value - noise));
-}
+int64_t AsShown(double value) { return static_cast<int64_t>(RoundUp(value)); }
 
 // What the tables say
 
@@ -126,21 +121,19 @@ int64_t InfoBuffChangeAttrBuff(ObjectKind kind, int64_t infoKind) {
 // The garrison
 
 /// In a battle the id names one of its objects, anywhere else a building of the player's city.
-std::optional<std::string> FindBuildingRecord(int64_t buildingId) {
+std::optional<ZULBuilding> FindBuilding(int64_t buildingId) {
   const auto game = GetSceneGame();
-  if (!game || game->IsPeaceGame()) return host::DataBuilding::getBuildingDataByBuildingId(buildingId);
+  if (!game || game->IsPeaceGame()) return GetBuildingDataByBuildingId(buildingId);
   const auto object = game->GetObjectByObjID(buildingId);
-  return object ? object->GetObjectData() : std::nullopt;
+  return object ? getZULBuildingByObj(*object) : std::nullopt;
 }
 
 GarrisonAttrAdd GarrisonOf(const StatObject& object) {
   if (object.countryModelId <= 0 || object.buildingId <= 0) return {};
   const int64_t fromLevel = Table<ct_country_model>().at(object.countryModelId).garrison_on;
-  const std::optional<std::string> record = fromLevel > 0 ? FindBuildingRecord(object.buildingId) : std::nullopt;
-  if (!record) return {};
-  const auto building = host::pb::decode<ZULBuilding>(*record);
-  if (building.level < fromLevel || building.garrisonHero->heroId <= 0) return {};
-  return GetGarrisonAttrAdd(object.countryModelId, *building.garrisonHero);
+  const std::optional<ZULBuilding> building = fromLevel > 0 ? FindBuilding(object.buildingId) : std::nullopt;
+  if (!building || building->level < fromLevel || building->garrisonHero->heroId <= 0) return {};
+  return GetGarrisonAttrAdd(object.countryModelId, *building->garrisonHero);
 }
 
 double GarrisonPercent(const StatObject& object, int64_t infoKind) {
@@ -162,18 +155,18 @@ double WithAllBonuses(const StatObject& object, int64_t infoKind) {
 
 int64_t getBuildOrArmyInfoBase(const StatObject& object, int64_t infoKind) {
   const double value = ValueOf(ReadStats(object), infoKind);
-  return RoundUp(value + value * GarrisonPercent(object, infoKind) / 100 +
+  return AsShown(value + PercentOf(value, GarrisonPercent(object, infoKind)) +
                  GetHeroCollectionValue(value, InfoBuffChangeAttrBuff(object.kind, infoKind)));
 }
 
 int64_t getBuildOrArmyInfoBuff(double value, int64_t infoKind, ObjectKind kind) {
   const int64_t buffType = InfoBuffChangeAttrBuff(kind, infoKind);
-  return buffType == noBuff ? 0 : RoundUp(getBuildOrArmyInfoBuff2(value, buffType));
+  return buffType == noBuff ? 0 : AsShown(getBuildOrArmyInfoBuff2(value, buffType));
 }
 
 int64_t getBuildOrArmyFight(const StatObject& object) {
   const TableStats stats = ReadStats(object);
-  return RoundUp(WithAllBonuses(object, INFOTIP_BUILD_HP) * stats.hpWeight +
+  return AsShown(WithAllBonuses(object, INFOTIP_BUILD_HP) * stats.hpWeight +
                  std::abs(WithAllBonuses(object, INFOTIP_BULLET_DAMAGE)) * stats.damageWeight);
 }
 
