@@ -50,9 +50,7 @@ int64_t GetOwnCastleSkin() {
   return cfgId != 0 ? cfgId : defaultSkinId;
 }
 
-int64_t GetShopIconState() {
-  return std::ranges::any_of(gShopData.redPointState, [](const auto& shop) { return shop.second; }) ? 1 : 0;
-}
+int64_t GetShopIconState() { return CheckShopRedState() ? 1 : 0; }
 
 void DrawHeroHead(host::NEAnimNode& node, int64_t heroModelId, int64_t star, int64_t level, bool isAwake,
                   std::string_view skinName) {

@@ -16,7 +16,6 @@ using std::chrono::minutes;
 
 constexpr int firstYearOfTm = 1900;
 
-milliseconds ServerTime() { return milliseconds(host::GameNetRequest::getServerTime()); }
 seconds DeviceTime() { return floor<seconds>(milliseconds(host::platform::deviceTime())); }
 
 std::tm ToTm(const Date& date) {
@@ -59,6 +58,7 @@ std::string Padded(int64_t count, std::string_view unitKey) { return fmt::format
 
 // Countdowns
 
+milliseconds ServerTime() { return milliseconds(host::GameNetRequest::getServerTime()); }
 seconds Now() { return floor<seconds>(ServerTime()); }
 seconds GetTimeLeft(milliseconds end) { return GetTimeLeft(floor<seconds>(end)); }
 seconds GetTimeLeft(seconds end) { return std::max(end - Now(), 0s); }

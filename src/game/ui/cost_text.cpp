@@ -146,4 +146,11 @@ void CheckResourceEnough(const std::vector<Amount>& cost, std::function<void(int
       ResourceNotEnoughParams{.cost = cost, .onCovered = [=] { CheckResourceEnough(cost, pay); }, .onDiamonds = pay});
 }
 
+bool CheckResourceEnough(const std::vector<Amount>& cost) {
+  const auto isHeld = [&](const Amount& part) { return IsEnoughByResType({part.id, GetTotalCost(cost, part.id)}); };
+  if (std::ranges::all_of(cost, isHeld)) return true;
+  CheckResourceEnough(cost, [](int64_t) {});
+  return false;
+}
+
 }  // namespace game

@@ -16,7 +16,9 @@ void DrawNamedReward(const RewardEntry& reward, const Row& row) {
 
 std::string ShowRewardIcon(const Row& place, const RewardEntry& reward, const RewardIconLook& look) {
   const View icon = place.At(look.icon);
-  place.OnButton(look.button, [icon, reward] { ShowRewardItemView(icon, reward); });
+  RewardEntry explained = reward;
+  if (!look.tipHasCount) explained.rewardCount.reset();
+  place.OnButton(look.button, [icon, explained] { ShowRewardItemView(icon, explained); });
   RewardEntry shown = reward;
   if (shown.skin.empty()) shown.skin = look.skin;
   return UpdateRewardIcon(icon, shown);

@@ -9,6 +9,7 @@ struct RewardIconLook {
   std::string_view icon = "item1";   // the icon's node; "" where the place is the icon
   std::string_view button = "item";  // the type of its button
   std::string_view skin = "reward";  // of an item without its own: "effects" can be claimed, "reward_complete" was
+  bool tipHasCount = true;
 };
 /// One, in a place that the caller has chosen. Returns its name.
 std::string ShowRewardIcon(const Row& place, const RewardEntry& reward, const RewardIconLook& look = {});

@@ -23,6 +23,7 @@ View View::Parent() const {
 void View::Text(std::string_view path, std::string_view text) const { Node(path).setString(text); }
 void View::Text(std::string_view path, int64_t number) const { Text(path, std::to_string(number)); }
 void View::Show(std::string_view path, bool visible) const { Node(path).setVisible(visible); }
+void View::Enable(std::string_view path, bool takesTaps) const { Node(path).setEnabled(takesTaps); }
 void View::Skin(std::string_view path, std::string_view skin) const { Node(path).useSkin(skin); }
 void View::Play(std::string_view path, std::string_view animation) const { Node(path).playAnimation(animation); }
 void View::Picture(std::string_view path, std::string_view image) const { Node(path).changeTextureName(image); }

@@ -1,0 +1,55 @@
+#include "demo/app/examples.h"
+#include "player/data_resource.h"
+#include "shop/window_213_shop_buy.h"
+#include "shop/window_216_buy_special_item.h"
+#include "shop/window_962_buy_many.h"
+
+namespace demo {
+namespace {
+
+using namespace game;
+
+// Shops
+
+constexpr ShopGoods dearOrder{.shopId = ShopType::MysteryShop, .goodsId = 102};
+constexpr ShopGoods speedUp{.shopId = ShopType::MysteryShop, .goodsId = 103};
+constexpr ShopGoods orderForOrders{.shopId = ShopType::ExchangeShop, .goodsId = 801};
+constexpr int64_t recruitmentOrder = 150130001;
+
+void OfferGoods(const ShopBuyParams& params) {
+  RequestShopList([params] { OpenWindow(params); });
+}
+
+void OfferAtRisingPrices() {
+  const auto say = [](int64_t count, int64_t diamonds) {
+    Says(fmt::format("chose {} for {} diamonds", count, diamonds)).Show();
+  };
+  OpenWindow(BuySpecialItemParams{.title = "More orders",
+                                  .itemId = recruitmentOrder,
+                                  .hasBuyNum = 1,
+                                  .maxBuyNum = 5,
+                                  .buyCostRes = {20, 40, 80, 120, 200},
+                                  .callback = say});
+}
+
+void OfferMany(const Amount& price) {
+  OpenWindow(BuyManyParams{.goods = {recruitmentOrder, 2},
+                           .price = price,
+                           .maxCount = 15,
+                           .residueTimes = 15,
+                           .callback = [](int64_t count) { Says(fmt::format("chose {}", count)).Show(); }});
+}
+
+const Examples examples = {
+    {WindowId::ShopList, [] { OpenShopList(); }},
+    {WindowId::ShopList, "exchange", [] { OpenShopList(ShopType::ExchangeShop); }},
+    {WindowId::ShopBuy, [] { OfferGoods({.data = speedUp}); }},
+    {WindowId::ShopBuy, "too_dear", [] { OfferGoods({.data = dearOrder}); }},
+    {WindowId::ShopBuy, "exchange", [] { OfferGoods({.data = orderForOrders, .isShowExchange = true}); }},
+    {WindowId::BuySpecialItem, OfferAtRisingPrices},
+    {WindowId::BuyMany, [] { OfferMany({ResourceIcon::Diamond, 180}); }},
+    {WindowId::BuyMany, "for_items", [] { OfferMany({ShopCoin::LuckMedal, 10}); }},
+};
+
+}  // namespace
+}  // namespace demo
