@@ -1,16 +1,15 @@
 #include "ui/window_203_custom_reward.h"
 #include "core/localization.h"
 #include "core/stringutils.h"
+#include "core/tables.h"
 #include "heroes/hero_icon.h"
 #include "host/enums.h"
 #include "host/node.h"
 #include "host/sound.h"
 #include "player/data_resource.h"
 #include "tables/ct_item.h"
+#include "ui/award_entry.h"
 #include "ui/cost_text.h"
-#include "ui/hero_tips.h"
-#include "ui/icons.h"
-#include "ui/tips.h"
 #include "ui/window.h"
 
 namespace game {
@@ -20,31 +19,11 @@ using namespace host::ENUM_SOUND_INDEX;
 using host::SoundManager::PlayEffect;
 
 constexpr int64_t slotsInRow = 5, slotCount = 2 * slotsInRow;
-constexpr const char* iconLayout = "ui_package_prop.ani";
-constexpr const char* heroLayout = "popup_consume_material_hero_small_card_item.ani";
 constexpr ListLayout listLayout{.row = "reward_outcome_task_chapter_line.ani",
                                 .rowHeight = 90,
                                 .cells = slotsInRow,
                                 .cell = "reward",
                                 .heldAnimation = "5"};
-
-struct Reward {
-  enum Kind { Hero, Item, Resource, Exp, BattlePassExp } kind;
-  int64_t id = 0;     // of the hero's model, the item or the resource's icon
-  int64_t count = 0;  // a hero's stars
-};
-
-std::vector<Reward> ListRewards(const Award& award) {
-  std::vector<Reward> rewards;
-  for (const HeroRecord& hero : award.heroes) rewards.push_back({Reward::Hero, hero.modelId, hero.star});
-  for (const ItemRecord& item : award.items) rewards.push_back({Reward::Item, item.itemId, item.count});
-  for (const AwardResource& given : award.resources) {
-    if (given.count > 0) rewards.push_back({Reward::Resource, ChangeServerResEnumToPropId(given.type), given.count});
-  }
-  if (award.exp > 0) rewards.push_back({.kind = Reward::Exp, .count = award.exp});
-  if (award.actExp > 0) rewards.push_back({.kind = Reward::BattlePassExp, .count = award.actExp});
-  return rewards;
-}
 
 const char* TitleKey(REWARD_UI_TYPES type) {
   switch (type) {
@@ -56,35 +35,10 @@ const char* TitleKey(REWARD_UI_TYPES type) {
   return "loc_rewards_title";
 }
 
-/// Returns its name.
-std::string DrawIcon(const Reward& reward, const View& icon) {
-  icon.Load("", reward.kind == Reward::Hero ? heroLayout : iconLayout);
-  switch (reward.kind) {
-    case Reward::Item: return UpdateItemIcon(icon, {.itemId = reward.id, .count = reward.count, .skin = "reward"});
-    case Reward::Resource: return UpdateResourcesIcon(icon, {reward.id, reward.count});
-    case Reward::Exp: return UpdateExpIcon(icon, reward.count);
-    case Reward::BattlePassExp: return UpdateBattlePassExpIcon(icon, reward.count);
-    case Reward::Hero: break;
-  }
-  ShowHeroHeadIcon(icon, {.heroModelId = reward.id, .level = 1, .star = reward.count});
-  icon.Show("number_label", false);
-  return Local::GetCommanderName(reward.id);
-}
-
-uint32_t ColorOfName(const Reward& reward) {
-  if (reward.kind == Reward::Hero) return GetHeroQualityColor4B(GetHeroQualityByStar(reward.count));
-  const ct_item* item = reward.kind == Reward::Item ? Table<ct_item>().row(reward.id) : nullptr;
+uint32_t ColorOfName(const AwardEntry& reward) {
+  if (reward.kind == AwardEntry::Hero) return GetHeroQualityColor4B(GetHeroQualityByStar(reward.count));
+  const ct_item* item = reward.kind == AwardEntry::Item ? Table<ct_item>().row(reward.id) : nullptr;
   return item ? GetItemQualityColorValue(item->item_quality) : host::engine::white;
-}
-
-void ShowTip(const Reward& reward, const View& icon) {
-  switch (reward.kind) {
-    case Reward::Hero: return ShowHeroTips(icon, reward.id, {.star = reward.count});
-    case Reward::Item: return ShowItemTips(icon, reward.id, reward.count);
-    case Reward::Resource: return ShowResourceTips(icon, {reward.id, reward.count});
-    case Reward::Exp: return ShowExpTips(icon, reward.count);
-    case Reward::BattlePassExp: return ShowBattlePassExpTips(icon, reward.count);
-  }
 }
 
 /// Reveals the first ten rewards in its slots. A list of all takes their place afterwards, if there are more.
@@ -107,14 +61,17 @@ class WindowCustomReward final : public Window<CustomRewardParams> {
 
  private:
   void OnOpen() override {
-    rewards_ = ListRewards(params.rewardData);
+    using enum AwardEntry::Kind;
+    rewards_ = ListAward(params.rewardData, {Hero, Item, Resource, Exp, BattlePassExp});
     showsList_ = false;
     list_.ScrollToTop();
     FitClickBox();
     Reveal();
   }
 
-  std::span<const Reward> InSlots() const { return {rewards_.data(), std::min<size_t>(rewards_.size(), slotCount)}; }
+  std::span<const AwardEntry> InSlots() const {
+    return {rewards_.data(), std::min<size_t>(rewards_.size(), slotCount)};
+  }
 
   void FitClickBox() {
     const int64_t count = std::ssize(rewards_);
@@ -126,8 +83,8 @@ class WindowCustomReward final : public Window<CustomRewardParams> {
 
   void Reveal() {
     PlayEffect(MUSIC_CARD_BUY);
-    for (const Reward& reward : InSlots()) {
-      if (reward.kind != Reward::Hero) PlayEffect(MUSIC_ITEM_SHOW);
+    for (const AwardEntry& reward : InSlots()) {
+      if (reward.kind != AwardEntry::Hero) PlayEffect(MUSIC_ITEM_SHOW);
     }
     Play("", rewards_.size() <= slotsInRow ? "less5" : "more5");
     SetCloseableMask(rewards_.empty());  // for no slots there is no animation whose end could be waited for
@@ -141,27 +98,27 @@ class WindowCustomReward final : public Window<CustomRewardParams> {
   void UpdateUI() override {
     Text("name_label", tr(TitleKey(params.rewardUiType)));
     Show("prop_icon", !showsList_ && !rewards_.empty());
-    list_.Show(showsList_ ? rewards_ : std::vector<Reward>());
+    list_.Show(showsList_ ? rewards_ : std::vector<AwardEntry>());
     if (showsList_) return;
     int64_t number = 0;
-    for (const Reward& reward : InSlots()) DrawSlot(reward, Row(At("prop_icon/reward", ++number), *this));
+    for (const AwardEntry& reward : InSlots()) DrawSlot(reward, Row(At("prop_icon/reward", ++number), *this));
   }
 
   /// Only here do tokens look like a ticket.
-  void DrawSlot(const Reward& reward, const Row& slot) {
-    if (reward.kind != Reward::Resource || reward.id != ResourceIcon::Token) return DrawReward(reward, slot);
+  void DrawSlot(const AwardEntry& reward, const Row& slot) {
+    if (reward.kind != AwardEntry::Resource || reward.id != ResourceIcon::Token) return DrawReward(reward, slot);
     ShowAsTicket(slot, true);
     slot.Picture("replace_anim/icon", "warticket_activity/icon_warticket_1.png");
     slot.Text("replace_anim/number_label", reward.count);
     slot.OnButton("daoju", [] {});  // no tip, nor that of the slot's last reward
   }
 
-  void DrawReward(const Reward& reward, const Row& cell) {
+  void DrawReward(const AwardEntry& reward, const Row& cell) {
     const View icon = cell.At("prop_anim");
     ShowAsTicket(cell, false);
-    cell.Text("name_label", DrawIcon(reward, icon));
+    cell.Text("name_label", DrawAwardIcon(icon, reward));
     cell.Color("name_label", ColorOfName(reward));
-    cell.OnButton("daoju", [reward, icon] { ShowTip(reward, icon); });
+    cell.OnButton("daoju", [reward, icon] { ShowAwardTip(icon, reward); });
   }
 
   static void ShowAsTicket(const View& cell, bool isTicket) {
@@ -170,9 +127,9 @@ class WindowCustomReward final : public Window<CustomRewardParams> {
     cell.Show("name_label", !isTicket);
   }
 
-  std::vector<Reward> rewards_;
+  std::vector<AwardEntry> rewards_;
   bool showsList_ = false;
-  List<Reward> list_{*this, "slider", listLayout, &WindowCustomReward::DrawReward};
+  List<AwardEntry> list_{*this, "slider", listLayout, &WindowCustomReward::DrawReward};
 };
 
 }  // namespace
