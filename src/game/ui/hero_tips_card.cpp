@@ -1,5 +1,6 @@
 /// A hero's card: head, name, type and nation, and in a battle report the pieces that it wore.
 #include "core/config_model_group.h"
+#include "core/guard.h"
 #include "core/localization.h"
 #include "core/tables.h"
 #include "equipment/data_equip.h"
@@ -42,11 +43,9 @@ struct ReportCard {
 };
 
 void DrawPiece(const View& slot, const EquipRecord& piece) {
+  const int64_t quality = ExtendEquipData(piece).quality;
   slot.Skin("", "ordinary");
-  ShowEquipIcon3(slot, {.equipModelId = piece.cfgId,
-                        .quality = ExtendEquipData(piece).quality,
-                        .level = piece.lvl,
-                        .isForge = piece.forge});
+  ShowEquipIcon3(slot, {.equipModelId = piece.cfgId, .quality = quality, .level = piece.lvl, .isForge = piece.forge});
 }
 
 /// Null for an empty slot.
@@ -72,8 +71,10 @@ Tip ShowReportCard(const ReportCard& card, Offset point, int levels) {
   Tip tip("tips_commander_equip_battle_report_popup.ani");
   for (int64_t slot = 1; slot <= heroEquipSlots; ++slot) {
     const View icon = tip.At("icon_anim", slot);
-    const EquipRecord* piece = PieceIn(card.hero, slot);
-    piece ? DrawPiece(icon, *piece) : icon.Skin("", "empty");
+    icon.Skin("", "empty");
+    // A piece that the tables lack costs its own slot and no more.
+    if (const EquipRecord* piece = PieceIn(card.hero, slot))
+      RunGuarded("a worn piece", [&] { DrawPiece(icon, *piece); });
   }
   DrawCard(tip, card.model, card.hero.star, card.anchor);
   const Offset position = KeepCardOnScreen(tip, point);
