@@ -93,6 +93,36 @@ TEST_CASE_FIXTURE(Game, "a tip beside a node stays on the screen on the sides to
   CHECK(centred.OnScreen().x == GetScreenCenter().x);
 }
 
+TEST_CASE_FIXTURE(Game, "texts are stacked on their board, whether they lie inside it or beside it") {
+  const Tip tip("tip.ani");
+  tip.Place("board", {50, 20});
+  tip.Anchor("board", {1, 1});
+  tip.Anchor("board/title", {0.5, 1});
+  tip.Place("text", {7, 0});
+  tip.Text("board/title", "one line");
+  tip.Text("text", "two{N}lines");
+  tip.FitBoard("board", {{.label = "board/title", .gap = 10, .x = 30}, {.label = "text", .gap = 5}}, 8);
+  CHECK(tip.SizeOf("board").height == 10 + 12 + 5 + 24 + 8);
+  CHECK(tip.PositionOf("board/title").x == 30);
+  CHECK(tip.PositionOf("board/title").y == 59 - 10);
+  CHECK(tip.PositionOf("text").x == 7);
+  CHECK(tip.OnScreen("text").y == tip.OnScreen("board").y + 8);
+}
+
+TEST_CASE_FIXTURE(Game, "a reply reaches a tip only while that is there") {
+  std::function<void(const char*)> onReply;
+  {
+    const Tip tip("tip.ani");
+    onReply = tip.WhileThere([view = View(tip)](const char* text) { view.Text("label", text); });
+    tip.ShowCentred();
+  }
+  onReply("a");
+  CHECK(Layers() == "a--");
+  ShowText("b", {.levels = 1});
+  onReply("c");
+  CHECK(Layers() == "b--");
+}
+
 TEST_CASE_FIXTURE(Game, "a tip's list and buttons outlive whoever has built it, and a button may replace its own tip") {
   std::weak_ptr<host::engine::Node> node;
   {
