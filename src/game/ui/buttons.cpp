@@ -48,8 +48,10 @@ void ButtonTable::operator()(host::NEAnimNode& button, host::NEButtonEvent event
   if (!handler) return;
   RunGuarded(fmt::format("the button \"{}\"", handler->type), [&] {
     const Action tap = [&] { handler->run({.id = ToNumber(button.buttonID), .view = View(button)}); };
-    if (handler->owner) Screen::RunIfOpen(*handler->owner, tap);
-    else tap();
+    if (handler->owner)
+      Screen::RunIfOpen(*handler->owner, tap);
+    else
+      tap();
   });
 }
 
