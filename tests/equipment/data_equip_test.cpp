@@ -35,11 +35,26 @@ TEST_CASE_FIXTURE(EquipmentGame, "pieces keep their order of arrival while other
   CHECK(CountEvents(pieceStored) == 3);
 }
 
-TEST_CASE_FIXTURE(EquipmentGame, "a list with a piece that the tables do not know leaves the store as it was") {
-  UpdatePlayerEquips({Piece(1)});
-  CHECK_THROWS(UpdatePlayerEquips({Piece(2), Piece(3, 1, 99)}));
-  CHECK(TakeErrors().size() == 1);
-  CHECK(OwnedIds() == Numbers{1});
+TEST_CASE_FIXTURE(EquipmentGame, "a piece whose model or gear the tables lack costs only that piece") {
+  EquipRecord ofUnknownModel = Piece(4);
+  ofUnknownModel.cfgId = 99;
+  UpdatePlayerEquips({Piece(1), Piece(2, 1, 99), Piece(3, 1, 5, 99), ofUnknownModel, Piece(5)});
+  CHECK(OwnedIds() == Numbers{1, 5});
+
+  SUBCASE("not the slot that comes with it") {
+    ServerSends(23401, Message23401{.equip = ofUnknownModel, .upgrade = EquipUpgradeInfo{.slot = 2, .equipId = 4}});
+    CHECK(OwnedIds() == Numbers{1, 5});
+    CHECK(GetEquipUpgradeInfoByIdx(2));
+  }
+  SUBCASE("not the other remake results, and an older one does not stand in for it") {
+    UpdateEquipRemakeRecord(1, Piece(1));
+    bool isDone = false;
+    RequestEquipInfo([&] { isDone = true; });
+    Answer<Protocol3446>({.refresh = {{1, Piece(1, 1, 99)}, {5, Piece(5)}}});
+    CHECK(isDone);
+    CHECK(!GetEquipRemakeRecord(1));
+    CHECK(GetEquipRemakeRecord(5));
+  }
 }
 
 TEST_CASE_FIXTURE(EquipmentGame, "a hero's resonance is the lowest quality of six pieces") {

@@ -1,6 +1,7 @@
 // The store of pieces, and the server's message about them.
 #include "equipment/data_equip.h"
 #include "core/events.h"
+#include "core/logger.h"
 #include "core/network.h"
 #include "heroes/data_hero.h"
 
@@ -14,7 +15,16 @@ Equip* FindEquip(int64_t equipId) {
   return place ? &gEquipData.equips[*place] : nullptr;
 }
 
-void Store(Equip equip) {
+bool IsFitToStore(const EquipRecord& equip) {
+  if (IsEquipInTables(equip)) return true;
+  logger::warn("piece {} is left out: the tables lack model {}, gear {} or gear {}", equip.id, equip.cfgId,
+               equip.hpGear, equip.atkGear);
+  return false;
+}
+
+void Store(const EquipRecord& record) {
+  if (!IsFitToStore(record)) return;
+  Equip equip = ExtendEquipData(record);
   const auto [place, isNew] = gEquipData.equipsCache.try_emplace(equip.id, gEquipData.equips.size());
   if (isNew) {
     gEquipData.equips.push_back(std::move(equip));
@@ -52,19 +62,24 @@ int64_t GetHeroEquipResonance(const HeroRecord& hero) {
 void ClearEquipData() { gEquipData = {}; }
 
 void UpdatePlayerEquips(const std::vector<EquipRecord>& equips) {
-  std::vector<Equip> extended;  // all first: when one raises, the store stays as it was
-  extended.reserve(equips.size());
-  for (const EquipRecord& equip : equips) extended.push_back(ExtendEquipData(equip));
-
   gEquipData.equips.clear();
   gEquipData.equipsCache.clear();
-  for (Equip& equip : extended) Store(std::move(equip));
+  gEquipData.equips.reserve(equips.size());
+  for (const EquipRecord& equip : equips) Store(equip);
   PushEvent(EVENT_TYPE::e_event_type_update_one_equip_data);
 }
 
 void UpdateOneEquipData(const EquipRecord& equip, bool isQuiet) {
-  Store(ExtendEquipData(equip));
+  Store(equip);
   if (!isQuiet) PushEvent(EVENT_TYPE::e_event_type_update_one_equip_data);
+}
+
+void UpdateEquipRemakeRecord(int64_t equipId, const EquipRecord& result) {
+  if (IsFitToStore(result)) {
+    gEquipData.equipsRemakeMap[equipId] = ExtendEquipData(result);
+  } else {
+    gEquipData.equipsRemakeMap.erase(equipId);
+  }
 }
 
 void UpdateOneEquipUpgradeData(const EquipUpgradeInfo& info) {

@@ -103,6 +103,10 @@ int64_t GetEquipQuality(int64_t totalGear) {
   return 1;
 }
 
+bool IsEquipInTables(const EquipRecord& equip) {
+  return Table<Model>().row(equip.cfgId) && GetEquipGearCfg(equip.hpGear) && GetEquipGearCfg(equip.atkGear);
+}
+
 Equip ExtendEquipData(const EquipRecord& record) {
   const Model& model = Table<Model>().at(record.cfgId);
   const Gear& hpGear = Table<Gear>().at(record.hpGear);

@@ -35,7 +35,7 @@ void StoreEquipInfo(const Protocol3446Reply& reply) {
   for (const auto& [slot, info] : reply.upgrade) gEquipData.equipsUpgradeMap[slot] = info;
   gEquipData.equipsRemakeCountMap.clear();
   for (const auto& [equipId, count] : reply.refreshGoodCount) gEquipData.equipsRemakeCountMap[equipId] = count;
-  for (const auto& [equipId, result] : reply.refresh) gEquipData.equipsRemakeMap[equipId] = ExtendEquipData(result);
+  for (const auto& [equipId, result] : reply.refresh) UpdateEquipRemakeRecord(equipId, result);
 }
 
 void Wear(int64_t heroId, const std::map<int64_t, EquipSlotChange>& changes) {
@@ -77,7 +77,7 @@ void RequestEquipRemake(const EquipRemake& remake, OnEquip onDone) {
   const Protocol3441 request{.equipId = equipId, .combo = remake.isContinuous, .useDiamond = remake.buyMaterial};
   SendOnceQuietly(request, [=](const Protocol3441Reply& reply) {
     if (reply.equip) {
-      gEquipData.equipsRemakeMap[equipId] = ExtendEquipData(*reply.equip);
+      UpdateEquipRemakeRecord(equipId, *reply.equip);
       gEquipData.equipsRemakeCountMap[equipId] = reply.goodCount;
     }
     if (onDone) onDone(reply.equip ? GetEquipRemakeRecord(equipId) : nullptr);
