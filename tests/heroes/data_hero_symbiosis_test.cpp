@@ -72,6 +72,13 @@ TEST_CASE_FIXTURE(Symbiosis,
   CHECK(Of(pupil) == LevelAndStage{12, 1});
 }
 
+TEST_CASE_FIXTURE(Symbiosis, "a hero whose model the tables lack does not keep the others from being raised") {
+  GivenHeroes({{.heroId = 6, .modelId = 99, .level = 3}, ownPupil});
+  ServerSends(symbiosisMessage, Message13490{.slots = {{.slot = 1, .heroId = 6}, {.slot = 2, .heroId = pupil}}});
+  CHECK(Of(6) == LevelAndStage{3, 0});
+  CHECK(Of(pupil) == LevelAndStage{40, 5});
+}
+
 TEST_CASE_FIXTURE(Symbiosis, "a message that overtakes the reply does not make the lent level the hero's own") {
   RequestHeroSymbiosisSlotUp(1, pupil);
   ServerSends(symbiosisMessage, Message13490{.slots = {{.slot = 1, .heroId = pupil}}});

@@ -23,12 +23,15 @@ bool ReplaceSlot(const SymbiosisSlotRecord& slot) {
   return stored != nullptr;
 }
 
-/// Up to the caps of its quality at the highest star, whatever its own star is.
+/// Up to the caps of its quality at the highest star, whatever its own star is. Where the tables lack them, the hero
+/// stays as the server has sent it.
 void EnterSymbiosis(Hero hero, const Protocol3414Reply& info) {
-  const ct_hero_star& topStar = Table<ct_hero_star>().at(Table<ct_hero>().at(hero.modelId).quality, GetHeroMaxStar());
+  const ct_hero* model = Table<ct_hero>().row(hero.modelId);
   hero.symbiosis = true;
-  hero.level = std::min(info.level, GetHeroMaxLevel(topStar));
-  hero.stage = std::min(info.stage, GetHeroMaxStage(topStar));
+  if (const ct_hero_star* topStar = model ? Table<ct_hero_star>().row(model->quality, GetHeroMaxStar()) : nullptr) {
+    hero.level = std::min(info.level, GetHeroMaxLevel(*topStar));
+    hero.stage = std::min(info.stage, GetHeroMaxStage(*topStar));
+  }
   gHeroData.heroes.Put(std::move(hero));
 }
 
