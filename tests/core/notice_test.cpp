@@ -81,6 +81,9 @@ TEST_CASE_FIXTURE(BeforeLogin, "the notices show their first four by rank, and s
   CHECK(seen.Text("time_label") == "2024loc_year3loc_month7loc_day1");
   CHECK(seen.Says("old text"));
   CHECK_FALSE(seen.Says("new text"));
+  seen.Node("tag_anim2").playAnimation("Push");  // as a tap does
+  seen.Press("tag", {.at = "tag_btn2"});
+  CHECK(seen.Animation("tag_anim2") == "Release");
 
   seen.Press("guanbi");
   callbackOnOpenNotice();

@@ -135,6 +135,13 @@ TEST_CASE_FIXTURE(Rewards, "the reveal sounds for the rewards that there are, an
   CHECK(CountEvents(closedEvent) == 1);
 }
 
+TEST_CASE_FIXTURE(Rewards, "the guide hears of the end even when the continuation raises") {
+  OpenWindow(CustomRewardParams{.callback = [] { throw std::runtime_error("no such row"); }});
+  PressBackKey();
+  CHECK(TakeErrors().size() == 1);
+  CHECK(CountEvents(closedEvent) == 1);
+}
+
 TEST_CASE_FIXTURE(Rewards, "the end of one award may show the next, and an empty one is closed by a touch") {
   const Action showEmpty = [] { OpenWindow(CustomRewardParams{}); };
   OpenWindow(CustomRewardParams{.rewardData = Boxes(11), .callback = showEmpty});

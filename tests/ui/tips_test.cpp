@@ -117,7 +117,8 @@ TEST_CASE_FIXTURE(TipsGame, "a button of the player's bubble closes it and asks 
   }
   ShowPlayerBubble(Icon(), {.player = {.playerId = 77}});
   CHECK(Shown().Skin() == "not_corps");
-  Shown().Press("juntuan");
+  ShowDescTips(Icon(), {.desc = "above the bubble"});
+  Seen(first).Press("juntuan");
   CHECK_FALSE(IsWindowShow(first));
   CHECK(WaitingRequests().empty());
   CHECK(TakeErrors().empty());

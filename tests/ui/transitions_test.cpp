@@ -92,6 +92,7 @@ TEST_CASE_FIXTURE(Game, "the clouds run their continuation once and stay, or cle
   int switches = 0;
   const SwitchSceneCloudParams covering{.callBack = [&] { ++switches; }};
   OpenWindow(covering);
+  PressBackKey();  // does not call the switch off
   CHECK(switches == 0);
   Wait(5s);
   CHECK(switches == 1);

@@ -52,15 +52,27 @@ struct Probe final : Window<ProbeParams> {
     grid.Show(items);
   }
   void OnSecond() override { ++secondsSeen; }
+  void OnClose() override {
+    if (const Action run = std::exchange(onClose, {})) run();
+  }
   void DrawItem(int64_t item, const Row& cell) {
     if (item == brokenItem) throw std::runtime_error("no such row");
     cell.Text("label", item);
     if (item % 2 == 0) cell.OnButton("pick", [this, item] { story.push_back(fmt::format("picked {}", item)); });
   }
 
+  using WindowBase::parts;
+  Action onClose;
   Lines& story;
   int64_t secondsSeen = 0, brokenItem = -1;
   List<int64_t> grid{*this, "grid", {.row = "row.ani", .cells = 2, .cell = "cell"}, &Probe::DrawItem};
+};
+
+/// Stands at a node of the window's own layout.
+struct ProbePart final : Screen {
+  ProbePart(WindowBase& window, Action onEvent) : Screen(window, "part") {
+    OnEvent(e_event_type_task_updated, std::move(onEvent));
+  }
 };
 
 /// Every window is a probe.
@@ -128,6 +140,36 @@ TEST_CASE_FIXTURE(Probes, "a page has events, animations and timers until it goe
   CHECK(window.Node("page").getChildren().empty());
 }
 
+TEST_CASE_FIXTURE(Probes, "a part that removes itself does not cost the next one its event") {
+  OpenWindow(ProbeParams{});
+  const auto window = probe.lock();
+  window->parts = {std::make_shared<ProbePart>(*window, [&] { window->parts.erase(window->parts.begin()); }),
+                   std::make_shared<ProbePart>(*window, [&] { story.push_back("heard"); })};
+  story.clear();
+  PushEvent(e_event_type_task_updated);
+  CHECK(story == Lines{"heard"});
+  CHECK(window->parts.size() == 1);
+}
+
+TEST_CASE_FIXTURE(Probes, "a list at a node draws nothing more once its screen has gone") {
+  OpenWindow(ProbeParams{});
+  auto part = std::make_shared<ProbePart>(*probe.lock(), [] {});
+  int64_t drawn = 0;
+  Row(*part, *part).ShowList("", {.row = "row.ani"}, std::vector<int>(100), [&](int, const Row&) { ++drawn; });
+  REQUIRE(std::exchange(drawn, 0) > 0);
+  part.reset();
+  Seen(ProbeParams::window).Row(99, "part");
+  CHECK(drawn == 0);
+}
+
+TEST_CASE_FIXTURE(Probes, "a full-screen window that opens anew as it closes keeps the HUD hidden") {
+  OpenWindow(ProbeParams{}, WindowId::HeroList);
+  probe.lock()->onClose = [] { OpenWindow(ProbeParams{}, WindowId::HeroList); };
+  PressBackKey();
+  CHECK(IsWindowShow(WindowId::HeroList));
+  CHECK(CountEvents(e_event_type_show_hud_ui) == 0);
+}
+
 TEST_CASE_FIXTURE(Probes, "a window does not open without its parameters or with those of another") {
   OpenWindow(ProbeParams::window);
   OpenWindowWith(ProbeParams::window, 42);
@@ -146,6 +188,7 @@ TEST_CASE_FIXTURE(Probes, "a grid reuses its rows, without the buttons of what t
   CHECK_FALSE(last.Shows("cell2"));
   CHECK(window.Row(99).Text("cell2/label") == "199");
   CHECK_FALSE(window.Row(99).HasButton("pick"));
+  CHECK_FALSE_MESSAGE(window.Row(99).Shows("cell1"), "it would show the item that it has shown before");
   CHECK(TakeErrors().size() == 1);
   last.Press("pick");
   CHECK(story.back() == "picked 200");

@@ -78,14 +78,19 @@ class NoticeLayer final : public WindowNotice {
     if (!notice) return;
     view.At("tag_anim", tab).Text("name_label", notice->tab);
     view.At("tag_btn", tab).OnButton("tag", [this, tab] {
-      if (std::exchange(selected_, tab) != tab) Draw();
+      if (std::exchange(selected_, tab) != tab) return Draw();
+      DrawTabs();  // the tap has played the button's own animation; the text stays where it was scrolled to
     });
   }
 
-  void Draw() {
+  void DrawTabs() {
     for (int64_t tab = 1; tab <= tabCount; ++tab) {
       DrawTab(view.At("tag_anim", tab), tab == selected_, {.frame = TabFrame::Release});
     }
+  }
+
+  void Draw() {
+    DrawTabs();
     const ServerNotice* notice = NoticeOf(selected_);
     view.Text("title_label", notice ? notice->title : tr("loc_notice_title_default"));
     view.Show("time_label", notice);

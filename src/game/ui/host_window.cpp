@@ -65,7 +65,9 @@ void HostWindow::ForEachScreen(const std::function<void(Screen&)>& call) {
   };
   Guard([&] {
     visit(window_->Life());
-    for (size_t index = 0; index < window_->parts.size(); ++index) visit(window_->parts[index]->Life());
+    std::vector<std::weak_ptr<Screen*>> parts;  // listed first, as one may remove itself or another
+    for (const auto& part : window_->parts) parts.push_back(part->Life());
+    for (const auto& part : parts) visit(part);
     if (window_->page) visit(window_->page->Life());
   });
 }
@@ -100,9 +102,9 @@ void HostWindow::callbackOnOpenWindow(const host::Event& event) {
 void HostWindow::callbackOnCloseWindow() {
   Guard([this] {
     opening_.reset();
-    const auto page = window_->page;  // OnClose may still ask it
     Guard([this] { window_->OnClose(); });
-    if (window_->page == page) window_->page.reset();
+    if (opening_) return;  // it has opened the window anew, and what is there now belongs to that opening
+    window_->page.reset();
     for (const std::string& texture : std::exchange(spineTextureCache_, {})) {
       host::engine::TextureCache::removeTexture(texture);
     }
@@ -149,7 +151,7 @@ void HostWindow::callbackOnUpdate(double elapsed) {
     screen.OnUpdate(elapsed);
     if (!isNewSecond || !opening_) return;
     screen.Tick();
-    screen.OnSecond();
+    if (opening_) screen.OnSecond();
   });
 }
 

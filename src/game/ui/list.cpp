@@ -22,6 +22,9 @@ struct ListRows {
   size_t Cells() const { return static_cast<size_t>(layout.cells); }
   int64_t RowCount() const { return static_cast<int64_t>((count + Cells() - 1) / Cells()); }
 
+  /// A list that belongs to its node may outlast the page whose function draws it.
+  bool HasItem(size_t index) const { return index < count && !(owner && owner->expired()); }
+
   double SizeOfRow(int64_t row) {
     if (source.height && row < RowCount()) return source.height(static_cast<size_t>(row) * Cells());
     if (layout.rowHeight > 0) return layout.rowHeight;
@@ -46,9 +49,10 @@ struct ListRows {
     for (int place = 0; place < layout.cells; ++place) {
       const auto index = static_cast<size_t>(number * layout.cells + place);
       const Row cell = *layout.cell ? row.At(layout.cell, place + 1) : row;
-      if (*layout.cell) cell.Show("", index < count);
-      // An item that cannot be drawn costs its own cell and no other.
-      if (index < count) RunGuarded(layout.row, [&] { source.draw(index, cell); });
+      cell.Show("", HasItem(index));
+      if (!HasItem(index)) continue;
+      // An item that cannot be drawn costs its own cell and no other. Left in sight, that would show an earlier item.
+      if (!RunGuarded(layout.row, [&] { source.draw(index, cell); })) cell.Show("", false);
     }
   }
 };

@@ -19,7 +19,7 @@ void OpenAllianceInfo(int64_t allianceId) {
 
 Action AfterClosing(Action run) {
   return [run = std::move(run)] {
-    CloseTip();
+    CloseWindow(WindowId::FloatingLayer);
     run();
   };
 }
@@ -74,7 +74,7 @@ void ShowTransferServerAgree(const View& parent, const TransferServerAgree& requ
   tip.Text("label1/sort_label", tr("loc_chat_trans_application_agree"));
   tip.Text("label2/sort_label", tr("loc_chat_trans_application_disagree"));
   tip.OnButton("sort", [callback = request.callback](const Button& button) {
-    CloseTip();
+    CloseWindow(WindowId::FloatingLayer);
     if (callback) callback(button.id == agreeId);
   });
   tip.ShowBeside(parent, {.offsetPos = request.offsetPos, .levels = 1});

@@ -1,4 +1,5 @@
 #include "ui/window_203_custom_reward.h"
+#include "core/guard.h"
 #include "core/localization.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
@@ -54,7 +55,7 @@ class WindowCustomReward final : public Window<CustomRewardParams> {
 
   void GoBack() override {
     CloseAfter([callback = params.callback] {
-      if (callback) callback();
+      if (callback) RunGuarded("the end of a reward", callback);  // the guide waits for the event in any case
       PushEvent(host::EVENT_TYPE::e_event_trigger_event_close_reward_ui);
     });
   }

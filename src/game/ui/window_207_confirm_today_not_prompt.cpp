@@ -1,8 +1,8 @@
 #include "ui/window_207_confirm_today_not_prompt.h"
 #include "core/localization.h"
+#include "core/settings.h"
 #include "core/stringutils.h"
 #include "core/timeutils.h"
-#include "host/files.h"
 #include "ui/window.h"
 
 namespace game {
@@ -55,7 +55,6 @@ class WindowConfirmTodayNotPrompt final : public Window<ConfirmTodayNotPromptPar
 REGISTER_WINDOW(ConfirmTodayNotPrompt, WindowConfirmTodayNotPrompt);
 
 void ConfirmOncePerDay(const DailyQuestion& question) {
-  namespace Settings = host::engine::Settings;
   const seconds silencedAt{ToNumber(Settings::getString(question.setting, "0"))};
   if (timeutils::isSameDay(silencedAt, timeutils::Now())) return question.onOK();
 
