@@ -21,8 +21,8 @@ struct RewardTips : TipsGame {
     host::small::LayoutNode("tips_common_reward_prop.ani", "tips_bg").size = host::Size{200, 90};
     GivenRows<ct_item>({{.ID = plainItem, .item_quality = 3},
                         {.ID = gift, .item_quality = 7, .item_para1 = 50, .item_para4 = 4},
-                        {.ID = randomBox, .item_effect = BoxEffect::DropBag, .item_para1 = bagId},
-                        {.ID = choiceBox, .item_effect = BoxEffect::RewardBag, .item_para1 = bagId}});
+                        {.ID = randomBox, .item_effect = ItemEffect::DropBag, .item_para1 = bagId},
+                        {.ID = choiceBox, .item_effect = ItemEffect::RewardBag, .item_para1 = bagId}});
     GivenRows<ct_prop>({{.id = 99, .prop_name = "ore", .prop_desc = "ore_desc"}});
     GivenRows<ct_hero>({{.hero_id = 5}});
     GivenRows<ct_country_model>({{.id = weapon, .type = 3, .usa_data_id = 1, .deu_data_id = 2}});
@@ -50,8 +50,8 @@ TEST_CASE_FIXTURE(RewardTips, "a box lists the heroes and rewards of its own bag
   GivenRows<ct_reward_bag>({{.reward_bag_id = bagId, .reward_type = 3, .reward = "6,4,10|5,3", .reward_num = 2},
                             {.reward_bag_id = bagId, .reward_type = 1, .reward = "1,500|", .reward_num = 1},
                             {.reward_bag_id = 8, .reward = "2,1"}});
-  CHECK(Describe(GetRewardBoxCfg(BoxEffect::DropBag, bagId)) == "100 x20, hero 5 star 3 level 1");
-  CHECK(Describe(GetRewardBoxCfg(BoxEffect::RewardBag, bagId)) ==
+  CHECK(Describe(GetRewardBoxCfg(ItemEffect::DropBag, bagId)) == "100 x20, hero 5 star 3 level 1");
+  CHECK(Describe(GetRewardBoxCfg(ItemEffect::RewardBag, bagId)) ==
         "hero 6 star 4 level 10 (choose 2), hero 5 star 3 level 0 (choose 2), 1 x500 (choose 1)");
   CHECK(GetRewardBoxCfg(1, bagId).empty());
 }

@@ -6,6 +6,7 @@
 #include "host/globle_func.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"
+#include "player/item_kinds.h"
 #include "tables/ct_equip_chip.h"
 #include "tables/ct_equip_elite.h"
 #include "tables/ct_item.h"
@@ -20,10 +21,6 @@ using host::GlobleFunc::FormatThousand;
 /// `item_para4` of ct_item: what the corner of the icon says.
 namespace Corner {
 constexpr int64_t Nothing = 0, Amount = 1, Duration = 2, Experience = 3, AllianceGift = 4;
-}
-/// `item_effect` of the items that give a hero, at once or when there are enough of them.
-namespace HeroItem {
-constexpr int64_t Card = 16, Fragment = 19, RandomFragment = 20;
 }
 
 // Every icon. The node may have shown another kind before, so each kind writes all that any other does.
@@ -82,8 +79,8 @@ void DrawFragmentProgress(const View& icon, const ct_item& row) {
 }
 
 void DrawHeroCorner(const View& icon, const ct_item& row, bool showFragmentProgress) {
-  const bool isFragment = row.item_effect == HeroItem::Fragment || row.item_effect == HeroItem::RandomFragment;
-  if (!isFragment && row.item_effect != HeroItem::Card) return;
+  const bool isFragment = IsFragmentEffect(row.item_effect);
+  if (!isFragment && row.item_effect != ItemEffect::HeroCard) return;
   icon.Show("hero", true);
   ShowHeroStars(icon.At("hero"), {.star = isFragment ? row.item_para3 : row.item_para1, .canRise = true});
   if (isFragment && showFragmentProgress) DrawFragmentProgress(icon, row);
@@ -148,7 +145,7 @@ std::string UpdateItemIcon(const View& icon, const ItemIcon& item) {
   if (isCollected) icon.Text("collect_label", tr("loc_shop_item_name_month_card_reward_got"));
   HideItemParts(icon);
   DrawCorner(icon, *row);
-  if (row->button_status > 0) DrawStatus(icon, item.status);
+  if (row->button_status > ItemButton::None) DrawStatus(icon, item.status);
   DrawHeroCorner(icon, *row, item.showFragmentProgress);
   return Local::GetItemName(item.itemId);
 }

@@ -58,8 +58,8 @@ void Draw(const RewardHero& hero, const Row& cell) {
 
 std::vector<BoxRewardEntry> GetRewardBoxCfg(int64_t itemEffect, int64_t bagId) {
   switch (itemEffect) {
-    case BoxEffect::RewardBag: return ReadRewardBag(bagId);
-    case BoxEffect::DropBag: return ReadDropBag(bagId);
+    case ItemEffect::RewardBag: return ReadRewardBag(bagId);
+    case ItemEffect::DropBag: return ReadDropBag(bagId);
     default: return {};
   }
 }
