@@ -11,9 +11,12 @@ struct Handler {
   std::string type;
   ButtonOwner owner;
   OnTap run;
+  Gesture gesture;
 
   bool IsOrphan() const { return owner && owner->expired(); }
-  bool Answers(std::string_view tapped) const { return (type == tapped || type == anyButton) && !IsOrphan(); }
+  bool Answers(std::string_view touched, Gesture how) const {
+    return (type == touched || type == anyButton) && gesture == how && !IsOrphan();
+  }
   const Screen* Owner() const { return owner && !owner->expired() ? *owner->lock() : nullptr; }
 };
 
@@ -31,20 +34,21 @@ const ButtonTable* TableOf(const host::engine::Node& node) {
 }
 
 /// A copy, as what it does may replace it.
-std::optional<Handler> FindHandler(const host::engine::Node* node, std::string_view type) {
+std::optional<Handler> FindHandler(const host::engine::Node* node, std::string_view type, Gesture gesture) {
   for (; node; node = node->getParent()) {
     const ButtonTable* table = TableOf(*node);
     if (!table) continue;
     const auto found = std::find_if(table->handlers.rbegin(), table->handlers.rend(),
-                                    [&](const Handler& handler) { return handler.Answers(type); });
+                                    [&](const Handler& handler) { return handler.Answers(type, gesture); });
     if (found != table->handlers.rend()) return *found;
   }
   return std::nullopt;
 }
 
 void ButtonTable::operator()(host::NEAnimNode& button, host::NEButtonEvent event) const {
-  if (event != host::NEButtonEvent::NEButtonEventClick) return;
-  const std::optional<Handler> handler = FindHandler(node, button.buttonType);
+  const bool isTap = event == host::NEButtonEvent::NEButtonEventClick;
+  if (!isTap && event != host::NEButtonEvent::NEButtonEventTouchUpOutside) return;
+  const std::optional<Handler> handler = FindHandler(node, button.buttonType, isTap ? Gesture::Tap : Gesture::SlipOff);
   if (!handler) return;
   RunGuarded(fmt::format("the button \"{}\"", handler->type), [&] {
     const Action tap = [&] { handler->run({.id = ToNumber(button.buttonID), .view = View(button)}); };
@@ -62,12 +66,12 @@ void ClearBelow(host::engine::Node& node) {
 
 }  // namespace
 
-void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner owner, OnTap run) {
+void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner owner, OnTap run, Gesture gesture) {
   if (!TableOf(node)) node.callbackButton = ButtonTable{&node};
   std::vector<Handler>& handlers = node.callbackButton.target<ButtonTable>()->handlers;
-  Handler added{std::string(type), std::move(owner), std::move(run)};
+  Handler added{std::string(type), std::move(owner), std::move(run), gesture};
   std::erase_if(handlers, [&](const Handler& old) {
-    return old.IsOrphan() || (old.type == type && old.Owner() == added.Owner());
+    return old.IsOrphan() || (old.type == type && old.gesture == gesture && old.Owner() == added.Owner());
   });
   handlers.push_back(std::move(added));
 }
@@ -75,7 +79,7 @@ void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner
 bool HasButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner) {
   const ButtonTable* table = TableOf(node);
   return table && std::ranges::any_of(table->handlers, [&](const Handler& handler) {
-           return handler.type == type && handler.Owner() == &owner;
+           return handler.type == type && handler.gesture == Gesture::Tap && handler.Owner() == &owner;
          });
 }
 
@@ -86,7 +90,8 @@ std::vector<std::string> GetButtonTypes(const host::NEAnimNode& node) {
   const ButtonTable* table = TableOf(node);
   if (!table) return types;
   for (const Handler& handler : table->handlers) {
-    if (!handler.IsOrphan() && std::ranges::count(types, handler.type) == 0) types.push_back(handler.type);
+    const bool takesTaps = handler.gesture == Gesture::Tap && !handler.IsOrphan();
+    if (takesTaps && std::ranges::count(types, handler.type) == 0) types.push_back(handler.type);
   }
   return types;
 }

@@ -1,5 +1,6 @@
 #include "ui/count_picker.h"
 #include "core/stringutils.h"
+#include "host/widgets.h"
 #include "ui/window.h"
 
 namespace game {
@@ -43,6 +44,10 @@ void CountPicker::Draw(int64_t most) {
   } else if (*layout_.label) {
     screen_.Text(layout_.label, count_);
   }
+}
+
+void CountPicker::ShowBox(bool visible) {
+  if (input_) input_->Box().setVisible(visible);
 }
 
 void CountPicker::DrawStep(const CountStep& step) const {

@@ -37,6 +37,8 @@ class CountPicker {
   void Set(int64_t count);
   /// Lowers the count to the most if need be, so it comes before whatever shows the count.
   void Draw(int64_t most);
+  /// The edit box is no node of the layout: a skin that hides the steps leaves it standing.
+  void ShowBox(bool visible);
 
  private:
   void AddEditBox();

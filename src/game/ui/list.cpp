@@ -1,4 +1,5 @@
 #include "ui/list.h"
+#include <utility>
 #include "core/guard.h"
 #include "host/scroll_slider.h"
 #include "ui/buttons.h"
@@ -18,6 +19,8 @@ struct ListRows {
   size_t count = 0;
   std::vector<double> prototypeSizes = {};
   double layoutSize = 0;  // of a row, measured when it is first needed
+  bool wasShown = false;
+  size_t firstShown = 0;  // the item at which the first showing begins
 
   size_t Cells() const { return static_cast<size_t>(layout.cells); }
   int64_t RowCount() const { return static_cast<int64_t>((count + Cells() - 1) / Cells()); }
@@ -52,7 +55,7 @@ struct ListRows {
       cell.Show("", HasItem(index));
       if (!HasItem(index)) continue;
       // An item that cannot be drawn costs its own cell and no other. Left in sight, that would show an earlier item.
-      if (!RunGuarded(layout.row, [&] { source.draw(index, cell); })) cell.Show("", false);
+      if (!RunGuarded(*layout.row ? layout.row : "a list", [&] { source.draw(index, cell); })) cell.Show("", false);
     }
   }
 };
@@ -100,6 +103,10 @@ Row::Row(const View& view, Screen& screen) : Row(view, screen.Life()) {}
 void Row::OnButton(std::string_view type, Action run) const { OnButton(type, IgnoringButton(std::move(run))); }
 void Row::OnButton(std::string_view type, OnTap run) const { SetButtonHandler(Node(), type, owner_, std::move(run)); }
 
+void Row::OnSlipOff(std::string_view type, Action run) const {
+  SetButtonHandler(Node(), type, owner_, IgnoringButton(std::move(run)), Gesture::SlipOff);
+}
+
 void Row::ShowRows(std::string_view path, const ListLayout& layout, size_t count,
                    std::function<void(size_t, const Row&)> draw) const {
   const auto slider = FindOrAddSlider(At(path));
@@ -120,13 +127,22 @@ ListBase::~ListBase() {
   slider_->removeFromParent();
 }
 
-void ListBase::ScrollToTop() { slider_->setScrollOffset(0); }
-void ListBase::ScrollTo(size_t index) { slider_->jumpToRow(static_cast<int64_t>(index / rows_->Cells())); }
 void ListBase::Redraw() { slider_->refresh(); }
+
+void ListBase::ScrollToTop() {
+  rows_->firstShown = 0;
+  slider_->setScrollOffset(0);
+}
+
+void ListBase::ScrollTo(size_t index) {
+  if (rows_->wasShown) return slider_->jumpToRow(static_cast<int64_t>(index / rows_->Cells()));
+  rows_->firstShown = index;
+}
 
 void ListBase::Refresh(size_t count) {
   rows_->count = count;
-  Redraw();
+  if (std::exchange(rows_->wasShown, true)) return Redraw();
+  ScrollTo(rows_->firstShown);
 }
 
 void ShowScrollText(const View& area, const char* rowLayout, std::string_view label, std::string_view text) {

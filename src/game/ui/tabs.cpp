@@ -21,7 +21,11 @@ void DrawBadge(const View& button, int64_t count) {
 Tabs::Tabs(Screen& screen, const TabsLayout& layout, std::function<void(int64_t)> onChoose)
     : screen_(screen), layout_(layout) {
   if (!onChoose) onChoose = [this](int64_t tab) { Select(tab); };
-  Row(screen, screen).OnButton(layout.button, [this, onChoose](const Button& tab) {
+  // A touch plays the tab's own animations, so its look is drawn again even when nothing is chosen.
+  const Row buttons(screen, screen);
+  buttons.OnSlipOff(layout.button, screen.ThenRedraw());
+  buttons.OnButton(layout.button, [this, onChoose](const Button& tab) {
+    screen_.Redraw();
     if (tab.id != selected_ && tab.id >= 1 && tab.id <= count_) onChoose(tab.id);
   });
 }
@@ -40,6 +44,11 @@ void Tabs::Draw(const std::vector<std::string>& names) {
     tab.Text(layout_.label, name);
   }
   for (int64_t spare = count_ + 1; spare <= layout_.places; ++spare) At(spare).Show("", false);
+}
+
+void Tabs::Draw(const std::vector<std::string>& names, int64_t selected) {
+  selected_ = selected;
+  Draw(names);
 }
 
 View Tabs::At(int64_t tab) const { return screen_.At(layout_.node, tab); }

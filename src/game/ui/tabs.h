@@ -47,6 +47,8 @@ class Tabs {
   /// Redraws the screen.
   void Select(int64_t tab);
   void Draw(const std::vector<std::string>& names);
+  /// For tabs that come and go, where the screen keeps what is chosen and works out at which place that stands now.
+  void Draw(const std::vector<std::string>& names, int64_t selected);
   /// For what else a tab shows, after Draw.
   View At(int64_t tab) const;
 
