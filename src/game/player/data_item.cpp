@@ -91,6 +91,11 @@ void ClearItemStatus(int64_t itemId) {
   if (ItemRecord* item = FindOrNull(gItemData.items, itemId)) item->status = ItemStatus::Seen;
 }
 
+void ClearCorpsItemStatus(int64_t id) {
+  const auto item = std::ranges::find(gItemData.corpsItems, id, &AllianceItemRecord::id);
+  if (item != gItemData.corpsItems.end()) item->status = ItemStatus::Seen;
+}
+
 void AddOneCorpsItem(const AllianceItemRecord& item) {
   DeleteOneCorpsItem(item.id);  // the bag's reply may have listed it already
   gItemData.corpsItems.push_back(item);
