@@ -40,7 +40,15 @@ void OfferMany(const Amount& price) {
                            .callback = [](int64_t count) { Says(fmt::format("chose {}", count)).Show(); }});
 }
 
+// The bag
+
+void OpenBagAsTheHudDoes() {
+  OpenWindow(WindowId::PlayerBag);
+  OpenWindow(WindowId::ResourcesBar);
+}
+
 const Examples examples = {
+    {WindowId::PlayerBag, OpenBagAsTheHudDoes},
     {WindowId::ShopList, [] { OpenShopList(); }},
     {WindowId::ShopList, "exchange", [] { OpenShopList(ShopType::ExchangeShop); }},
     {WindowId::ShopBuy, [] { OfferGoods({.data = speedUp}); }},
