@@ -1,4 +1,5 @@
 #include <fmt/core.h>
+#include "core/guard.h"
 #include "core/localization.h"
 #include "equipment/equip_icon.h"
 #include "equipment/equip_tips.h"
@@ -12,6 +13,16 @@
 
 namespace game {
 namespace {
+
+/// A list hides a cell that raises, but a piece without its picture can still be chosen.
+void DrawIcon(const View& icon, const Equip& piece, bool isSelected) {
+  const EquipIcon look{.equipModelId = piece.cfgId,
+                       .quality = piece.quality,
+                       .heroId = piece.heroId,
+                       .showType = true,
+                       .isSelected = isSelected};
+  RunGuarded("the icon of a piece", [&] { ShowEquipIcon(icon, look); });
+}
 
 /// "+12.500%  (0.250 a level)", in the colour and with the mark of the gear's quality.
 std::string DescribeAttribute(double value, double raise, int64_t gearQuality) {
@@ -111,11 +122,7 @@ class BagEquipPage final : public Screen {
     cell.Load("", "ui_package_prop_equip.ani");
     cell.OnButton("item", [this, id = piece.id] { Select(id); });
     cell.OnSlipOff("item", [this] { grid_.Redraw(); });
-    ShowEquipIcon(cell, {.equipModelId = piece.cfgId,
-                         .quality = piece.quality,
-                         .heroId = piece.heroId,
-                         .showType = true,
-                         .isSelected = selection_.Is(piece.id)});
+    DrawIcon(cell, piece, selection_.Is(piece.id));
   }
 
   void DrawPanel(const Equip& piece) {
@@ -127,8 +134,7 @@ class BagEquipPage final : public Screen {
                                                 GetEquipGearQualityBigIconPath(piece.quality)));
     panel_.Text("prop_equip_unit", tr("loc_hero_equipment_type_show", type));
     panel_.Skin("lock_btn_anim", piece.lock ? "lock" : "open");
-    ShowEquipIcon(panel_.At("prop_equip_icon"),
-                  {.equipModelId = piece.cfgId, .quality = piece.quality, .heroId = piece.heroId, .showType = true});
+    DrawIcon(panel_.At("prop_equip_icon"), piece, /*isSelected=*/false);
   }
 
   void DrawAttributes(const Equip& piece) {
