@@ -50,6 +50,7 @@ void ButtonTable::operator()(host::NEAnimNode& button, host::NEButtonEvent event
   if (!isTap && event != host::NEButtonEvent::NEButtonEventTouchUpOutside) return;
   const std::optional<Handler> handler = FindHandler(node, button.buttonType, isTap ? Gesture::Tap : Gesture::SlipOff);
   if (!handler) return;
+  if (isTap && handler->Owner() && !handler->Owner()->AcceptsTap(View(button))) return;
   RunGuarded(fmt::format("the button \"{}\"", handler->type), [&] {
     const Action tap = [&] { handler->run({.id = ToNumber(button.buttonID), .view = View(button)}); };
     if (handler->owner)

@@ -82,6 +82,7 @@ void HostWindow::callbackOnOpenWindow(const host::Event& event) {
     isLeaving_ = false;
     openingAnimation_.clear();
     typing_.reset();
+    window_->focusLayer.reset();
     lastSecond_ = timeutils::Now().count();
     const bool hasOpened = Guard([&] {
       window_->TakeParams(event);

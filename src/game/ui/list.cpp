@@ -139,6 +139,17 @@ void ListBase::ScrollTo(size_t index) {
   rows_->firstShown = index;
 }
 
+View ListBase::HoldAt(size_t index) {
+  const auto& shown = slider_->getRowsOnScreen();
+  const auto find = [&] {
+    return std::ranges::find(shown, static_cast<int64_t>(index / rows_->Cells()), &GUIScrollSlider::Row::number);
+  };
+  if (find() == shown.end()) ScrollTo(index);
+  if (find() == shown.end()) throw std::out_of_range(fmt::format("the list has no item {}", index));
+  slider_->setEnabled(false);
+  return View(*find()->item);
+}
+
 void ListBase::Refresh(size_t count) {
   rows_->count = count;
   if (std::exchange(rows_->wasShown, true)) return Redraw();

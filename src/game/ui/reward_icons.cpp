@@ -24,6 +24,12 @@ std::string ShowRewardIcon(const Row& place, const RewardEntry& reward, const Re
   return UpdateRewardIcon(icon, shown);
 }
 
+void ShowExpIcon(const Row& place, int64_t amount, const RewardIconLook& look) {
+  const View icon = place.At(look.icon);
+  place.OnButton(look.button, [icon, amount] { ShowExpTips(icon, amount); });
+  UpdateExpIcon(icon, amount);
+}
+
 void ShowRewardIcons(const Row& row, const std::vector<RewardEntry>& rewards, const RewardPlaces& places) {
   const int64_t shown = std::min<int64_t>(std::ssize(rewards), places.count);
   for (int64_t number = 1; number <= places.count; ++number) {

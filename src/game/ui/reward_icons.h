@@ -13,6 +13,8 @@ struct RewardIconLook {
 };
 /// One, in a place that the caller has chosen. Returns its name.
 std::string ShowRewardIcon(const Row& place, const RewardEntry& reward, const RewardIconLook& look = {});
+/// The player's experience, which is no RewardEntry.
+void ShowExpIcon(const Row& place, int64_t amount, const RewardIconLook& look = {});
 
 struct RewardPlaces {
   std::string_view place = "prop_anim";  // the nodes of this name followed by 1, 2, …

@@ -15,6 +15,11 @@ void AlignIconLabel(const View& view) {
   moveTo("resNode", -(labelX + view.SizeOf("numberLabel").width) / 2);
 }
 
+void DrawProgressBar(const View& bar, double fullWidth, int64_t progress, int64_t goal) {
+  const double share = goal > 0 ? static_cast<double>(progress) / static_cast<double>(goal) : 1;
+  bar.Width("", fullWidth * std::clamp(share, 0.0, 1.0));
+}
+
 bool CheckUpVersion(int64_t number) {
   const std::vector<int64_t> version = host::DataLibrary::getClientVersionNumber();
   return version.size() > 1 && number < version[1];

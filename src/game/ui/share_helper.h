@@ -7,6 +7,9 @@ namespace game {
 /// Puts "numberLabel" behind "resIcon", and centres "resNode", which holds the two, on the view's origin.
 void AlignIconLabel(const View& view);
 
+/// Gives the bar its share of the full width, never more than all. A goal of 0 is reached.
+void DrawProgressBar(const View& bar, double fullWidth, int64_t progress, int64_t goal);
+
 /// Whether this client is newer than that one, by the second number of their versions.
 bool CheckUpVersion(int64_t number);
 

@@ -1,5 +1,6 @@
 #include "ui/window.h"
 #include "core/guard.h"
+#include "host/event_classes.h"
 #include "host/platform.h"
 #include "host/widgets.h"
 #include "ui/buttons.h"
@@ -53,6 +54,11 @@ void Screen::RunIfOpen(const std::weak_ptr<Screen*>& life, const Action& run) {
   const auto heldWindow = screen.window_.weak_from_this().lock();  // first, so that it goes after its page
   const auto heldScreen = screen.weak_from_this().lock();
   if (!screen.Opening().expired()) run();
+}
+
+bool Screen::AcceptsTap(const View& button) const {
+  const auto focused = window_.focusLayer ? window_.focusLayer->getFocusButtonNode() : nullptr;
+  return !focused || focused.get() == &button.Node() || focused.get() == button.Node().getParent();
 }
 
 void Screen::RunLater(milliseconds delay, Action run) {
@@ -152,6 +158,20 @@ void WindowBase::CloseAfter(Action last) {
   });
 }
 
+void WindowBase::TakeGuideFocus(const View& button) {
+  auto& manager = host::WindowManager::GetCurrentWindowManager();
+  focusLayer = std::static_pointer_cast<host::GuideLayer>(manager.GetWindowByID(host::WINDOW_TYPE::LAYER_SCENE_TRIGGER));
+  PushEvent(host::event_trigger_layer_focus_button{.m_pButtonNode = button.Node().shared_from_this()});
+}
+
+bool WindowBase::ReleaseGuideFocus(bool locksScreen) {
+  const auto guide = std::exchange(focusLayer, nullptr);
+  if (!guide || !guide->getFocusButtonNode()) return false;
+  guide->cleanFocusState();
+  if (locksScreen) guide->setLockScreen(true);
+  return true;
+}
+
 void WindowBase::SetZOrderLayer(int64_t layer) {
   layer_->SetZOrderLayer(layer);
   layer_->hasChosenLayer_ = true;
@@ -161,9 +181,9 @@ void WindowBase::SetNeedMask(bool mask) { layer_->SetNeedMask(mask); }
 void WindowBase::SetAcceptBackKey(bool accept) { layer_->SetAcceptBackKey(accept); }
 void WindowBase::SetCloseableMask(bool closeable) { layer_->closeableMask_ = closeable; }
 
-void WindowBase::SetClickBoundBoxSizeCenter(double width, double height) {
+void WindowBase::SetClickBoundBoxSizeCenter(double width, double height, Offset shift) {
   const Offset center = GetScreenCenter();
-  layer_->clickBoundBox_ = {center.x - width / 2, center.y - height / 2, width, height};
+  layer_->clickBoundBox_ = {center.x + shift.x - width / 2, center.y + shift.y - height / 2, width, height};
 }
 
 void WindowBase::SetClickBoundBox(const View& inside) {
