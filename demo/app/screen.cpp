@@ -1,5 +1,6 @@
 #include "demo/app/screen.h"
 #include "core/windows.h"
+#include "demo/app/looks.h"
 #include "demo/app/words.h"
 #include "host/scenes.h"
 #include "host/small/globle_func.h"
@@ -72,7 +73,7 @@ std::string DescribeWindow(host::ScriptLayer& window) {
   std::string text;
   if (!window.isVisible()) return text;
   for (const auto& child : window.getChildren()) {
-    const std::string tree = small::DescribeTree(*child, ButtonsOf);
+    const std::string tree = small::DescribeTree(*child, ButtonsOf, IsInLookOfParent);
     if (tree == bareNode) continue;
     for (const std::string& line : Split(tree, '\n')) text += "  " + line + '\n';
   }

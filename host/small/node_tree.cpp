@@ -88,20 +88,20 @@ void AddFolded(std::vector<Line>& lines, Line line) {
   }
 }
 
-Line Describe(const Node& node, const NodeNote& note) {
+Line Describe(const Node& node, const NodeNote& note, const NodeFilter& filter) {
   Line line = DescribeKind(node);
   if (!node.getName().empty()) line.title = node.getName();
   if (note) line.Add("", note(node));
   if (const auto* list = dynamic_cast<const GUIScrollSlider*>(&node)) {
     for (const auto& row : list->getRowsOnScreen()) {
       if (!row.item->isVisible()) continue;
-      line.below.push_back(Describe(*row.item, note));
+      line.below.push_back(Describe(*row.item, note, filter));
       line.below.back().title = fmt::format("row {}", row.number);
     }
     return line;
   }
   for (const auto children = node.getChildren(); const auto& child : children) {  // a note may grow nodes
-    if (child->isVisible()) AddFolded(line.below, Describe(*child, note));
+    if (child->isVisible() && (!filter || filter(*child))) AddFolded(line.below, Describe(*child, note, filter));
   }
   return line;
 }
@@ -123,9 +123,9 @@ NEAnimNode* RowOnScreen(const GUIScrollSlider& list, int64_t row) {
   return found == rows.end() ? nullptr : found->item.get();
 }
 
-std::string DescribeTree(const Node& root, const NodeNote& note) {
+std::string DescribeTree(const Node& root, const NodeNote& note, const NodeFilter& filter) {
   if (!root.isVisible()) return {};
-  Line line = Describe(root, note);
+  Line line = Describe(root, note, filter);
   if (line.title.empty()) line.title = "node";
   std::string text;
   Print(line, 0, text);

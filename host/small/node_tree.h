@@ -22,6 +22,8 @@ NEAnimNode* RowOnScreen(const GUIScrollSlider& list, int64_t row);
 
 /// What is to be added to a node's line; mostly nothing.
 using NodeNote = std::function<std::string(const engine::Node& node)>;
+/// False leaves a node out, as if it were hidden.
+using NodeFilter = std::function<bool(const engine::Node& node)>;
 /// The visible nodes that say something, a line each:
 ///
 ///     shop.ani  animation appear
@@ -30,6 +32,6 @@ using NodeNote = std::function<std::string(const engine::Node& node)>;
 ///         row 0  skin sold_out
 ///           icon  picture items/wood.png
 ///         row 1
-std::string DescribeTree(const engine::Node& root, const NodeNote& note = {});
+std::string DescribeTree(const engine::Node& root, const NodeNote& note = {}, const NodeFilter& filter = {});
 
 }  // namespace host::small

@@ -1,0 +1,62 @@
+#include "demo/app/looks.h"
+#include <map>
+#include "demo/app/folders.h"
+#include "demo/app/words.h"
+#include "host/anim_node.h"
+#include "host/small/csv.h"
+
+namespace demo {
+namespace {
+
+using host::NEAnimNode;
+
+/// In place of the looks: the node is one of several that are numbered, and the look says how many are shown.
+constexpr std::string_view byNumber = "#";
+
+/// By the layout and the node's path in it: "ui_task_chapter.ani/time_label".
+using LooksOfNodes = std::map<std::string, std::vector<std::string>>;
+
+LooksOfNodes ReadLooks() {
+  enum Column { Layout, Looks, Nodes };
+  LooksOfNodes looks;
+  for (const auto& file : FileOfEachArea(DemoDirectory(), "looks.csv")) {
+    const host::small::Csv csv = host::small::ReadCsv(ReadFile(file), NameOfFile(file));
+    if (csv.columns != std::vector<std::string>{"layout", "looks", "nodes"}) {
+      throw std::runtime_error(csv.origin + ": the columns are layout, looks and nodes");
+    }
+    for (size_t row = 0; row < csv.rowLines.size(); ++row) {
+      for (const std::string& node : Split(csv.Cell(row, Nodes), ' ')) {
+        looks[std::string(csv.Cell(row, Layout)) + '/' + node] = Split(csv.Cell(row, Looks), ' ');
+      }
+    }
+  }
+  return looks;
+}
+
+std::string PathInLayout(const host::engine::Node& node) {
+  const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
+  if (!parent) return node.getName();
+  return (parent->getFile().empty() ? PathInLayout(*parent) : parent->getFile()) + '/' + node.getName();
+}
+
+}  // namespace
+
+bool IsInLookOfParent(const host::engine::Node& node) {
+  static const LooksOfNodes looksOfNodes = ReadLooks();
+  const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
+  if (!parent) return true;
+  const std::string& skin = parent->getCurrentSkinName();
+  const std::string& animation = parent->getAnimation().name;
+
+  const std::string path = PathInLayout(node);
+  if (const auto named = looksOfNodes.find(path); named != looksOfNodes.end()) {
+    return std::ranges::any_of(named->second, [&](const auto& look) { return look == skin || look == animation; });
+  }
+  const size_t digits = path.find_last_not_of("0123456789") + 1;
+  const auto numbered = looksOfNodes.find(path.substr(0, digits));
+  if (numbered == looksOfNodes.end() || std::ranges::count(numbered->second, byNumber) == 0) return true;
+  const std::optional<int64_t> shown = ToInteger(skin) ? ToInteger(skin) : ToInteger(animation);
+  return !shown || ToInteger(path.substr(digits)) <= shown;
+}
+
+}  // namespace demo

@@ -1,0 +1,11 @@
+/// A layout file knows which of its nodes a skin or an animation shows. The small host has no such files, so without
+/// the areas' looks.csv the demo would print what another tab or an earlier opening has left in a window.
+#pragma once
+#include "host/node.h"
+
+namespace demo {
+
+/// False for a node that the skin and the animation of its parent leave out.
+bool IsInLookOfParent(const host::engine::Node& node);
+
+}  // namespace demo
