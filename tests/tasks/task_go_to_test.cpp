@@ -41,7 +41,8 @@ struct Guided : TaskGame {
            CountEvents(EVENT_TYPE::e_event_type_task_focus_building_list_button) == 1;
   }
   static bool IsLedToMenu(int64_t buildingId, std::optional<int64_t> operation = {}) {
-    return small::placement.selected == buildingId && gUnforcedGuideData.unforcedGuideBuildingOperationType == operation;
+    return small::placement.selected == buildingId &&
+           gUnforcedGuideData.unforcedGuideBuildingOperationType == operation;
   }
   static int64_t FocusedModel() {
     return LastEvent<host::event_trigger_action_move_and_select_building>().value().m_buildingModelId;
@@ -65,7 +66,8 @@ TEST_CASE_FIXTURE(Guided, "a player who lacks the building of a task is led to b
   CHECK(FocusedModel() == mine);
 }
 
-TEST_CASE_FIXTURE(Guided, "a building at work leads to its bubble, else to a speed-up that is owned, else to its menu") {
+TEST_CASE_FIXTURE(Guided,
+                  "a building at work leads to its bubble, else to a speed-up that is owned, else to its menu") {
   Build({.id = 2, .modelId = mine, .level = 1, .state = kBuildingState_Build});
   Follow(1, mine);
   CHECK(IsLedToMenu(2));
@@ -94,7 +96,8 @@ TEST_CASE_FIXTURE(Guided, "an upgrade leads to the building that is nearest to t
 
 TEST_CASE_FIXTURE(Guided, "training leads to an empty barracks, else to one with room, else to any") {
   constexpr int64_t barracks = BUILDING_MODEL_ID_AttackArmy, troop = 501;
-  GivenRows<ct_country_model>({{.id = barracks, .type = 2, .usa_data_id = 1}, {.id = troop, .type = 1, .usa_data_id = 1}});
+  GivenRows<ct_country_model>(
+      {{.id = barracks, .type = 2, .usa_data_id = 1}, {.id = troop, .type = 1, .usa_data_id = 1}});
   GivenRows<ct_new_buildings>({{.id = 1, .population = 10}});
   GivenRows<ct_new_army>({{.id = 1}});
   small::city.technologies = {{.modelId = troop, .level = 1}};
@@ -189,12 +192,10 @@ TEST_CASE_FIXTURE(Guided, "on the world map the last level that can be attacked 
   small::EnterScene(SCENE_TYPE::SCENE_WORLD_MAP);
   small::worldMap.unlockedAreas = {1};
   small::worldMap.pointsOutOfReach = {5};
-  small::worldMap.levels = {{.ctCloudId = 1, .type = 1, .areaId = 1},
-                            {.ctCloudId = 2, .type = 2, .areaId = 1},
-                            {.ctCloudId = 3, .type = 5, .areaId = 1},
-                            {.ctCloudId = 4, .type = 6, .areaId = 1, .isOccupied = true},
-                            {.ctCloudId = 5, .type = 1, .areaId = 1},
-                            {.ctCloudId = 6, .type = 12, .areaId = 2}};
+  small::worldMap.levels = {
+      {.ctCloudId = 1, .type = 1, .areaId = 1}, {.ctCloudId = 2, .type = 2, .areaId = 1},
+      {.ctCloudId = 3, .type = 5, .areaId = 1}, {.ctCloudId = 4, .type = 6, .areaId = 1, .isOccupied = true},
+      {.ctCloudId = 5, .type = 1, .areaId = 1}, {.ctCloudId = 6, .type = 12, .areaId = 2}};
   small::player.isInGuide = true;
   Follow(8);
   CHECK(small::worldMap.selectedLevel == 0);

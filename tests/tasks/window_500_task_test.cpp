@@ -28,7 +28,8 @@ struct TaskBook : TaskGame {
     const milliseconds now = small::ServerTime();
     UpdateTaskLists({
         .chapterTasks = {{.chapterId = 3, .tasks = {{11, done, 12}, {12, running, 5}, {13, running}}}},
-        .dailyTasks = {{{{21, done, 10}, {22, running, 5}, {23, claimed, 10}, {lockedTask, done}}, {31}, 40, now + 1min}},
+        .dailyTasks =
+            {{{{21, done, 10}, {22, running, 5}, {23, claimed, 10}, {lockedTask, done}}, {31}, 40, now + 1min}},
         .weeklyTasks = {{.tasks = {{22, done}}, .refreshTime = now + 25h}},
         .funcTasks = {{openGroup, {{41, done, 12}, {42, running}}}, {lockedGroup, {{41, running}}}},
     });
@@ -46,7 +47,9 @@ struct TaskBook : TaskGame {
     return names;
   }
   static double WidthOf(const Seen& seen, std::string_view bar) { return seen.Node(bar).getContentSize().width; }
-  static host::GUIScrollSlider& ListOf(const Seen& book) { return *small::FindAll<host::GUIScrollSlider>(book.Node()).at(0); }
+  static host::GUIScrollSlider& ListOf(const Seen& book) {
+    return *small::FindAll<host::GUIScrollSlider>(book.Node()).at(0);
+  }
   static void PointAt(int64_t place) { PushEvent(host::event_trigger_action_focus_chapter_task_button{place}); }
   static host::GuideLayer& Guide() {
     auto& manager = host::WindowManager::GetCurrentWindowManager();
@@ -57,7 +60,8 @@ struct TaskBook : TaskGame {
 // The window
 
 TEST_CASE_FIXTURE(TaskBook, "a link fetches the tasks and opens the book at its tab, under the resource bar") {
-  GivenRows<ct_jump>({{.id = 1, .function_id = -1, .activity_id = -1, .scene_id = -1, .ui_id = 500, .ui_para = "page,3"}});
+  GivenRows<ct_jump>(
+      {{.id = 1, .function_id = -1, .activity_id = -1, .scene_id = -1, .ui_id = 500, .ui_para = "page,3"}});
   JumpToManager(1);
   CHECK_FALSE(IsWindowShow(WindowId::Task));
   Answer<Protocol3600>();
@@ -68,7 +72,8 @@ TEST_CASE_FIXTURE(TaskBook, "a link fetches the tasks and opens the book at its 
 }
 
 TEST_CASE_FIXTURE(TaskBook, "the book has a tab for each family that is open, and falls back on the first") {
-  CHECK(TabsOf(Open(functionTab)) == Texts{"loc_task_chapter", "loc_task_daily", "loc_task_weekly", "loc_function_task"});
+  CHECK(TabsOf(Open(functionTab)) ==
+        Texts{"loc_task_chapter", "loc_task_daily", "loc_task_weekly", "loc_function_task"});
 
   small::player.level = 5;
   CHECK(TabsOf(Open(2)) == Texts{"loc_task_chapter", "loc_function_task"});
@@ -185,7 +190,8 @@ TEST_CASE_FIXTURE(TaskBook, "a chapter's row shows the capped progress, the rewa
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_player_exp_intro"));
 }
 
-TEST_CASE_FIXTURE(TaskBook, "the chapter's reward waits for all its tasks, and closes the opening that has claimed it") {
+TEST_CASE_FIXTURE(TaskBook,
+                  "the chapter's reward waits for all its tasks, and closes the opening that has claimed it") {
   const Seen book = Open(chapterTab);
   book.Press("queren");
   CHECK(book.Skin("chapter_reward_btn") == "grey0");
@@ -317,7 +323,8 @@ TEST_CASE_FIXTURE(TaskBook, "the weekly tab claims for the week, and the list st
 
 // Functions
 
-TEST_CASE_FIXTURE(TaskBook, "a group's box shows its rewards until all is done, and the finished group stays in the book") {
+TEST_CASE_FIXTURE(TaskBook,
+                  "a group's box shows its rewards until all is done, and the finished group stays in the book") {
   StandInFor(WindowId::CorpsDonateBubble);
   const Seen book = Open(functionTab);
   CHECK(book.Row(0).Text("number_label") == "12/10");

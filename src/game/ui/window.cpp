@@ -159,8 +159,8 @@ void WindowBase::CloseAfter(Action last) {
 }
 
 void WindowBase::TakeGuideFocus(const View& button) {
-  auto& manager = host::WindowManager::GetCurrentWindowManager();
-  focusLayer = std::static_pointer_cast<host::GuideLayer>(manager.GetWindowByID(host::WINDOW_TYPE::LAYER_SCENE_TRIGGER));
+  focusLayer = std::static_pointer_cast<host::GuideLayer>(
+      host::WindowManager::GetCurrentWindowManager().GetWindowByID(host::WINDOW_TYPE::LAYER_SCENE_TRIGGER));
   PushEvent(host::event_trigger_layer_focus_button{.m_pButtonNode = button.Node().shared_from_this()});
 }
 
