@@ -1,16 +1,22 @@
 #include "core/jump_func.h"
 #include "army/window_800_soldier_upgrade_list.h"
+#include "city/data_build_task.h"
+#include "city/window_301_item_speedup.h"
 #include "core/scenes.h"
 #include "events/window_990_activity_main.h"
 #include "host/event_classes.h"
 #include "host/small/city.h"
 #include "host/small/scenes.h"
 #include "player/data_guide.h"
+#include "protocol/module_24_shop.h"
+#include "protocol/module_36_task.h"
+#include "shop/window_212_shop_list.h"
 #include "shop/window_955_source_jump.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
 #include "tables/ct_jump.h"
+#include "tasks/window_500_task.h"
 #include "tests/support/screens.h"
 
 namespace game {
@@ -143,6 +149,30 @@ TEST_CASE_FIXTURE(Jumps, "a link to a building's window leads to the building li
   }
   CHECK(ParamsOf<SoldierUpgradeListParams>().buildId == BUILDING_MODEL_ID_SoldierCenter + 1);
   CHECK(ParamsOf<SoldierUpgradeListParams>().tabIndex == SoldierUpgradeTab::EquipChip);
+}
+
+TEST_CASE_FIXTURE(Jumps,
+                  "the links to a shop and to the tasks fetch these first, and then open the tab that they name") {
+  Follow(LinkTo(WindowId::ShopList, "ShopType,3"));
+  CHECK_FALSE(IsWindowShow(WindowId::ShopList));
+  Answer<Protocol2400>();
+  CHECK(ParamsOf<ShopListParams>().ShopType == 3);
+
+  Follow(LinkTo(WindowId::Task, "pageIndex,2"));
+  CHECK_FALSE(IsWindowShow(WindowId::Task));
+  Answer<Protocol3600>();
+  CHECK(ParamsOf<TaskParams>().pageIndex == 2);
+}
+
+TEST_CASE_FIXTURE(Jumps, "the link to a speed-up leads to the work that runs or, without any, to the building list") {
+  StandInFor(WindowId::BuildingList);
+  Follow(LinkTo(WindowId::ItemSpeedup, ""));
+  CHECK(IsWindowShow(WindowId::BuildingList));
+  CHECK_FALSE(IsWindowShow(WindowId::ItemSpeedup));
+
+  UpdateBuildTaskData({{.queue = BUILD_TASK::BUILD_QUEUE_FREE, .bid = 12}});
+  Follow(LinkTo(WindowId::ItemSpeedup, ""));
+  CHECK(ParamsOf<ItemSpeedupParams>().id == 12);
 }
 
 TEST_CASE_FIXTURE(Jumps, "the jump to a building shows it in the city or, while it is missing, where it is built") {
