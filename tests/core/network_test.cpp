@@ -90,5 +90,17 @@ TEST_CASE_FIXTURE(Game, "a batch waits for the requests that its continuations s
   CHECK(hasEnded);
 }
 
+TEST_CASE_FIXTURE(Game, "a batch waits for one that was begun within it, and for what follows that") {
+  bool hasEnded = false;
+  const auto beginInner = [] {
+    AfterRequestsOf("inner", [] { SendQuietly(Protocol2400{}); }, [] { SendQuietly(Protocol2401{}); });
+  };
+  AfterRequestsOf("outer", beginInner, [&] { hasEnded = true; });
+  Answer<Protocol2400>();
+  CHECK_FALSE(hasEnded);
+  Refuse<Protocol2401>();
+  CHECK(hasEnded);
+}
+
 }  // namespace
 }  // namespace game

@@ -16,6 +16,7 @@ constexpr int64_t firstOutcomeId = 10000;
 struct Batch {
   int64_t unfinished = 0;
   Action onEnded;
+  std::shared_ptr<Batch> outer;  // within which it was begun: that waits for it as for one request
 };
 
 /// The host's continuation and the timeout share it, so it outlasts its place in the table.
@@ -42,7 +43,9 @@ void RunInBatch(std::shared_ptr<Batch> batch, std::string_view name, const Actio
 }
 
 void FinishOne(Batch& batch) {
-  if (--batch.unfinished == 0) RunGuarded("what follows a batch of requests", batch.onEnded);
+  if (--batch.unfinished > 0) return;
+  RunInBatch(batch.outer, "what follows a batch of requests", batch.onEnded);
+  if (batch.outer) FinishOne(*batch.outer);
 }
 
 /// However a request ends, it ends here. It leaves the table before `handle` runs, which may send the next of its kind.
@@ -95,13 +98,17 @@ void network::Send(int64_t number, std::string bytes, Manner manner, std::functi
   host::platform::delay(static_cast<double>(requestTimeout.count()),
                         Guarded("the timeout of a request", [request] { GiveUp(request); }));
   host::GameScriptHandler::sendRequest(
-      std::move(bytes), Guarded("a reply", [request, onReply = std::move(onReply)](int64_t, int64_t, std::string_view reply) {
+      std::move(bytes),
+      Guarded("a reply", [request, onReply = std::move(onReply)](int64_t, int64_t, std::string_view reply) {
         TakeReply(request, [&] { onReply(reply); });
       }));
 }
 
 void AfterRequestsOf(std::string_view name, const Action& send, Action onEnded) {
-  const auto batch = std::make_shared<Batch>(Batch{.unfinished = 1, .onEnded = std::move(onEnded)});  // `send` itself
+  constexpr int64_t sendItself = 1;
+  const auto batch =
+      std::make_shared<Batch>(Batch{.unfinished = sendItself, .onEnded = std::move(onEnded), .outer = gNetwork.batch});
+  if (batch->outer) ++batch->outer->unfinished;
   RunInBatch(batch, name, send);
   FinishOne(*batch);
 }
