@@ -49,7 +49,7 @@ TEST_CASE_FIXTURE(Pools, "the ordinary pools are replaced as a list, the special
 
 TEST_CASE_FIXTURE(Pools, "a special pool lists its own rows in their order, its rewards by round") {
   GivenRows<ct_hero_recruit_sp>({{SS, 2, 202}, {SSS, 1, 300}, {SS, 1, 201}});
-  GivenRows<ct_hero_recruit_sp_unlock>({{SSS, 2, 12, 1}, {SSS, 1, 11, 2}, {SS, 1, 10, 3}});
+  GivenRows<ct_hero_recruit_sp_unlock>({{SSS, 2, 12}, {SSS, 1, 11}, {SS, 1, 10}});
 
   CHECK(Column(GetSRecruitCfgs(SS), &ct_hero_recruit_sp::item_id) == std::vector<int64_t>{201, 202});
   CHECK(Column(GetSRecruitHeroes(SSS), &ct_hero_recruit_sp_unlock::hero_id) == std::vector<int64_t>{11, 12});
