@@ -20,6 +20,19 @@ std::shared_ptr<ScriptLayer> CreateOwnWindow(int64_t windowId) {
   return nullptr;
 }
 
+bool IsCovered(const WindowManager& manager) {
+  return !std::ranges::all_of(manager.GetOpenWindows(), &ScriptLayer::IsDefaultShow);
+}
+
+/// After the callback, unless that has opened another window meanwhile or the scene is gone.
+void AnnounceUncoveredScene(const WindowManager& manager, std::weak_ptr<ScriptLayer> closed) {
+  small::AfterCallback([&manager, closed = std::move(closed)] {
+    const auto isClosedOne = [window = closed.lock()](const auto& held) { return held.second == window; };
+    if (std::ranges::none_of(manager.m_WindowList, isClosedOne) || IsCovered(manager)) return;
+    EventManager::PushEvent_Immiditly(Event::Make(EVENT_TYPE::e_event_close_view_back_first_scene_view));
+  });
+}
+
 }  // namespace
 
 void ScriptLayer::GoBack() {
@@ -60,8 +73,10 @@ void WindowManager::OpenDefaultWindow(int64_t windowId) {
 }
 
 void WindowManager::ToggleWindow(int64_t windowId, const Event& event) {
-  if (IsWindowShow(windowId)) CloseWindow(windowId);
-  else OpenWindow(windowId, event);
+  if (IsWindowShow(windowId))
+    CloseWindow(windowId);
+  else
+    OpenWindow(windowId, event);
 }
 
 void WindowManager::CloseWindow(int64_t windowId) {
@@ -70,11 +85,7 @@ void WindowManager::CloseWindow(int64_t windowId) {
   window->manager_ = nullptr;
   window->setVisible(false);
   small::Protect("callbackOnCloseWindow", [&] { window->callbackOnCloseWindow(); });
-
-  const auto isOfScene = [this](int64_t id) { return m_WindowList.at(id)->IsDefaultShow(); };
-  if (!window->IsDefaultShow() && std::ranges::all_of(open_, isOfScene)) {
-    EventManager::PushEvent(Event::Make(EVENT_TYPE::e_event_close_view_back_first_scene_view));
-  }
+  if (!window->IsDefaultShow() && !IsCovered(*this)) AnnounceUncoveredScene(*this, window);
 }
 
 void WindowManager::ResetWindow() {
@@ -100,9 +111,12 @@ std::vector<std::shared_ptr<ScriptLayer>> WindowManager::GetOpenWindows() const 
 }
 
 void WindowManager::ReleaseWindows() {
-  const std::vector<int64_t> ids = open_;
-  for (auto id = ids.rbegin(); id != ids.rend(); ++id) CloseWindow(*id);
-  open_.clear();  // what one of them has opened as it closed goes with the scene
+  constexpr int mostRounds = 8;  // a window may open another as it closes, and two may do so to each other
+  for (int round = 0; round < mostRounds && !open_.empty(); ++round) {
+    const std::vector<int64_t> ids = open_;
+    for (auto id = ids.rbegin(); id != ids.rend(); ++id) CloseWindow(*id);
+  }
+  open_.clear();
   for (const auto& [id, window] : std::exchange(m_WindowList, {})) {
     window->manager_ = nullptr;
     small::Protect("callbackOnRelease", [&] { window->callbackOnRelease(); });
@@ -131,7 +145,8 @@ std::shared_ptr<ScriptLayer> small::BeginTouch(Point start) {
   std::shared_ptr<ScriptLayer> taker;
   RunTurn("callbackOnTouchBegan", [&] {
     for (auto window = windows.rbegin(); window != windows.rend() && !taker; ++window) {
-      if (IsOpen(*window) && (*window)->TakesTouches() && (*window)->callbackOnTouchBegan({start, start})) taker = *window;
+      if (IsOpen(*window) && (*window)->TakesTouches() && (*window)->callbackOnTouchBegan({start, start}))
+        taker = *window;
     }
   });
   return taker;
