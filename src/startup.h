@@ -11,6 +11,7 @@ struct Launch {
 
 /// Starts afresh: empties every record, sets the platform up, installs the callbacks that come before the login and
 /// lets the host show its first scene. After an error it clears the storage of updates and restarts the application.
+/// For a reload the host first releases the windows, timers and listeners of the run before, which may hold its rows.
 void main(const Launch& launch = {});
 /// Installs all other callbacks. Once, after main and before the host calls any of them.
 void atStartup();

@@ -4,6 +4,7 @@
 #include "demo/app/players.h"
 #include "demo/app/words.h"
 #include "host/small/log.h"
+#include "host/small/reload.h"
 #include "host/small/scenes.h"
 #include "host/small/windows.h"
 #include "startup.h"
@@ -44,7 +45,11 @@ void Session::Start() {
   small::events.listeners.push_back([this](const host::Event& event) {
     if (event.GetEvent() == loadingDoneEvent) isLoaded_ = true;
   });
+  small::reloading.onAsked = [this] { isReloadAsked_ = true; };  // a login lets time pass, which no turn can
+  StartGame();
+}
 
+void Session::StartGame() {
   Begin(Step::Main);
   CallGame("main", [] { game::GameLayer::main({.DEBUG = true}); });
   Begin(Step::StartupList);
@@ -62,6 +67,7 @@ void Session::Login(std::string_view playerName) {
   if (!scene) throw std::runtime_error("the game layer has not started");
 
   Begin(Step::Login);
+  player_ = player->name;
   if (scene->GetSceneType() != host::SCENE_TYPE::SCENE_LOGIN) {
     CallGame("the logout", [] { host::SceneManager::ReplaceSceneNotLoading(host::SCENE_TYPE::SCENE_LOGIN); });
   }
@@ -91,6 +97,13 @@ void Session::Load() {
   }
 }
 
+void Session::ReloadIfAsked() {
+  if (!std::exchange(isReloadAsked_, false)) return;
+  small::UnloadGame();
+  StartGame();
+  if (!player_.empty()) Login(player_);
+}
+
 void Session::Settle() {
   constexpr auto pause = 1s;  // two animations in a row
   for (const auto end = small::Elapsed() + longestSettling; small::Elapsed() < end;) {
@@ -98,8 +111,9 @@ void Session::Settle() {
     const size_t requests = server.Requests().size();
     const auto windows = small::OpenWindows();
     small::Advance(pause);
-    if (server.Requests().size() == requests && small::OpenWindows() == windows && !server.IsBusy()) return;
+    if (server.Requests().size() == requests && small::OpenWindows() == windows && !server.IsBusy()) break;
   }
+  ReloadIfAsked();
 }
 
 void Session::Wait(std::chrono::milliseconds time) {
@@ -107,6 +121,7 @@ void Session::Wait(std::chrono::milliseconds time) {
   const auto step = std::max<std::chrono::milliseconds>(1s, time / mostSteps);
   for (; time > 0s; time -= step) small::Advance(std::min(step, time));
   AwaitServer();
+  ReloadIfAsked();
 }
 
 void Session::AwaitServer() {

@@ -18,7 +18,7 @@ class Session {
   /// Up to the player's city; also after another player. Raises an error when the loading does not come to its end.
   void Login(std::string_view playerName);
   /// Lets time pass, a second at least, until the replies are in and the animations over. What the server delays is
-  /// not waited for.
+  /// not waited for. When the game has asked for a reload, this and Wait() end with a new start and a new login.
   void Settle();
   /// Second by second, as some countdowns count them; a long time in longer steps.
   void Wait(std::chrono::milliseconds time);
@@ -30,10 +30,13 @@ class Session {
 
  private:
   void Begin(Step step) const;
+  void StartGame();
   void AwaitServer();
   void Load();
+  void ReloadIfAsked();
 
-  bool isLoaded_ = false;
+  std::string_view player_;  // who has logged in last
+  bool isLoaded_ = false, isReloadAsked_ = false;
 };
 
 /// Of an error in the log that only says that something is not built yet, the name of that.

@@ -5,6 +5,7 @@
 #include "host/platform.h"
 #include "host/small/commands.h"
 #include "host/small/models.h"
+#include "host/small/reload.h"
 
 namespace host {
 using small::library;
@@ -49,7 +50,11 @@ void GameLoginRole(std::string_view action, std::string_view name, std::string_v
 }
 
 void GameLogAction(std::string_view action, std::string_view label) { Record("GameLogAction", action, label); }
-void GameReload(bool development) { Record("GameReload", development); }
+
+void GameReload(bool development) {
+  Record("GameReload", development);
+  small::AskForReload();
+}
 
 void GameExit() {
   Record("GameExit");

@@ -2,6 +2,7 @@
 #include <nlohmann/json.hpp>
 #include "host/codecs.h"
 #include "host/small/http.h"
+#include "host/small/reload.h"
 
 namespace host {
 namespace {
@@ -11,6 +12,7 @@ struct Life {
   Listeners onPause, onResume, onMemoryWarning;
   small::Duration highUsageEnd{0};
   std::set<int64_t> highUsagePairs;
+  std::set<small::TimerId> timers;  // of the game layer
 };
 Life& life = small::NewState<Life>();
 
@@ -28,6 +30,11 @@ void small::Resume() { Tell("onResume", life.onResume); }
 void small::WarnOfLowMemory() { Tell("onMemoryWarning", life.onMemoryWarning); }
 bool small::IsHighUsage() { return Elapsed() < life.highUsageEnd || !life.highUsagePairs.empty(); }
 
+void small::ForgetTimersAndListeners() {
+  const Life old = std::exchange(life, {});
+  for (const TimerId timer : old.timers) Cancel(timer);
+}
+
 std::string platform::operatingSystem() { return small::build.operatingSystem; }
 int64_t platform::deviceTime() { return (small::ServerTime() + small::device.clockAhead).count(); }
 void platform::openUrl(std::string_view address) { small::device.openedUrls.emplace_back(address); }
@@ -44,17 +51,23 @@ void platform::httpGet(std::string_view address, const HttpHeaders& headers,
 }
 
 void platform::delay(double seconds, std::function<void()> run) {
-  small::Schedule(small::FromSeconds(seconds), std::move(run));
+  const auto timer = std::make_shared<small::TimerId>();
+  *timer = small::Schedule(small::FromSeconds(seconds), [timer, run = std::move(run)] {
+    life.timers.erase(*timer);
+    run();
+  });
+  life.timers.insert(*timer);
 }
 
 void platform::frameTimer(double interval, std::function<void()> run) {
   // The frame's listeners are copied for each call, so what lasts is held apart from them.
   const auto due = std::make_shared<small::Duration>(small::Elapsed() + small::FromSeconds(interval));
-  small::EveryFrame([due, interval, run = std::make_shared<std::function<void()>>(std::move(run))](double) {
+  const auto held = std::make_shared<std::function<void()>>(std::move(run));
+  life.timers.insert(small::EveryFrame([due, interval, held](double) {
     if (small::Elapsed() < *due) return;
     *due = small::Elapsed() + small::FromSeconds(interval);
-    (*run)();
-  });
+    (*held)();
+  }));
 }
 
 void platform::onPause(std::function<void()> run) { life.onPause.push_back(std::move(run)); }

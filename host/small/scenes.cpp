@@ -4,6 +4,7 @@
 #include "host/game_script_handler.h"
 #include "host/small/battle.h"
 #include "host/small/city.h"
+#include "host/small/reload.h"
 #include "host/small/windows.h"
 
 namespace host {
@@ -91,8 +92,20 @@ void LeaveScene() {
   stage.last = stage.current->GetSceneType();
 }
 
-std::shared_ptr<ScriptGameBattle> TakeBattle(const Event& event) {
+/// When its steps are done, or when a switch without loading cuts them short: the rest must not run at a later one.
+void LeaveLoadingScene() {
+  if (!stage.destination) return;
+  stage.steps.clear();
+  stage.awaitedEvent = SceneManager::noWaitEvent;
+  Push(EVENT_TYPE::e_event_loading_window_close);
+  stage.loadingWindows.ReleaseWindows();
+  stage.destination.reset();
+}
+
+/// One that was saved for a switch that ends elsewhere is dropped.
+std::shared_ptr<ScriptGameBattle> TakeBattle(SCENE_TYPE scene, const Event& event) {
   const Event saved = std::exchange(stage.saveParam, {});
+  if (scene != SCENE_TYPE::SCENE_BATTLE && scene != SCENE_TYPE::SCENE_REPLAY) return nullptr;
   const Event& carrier = event.Is(event_create_battle_scene::event) ? event : saved;
   return carrier.Is(event_create_battle_scene::event) ? carrier.As<event_create_battle_scene>().game_battle : nullptr;
 }
@@ -101,8 +114,6 @@ void RunLoadingSteps() {
   while (stage.destination && stage.awaitedEvent == SceneManager::noWaitEvent) {
     if (stage.steps.empty()) {
       const Destination destination = *stage.destination;
-      Push(EVENT_TYPE::e_event_loading_window_close);
-      stage.loadingWindows.ReleaseWindows();
       small::EnterScene(destination.scene, destination.event);
       return;
     }
@@ -124,6 +135,7 @@ void React(const Event& event) {
     const auto guide = WindowManager::GetCurrentWindowManager().GetWindowByID(WINDOW_TYPE::LAYER_SCENE_TRIGGER);
     static_cast<GuideLayer&>(*guide).setFocusButtonNode(event.As<event_trigger_layer_focus_button>().m_pButtonNode);
   }
+  if (event.Is(event_reload_game::event) && event.As<event_reload_game>().loadNow) small::AskForReload();
 }
 
 }  // namespace
@@ -147,11 +159,10 @@ void EventManager::PushEvent(Event event) {
 
 void small::EnterScene(SCENE_TYPE scene, const Event& event) {
   LeaveScene();
-  stage.destination.reset();
-  stage.awaitedEvent = SceneManager::noWaitEvent;
+  LeaveLoadingScene();
   if (!stage.frames) stage.frames = EveryFrame(RunFrame);
   sceneHistory.loaded.insert(scene);
-  stage.current.emplace(scene, MakeSceneGame(scene), TakeBattle(event));
+  stage.current.emplace(scene, MakeSceneGame(scene), TakeBattle(scene, event));
 
   for (const auto& script : stage.scripts) {
     if (Call("callbackGetSceneType", script->callbackGetSceneType) != scene) continue;
@@ -166,6 +177,12 @@ void small::EnterScene(SCENE_TYPE scene, const Event& event) {
   if (event.GetEvent() != 0 && !event.Is(event_create_battle_scene::event)) EventManager::PushEvent_Immiditly(event);
 }
 
+void small::ForgetScriptScenes() {
+  stage.scripts.clear();
+  stage.steps.clear();
+  stage.loadingWindows.ReleaseWindows();
+}
+
 WindowManager& WindowManager::GetCurrentWindowManager() {
   return stage.destination ? stage.loadingWindows : stage.windows;
 }
@@ -174,7 +191,9 @@ void Scene::TakeScreenshot(std::string_view file, Size /*size*/) const {
   small::sceneHistory.screenshots.emplace_back(file);
 }
 
-std::shared_ptr<ScriptScene> ScriptScene::create() { return stage.scripts.emplace_back(std::make_shared<ScriptScene>()); }
+std::shared_ptr<ScriptScene> ScriptScene::create() {
+  return stage.scripts.emplace_back(std::make_shared<ScriptScene>());
+}
 
 void SceneManager::ShowFirstScene() { small::EnterScene(SCENE_TYPE::SCENE_LOGIN); }
 const Scene* SceneManager::GetCurScene() { return stage.current ? &*stage.current : nullptr; }
@@ -199,7 +218,8 @@ void SceneManager::ReplaceSceneNotLoading(SCENE_TYPE scene, Event event, bool /*
   small::AfterCallback([scene, event = std::move(event)] { small::EnterScene(scene, event); });
 }
 
-void SceneManager::PushLoadingCommand(int64_t step, std::string label, int32_t waitEvent, std::function<void()> action) {
+void SceneManager::PushLoadingCommand(int64_t step, std::string label, int32_t waitEvent,
+                                      std::function<void()> action) {
   stage.steps.push_back({fmt::format("{} {}", step, label), waitEvent, std::move(action)});
 }
 

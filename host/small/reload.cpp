@@ -1,0 +1,21 @@
+#include "host/small/reload.h"
+#include "host/small/globle_func.h"
+#include "host/small/network.h"
+#include "host/small/scenes.h"
+
+namespace host::small {
+
+void AskForReload() {
+  AfterCallback([] { Call("onAsked", reloading.onAsked); });
+}
+
+void UnloadGame() {
+  Settle();  // a switch that was asked for must not follow this one
+  RunTurn("the end of the game", [] { EnterScene(SCENE_TYPE::SCENE_LOGIN); });
+  ForgetScriptScenes();
+  ForgetTimersAndListeners();
+  network.waiting.clear();
+  indicator.count = 0;
+}
+
+}  // namespace host::small
