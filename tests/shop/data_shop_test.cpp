@@ -1,7 +1,7 @@
 #include "alliance/data_corps.h"
 #include "core/timeutils.h"
 #include "host/small/city.h"
-#include "tests/shop/shops.h"
+#include "tests/shop/shop_game.h"
 
 namespace game {
 namespace {
@@ -17,7 +17,8 @@ Numbers ListedIds() {
   return ids;
 }
 
-TEST_CASE_FIXTURE(Shops, "goods are listed from their unlock on, or locked before it, until the player outgrows them") {
+TEST_CASE_FIXTURE(ShopGame,
+                  "goods are listed from their unlock on, or locked before it, until the player outgrows them") {
   GivenGoods({{.id = 1, .unlock_para = 10, .delete_para = 20, .show = 1},
               {.id = 2, .unlock_para = 10, .delete_para = 20},
               {.id = 3, .unlock = 9, .show = 1},
@@ -30,7 +31,7 @@ TEST_CASE_FIXTURE(Shops, "goods are listed from their unlock on, or locked befor
   }
 }
 
-TEST_CASE_FIXTURE(Shops, "each kind of unlock has its own measure") {
+TEST_CASE_FIXTURE(ShopGame, "each kind of unlock has its own measure") {
   host::small::city.buildings.push_back(
       {.id = 1, .modelId = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base, .level = 5});
   GivenGoods({{.id = 1, .unlock = ShopUnlock::HQLevel, .unlock_para = 5, .delete_para = 6},
@@ -41,7 +42,7 @@ TEST_CASE_FIXTURE(Shops, "each kind of unlock has its own measure") {
   CHECK(ListedIds() == Numbers{1, 2, 3});
 }
 
-TEST_CASE_FIXTURE(Shops, "locked goods follow those on sale, and sold-out ones come last") {
+TEST_CASE_FIXTURE(ShopGame, "locked goods follow those on sale, and sold-out ones come last") {
   GivenGoods({{.id = 1, .limit = 2},
               {.id = 2, .unlock_para = 99, .show = 1},
               {.id = 3, .limit = -1, .shop_item_order = 9},
@@ -51,7 +52,7 @@ TEST_CASE_FIXTURE(Shops, "locked goods follow those on sale, and sold-out ones c
   CHECK(ListedIds() == Numbers{4, 5, 3, -2, 1});
 }
 
-TEST_CASE_FIXTURE(Shops, "the exchange shop offers goods from their day on, and some only to owners of their cost") {
+TEST_CASE_FIXTURE(ShopGame, "the exchange shop offers goods from their day on, and some only to owners of their cost") {
   GivenGoods({{.id = 1, .cost = coin, .delete_para_2 = 1}, {.id = 2, .cost = coin, .delete_para_3 = "2031-03-05"}});
   host::small::SetServerTime(timeutils::DateToTimeStamp({.year = 2031, .month = 3, .day = 5}) - 1s);
   CHECK_FALSE(IsExchangeOffered(Goods(1)));
@@ -63,7 +64,7 @@ TEST_CASE_FIXTURE(Shops, "the exchange shop offers goods from their day on, and 
   CHECK_FALSE(IsExchangeOffered({.shopId = 1, .goodsId = 1, .unlockState = false}));
 }
 
-TEST_CASE_FIXTURE(Shops, "the shop window of a member of an alliance waits for his contribution") {
+TEST_CASE_FIXTURE(ShopGame, "the shop window of a member of an alliance waits for his contribution") {
   gCorpsData.corpsId = 7;
   OpenShopList();
   Answer<Protocol2400>({.shops = {ShopOf(1)}});
@@ -71,7 +72,7 @@ TEST_CASE_FIXTURE(Shops, "the shop window of a member of an alliance waits for h
   CHECK_FALSE(IsWindowShow(WindowId::ShopList));
 }
 
-TEST_CASE_FIXTURE(Shops, "a purchase is paid in its own currency when its reply comes") {
+TEST_CASE_FIXTURE(ShopGame, "a purchase is paid in its own currency when its reply comes") {
   gResourceData.contributionNum = gResourceData.munitionNum = 50;
   ModifyItemNum(coin, 50);
   GivenShops({.shops = {ShopOf(1, {{1, 1}})}});
@@ -91,7 +92,7 @@ TEST_CASE_FIXTURE(Shops, "a purchase is paid in its own currency when its reply 
   CHECK(IsWindowShow(WindowId::CustomReward));
 }
 
-TEST_CASE_FIXTURE(Shops, "a purchase that is refused, or answered without an award, changes nothing") {
+TEST_CASE_FIXTURE(ShopGame, "a purchase that is refused, or answered without an award, changes nothing") {
   GivenGoods({{.id = 1, .sell_price = 1100}});
   GivenShops({.shops = {ShopOf(1)}});
   RequestShopBuy({.goods = Goods(1), .diamonds = 1}, [] { FAIL("it went on"); });
@@ -103,7 +104,7 @@ TEST_CASE_FIXTURE(Shops, "a purchase that is refused, or answered without an awa
   CHECK_FALSE(IsScreenBlocked());
 }
 
-TEST_CASE_FIXTURE(Shops, "a shop whose reset has come is asked for once, and starts its next period") {
+TEST_CASE_FIXTURE(ShopGame, "a shop whose reset has come is asked for once, and starts its next period") {
   GivenGoods({{.id = 1}});
   GivenShops({.shops = {ShopOf(1, {{1, 4}}, 10s), ShopOf(2, {}, 10s)}});
   const auto refetchAfter = [](seconds time) {
@@ -122,7 +123,7 @@ TEST_CASE_FIXTURE(Shops, "a shop whose reset has come is asked for once, and sta
   CHECK(refetchAfter(1s) == 1);
 }
 
-TEST_CASE_FIXTURE(Shops, "a shop for which the server names no next reset is asked at growing intervals") {
+TEST_CASE_FIXTURE(ShopGame, "a shop for which the server names no next reset is asked at growing intervals") {
   Action endRequest;
   SUBCASE("no time is left") {
     endRequest = [] { Answer<Protocol2401>({.shopInfo = ShopOf(1, {}, 0s)}); };
@@ -142,7 +143,7 @@ TEST_CASE_FIXTURE(Shops, "a shop for which the server names no next reset is ask
   CHECK(askedAt == Numbers{0, 2, 6, 14, 30});
 }
 
-TEST_CASE_FIXTURE(Shops, "the server lights dots whatever its code, and a login forgets them with the shops") {
+TEST_CASE_FIXTURE(ShopGame, "the server lights dots whatever its code, and a login forgets them with the shops") {
   GivenShops({.shops = {ShopOf(1)}});
   CHECK_FALSE(CheckShopRedState());
   ServerSends(12490, Message12490{.shopId = {9}}, /*code=*/1);
@@ -152,7 +153,7 @@ TEST_CASE_FIXTURE(Shops, "the server lights dots whatever its code, and a login 
   CHECK_FALSE(GetShopById(1));
 }
 
-TEST_CASE_FIXTURE(Shops, "a dot goes out at the sight of free goods that are taken or have no limit") {
+TEST_CASE_FIXTURE(ShopGame, "a dot goes out at the sight of free goods that are taken or have no limit") {
   const struct {
     int64_t price, limit, bought;
     bool keepsDot;

@@ -4,7 +4,7 @@
 #include "shop/window_302_item_use_fragment.h"
 #include "shop/window_933_box_select.h"
 #include "tables/ct_jump.h"
-#include "tests/shop/bag.h"
+#include "tests/shop/bag_game.h"
 #include "worldmap/data_slg.h"
 
 namespace game {
@@ -16,7 +16,7 @@ using host::small::toasts;
 constexpr int64_t item = 101, prize = 555;
 const Award prizes{.items = {{.itemId = prize, .count = 2}}};
 
-struct Using : Bag {
+struct Using : BagGame {
   /// It is selected in the open bag.
   static void Hold(const ct_item& row, int64_t count = 9) {
     Own(row, count);

@@ -2,7 +2,7 @@
 #include "shop/window_213_shop_buy.h"
 #include "shop/window_216_buy_special_item.h"
 #include "shop/window_962_buy_many.h"
-#include "tests/shop/shops.h"
+#include "tests/shop/shop_game.h"
 
 namespace game {
 namespace {
@@ -24,7 +24,7 @@ Numbers CountsAfter(const Seen& dialog, const Texts& buttons) {
 
 // Goods of a shop
 
-struct ShopBuy : Shops {
+struct ShopBuy : ShopGame {
   static Seen Offer(ct_shop_goods row, int64_t bought = 0) {
     row.id = 1;
     GivenGoods({row});
@@ -126,7 +126,7 @@ TEST_CASE_FIXTURE(ShopBuy, "nothing is sent for what cannot be bought") {
 
 // Counts for the requests of other features
 
-struct CountDialogs : Shops {
+struct CountDialogs : ShopGame {
   Seen OfferSpecial(int64_t bought, int64_t most, Numbers prices) {
     OpenWindow(
         BuySpecialItemParams{.itemId = potion,

@@ -12,10 +12,10 @@
 namespace game {
 
 /// A player of level 10 with 1000 gold and 50 diamonds. A diamond buys 100 gold.
-struct Shops : Game {
+struct ShopGame : Game {
   static constexpr int64_t potion = 501, coin = 502, goldSack = 503;
 
-  Shops() {
+  ShopGame() {
     GivenRows<ct_item>({{.ID = potion},
                         {.ID = coin, .item_icon = "coin.png"},
                         {.ID = goldSack, .item_effect = ResourceType::Gold, .item_para1 = 500}});

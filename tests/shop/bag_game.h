@@ -1,3 +1,4 @@
+/// The fixture of the bag's tests.
 #pragma once
 #include "core/enums.h"
 #include "host/small/node_tree.h"
@@ -13,11 +14,11 @@
 namespace game {
 
 /// A player of level 1 with a storage of 10,000 and an empty bag. Equipment opens at level 15.
-struct Bag : EquipmentGame {
+struct BagGame : EquipmentGame {
   static constexpr int64_t equipLevel = 15;
   static constexpr int64_t singleUse = 2;  // as a `button_status`
 
-  Bag() {
+  BagGame() {
     GivenRows<ct_function_unlock>(
         {{.ID = FUNC_UNLOCK_TYPE::heroEquip, .unlock = 1, .unlock_para = equipLevel, .open = 1}});
     host::small::Player& player = host::small::player;

@@ -1,4 +1,4 @@
-#include "social/mailbox_list.h"
+#include "social/window_210_mail_row.h"
 #include <fmt/core.h>
 #include "core/localization.h"
 #include "core/stringutils.h"

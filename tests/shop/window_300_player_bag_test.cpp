@@ -2,7 +2,7 @@
 #include "tables/ct_dropbag.h"
 #include "tables/ct_hero_equipment.h"
 #include "tables/ct_hero_equipment_addition.h"
-#include "tests/shop/bag.h"
+#include "tests/shop/bag_game.h"
 
 namespace game {
 namespace {
@@ -13,7 +13,7 @@ using Numbers = std::vector<int64_t>;
 constexpr int64_t giftPack = 900;
 
 void OwnGifts(const std::vector<AllianceItemRecord>& gifts) {
-  ct_item row = Bag::ItemOf(Other, giftPack, 0, /*amount=*/10);
+  ct_item row = BagGame::ItemOf(Other, giftPack, 0, /*amount=*/10);
   row.item_para4 = 4;
   AddRows<ct_item>({row});
   for (const AllianceItemRecord& gift : gifts) AddOneCorpsItem(gift);
@@ -21,7 +21,7 @@ void OwnGifts(const std::vector<AllianceItemRecord>& gifts) {
 
 // Tabs and the list
 
-TEST_CASE_FIXTURE(Bag, "the tab of the equipment comes fourth when it is unlocked, and the others move on") {
+TEST_CASE_FIXTURE(BagGame, "the tab of the equipment comes fourth when it is unlocked, and the others move on") {
   Open(4);
   CHECK(Window().Text("title/title_label") == "loc_bag_lable_others");
   CHECK(Window().Text("resLabel") == "loc_bag_noting");
@@ -44,7 +44,7 @@ TEST_CASE_FIXTURE(Bag, "the tab of the equipment comes fourth when it is unlocke
   CHECK(Window().Skin("page01") == "select");
 }
 
-TEST_CASE_FIXTURE(Bag, "items stand by their rank, and one that the table lacks is logged and costs no other") {
+TEST_CASE_FIXTURE(BagGame, "items stand by their rank, and one that the table lacks is logged and costs no other") {
   for (const auto& [itemId, rank] : {std::pair(101, 3), {103, 1}, {104, 2}}) {
     ct_item row = ItemOf(Resources, itemId);
     row.item_rank = rank;
@@ -61,7 +61,8 @@ TEST_CASE_FIXTURE(Bag, "items stand by their rank, and one that the table lacks 
   CHECK(host::small::log.Contains("item 777"));
 }
 
-TEST_CASE_FIXTURE(Bag, "2,000 items cost only the rows on the screen, and the bag opens again at the selected one") {
+TEST_CASE_FIXTURE(BagGame,
+                  "2,000 items cost only the rows on the screen, and the bag opens again at the selected one") {
   std::vector<ct_item> rows;
   std::vector<ItemRecord> items;
   for (int64_t itemId = 1000; itemId < 3000; ++itemId) {
@@ -84,7 +85,7 @@ TEST_CASE_FIXTURE(Bag, "2,000 items cost only the rows on the screen, and the ba
   CHECK(shown.size() < 12);
 }
 
-TEST_CASE_FIXTURE(Bag, "the selection stays with its item, and the count with it as far as the items last") {
+TEST_CASE_FIXTURE(BagGame, "the selection stays with its item, and the count with it as far as the items last") {
   for (const int64_t itemId : {102, 103, 104}) Own(ItemOf(Resources, itemId), 9);
   Open();
   Cell(1).Press("item");
@@ -113,7 +114,7 @@ TEST_CASE_FIXTURE(Bag, "the selection stays with its item, and the count with it
   CHECK(shown() == "1 x loc_item_name_101");
 }
 
-TEST_CASE_FIXTURE(Bag, "a touch that slips off the selected tab or cell gives it back its look") {
+TEST_CASE_FIXTURE(BagGame, "a touch that slips off the selected tab or cell gives it back its look") {
   Own(ItemOf(Resources, 101));
   Open();
   const auto slipOff = [](const Seen& seen, const char* button) {
@@ -127,7 +128,7 @@ TEST_CASE_FIXTURE(Bag, "a touch that slips off the selected tab or cell gives it
 
 // The panel
 
-TEST_CASE_FIXTURE(Bag, "the panel takes its look from the item's button and effect") {
+TEST_CASE_FIXTURE(BagGame, "the panel takes its look from the item's button and effect") {
   GivenRows<ct_dropbag>({{.drop_bag_id = 7, .drop_prop_id = 101, .num_min = 3}});
   GivenTable("ct_reward_bag", "reward_bag_id,reward,reward_num\n7,\"1,5|2,5|3,5|4,5|11,5\",1\n");
   const struct {
@@ -160,7 +161,7 @@ TEST_CASE_FIXTURE(Bag, "the panel takes its look from the item's button and effe
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_item_name_101"));
 }
 
-TEST_CASE_FIXTURE(Bag, "a gift pack counts down and leaves the bag when it expires, selected or not") {
+TEST_CASE_FIXTURE(BagGame, "a gift pack counts down and leaves the bag when it expires, selected or not") {
   const seconds now = timeutils::Now();
   Own(ItemOf(Other, 101));
   OwnGifts({{1, giftPack, now}, {2, giftPack, now + 2s}, {3, giftPack, now + 65s}, {4, giftPack, 0s}});
@@ -179,7 +180,7 @@ TEST_CASE_FIXTURE(Bag, "a gift pack counts down and leaves the bag when it expir
 
 // The marks
 
-TEST_CASE_FIXTURE(Bag, "marks last until their tab is left, and the server hears of each tab once") {
+TEST_CASE_FIXTURE(BagGame, "marks last until their tab is left, and the server hears of each tab once") {
   ct_item unusable = ItemOf(AddSpeed, 201);
   unusable.button_status = ItemButton::None;
   Own(unusable, 1, ItemStatus::New);
@@ -219,7 +220,7 @@ TEST_CASE_FIXTURE(Bag, "marks last until their tab is left, and the server hears
 
 // Equipment
 
-struct EquipBag : Bag {
+struct EquipBag : BagGame {
   EquipBag() {
     player.level = equipLevel;
     GivenRows<ct_item>({ItemOf(Other, 101)});
@@ -233,7 +234,7 @@ struct EquipBag : Bag {
   static Seen Attribute(int64_t row) { return Panel().Row(row, "slider_equip"); }
 };
 
-TEST_CASE_FIXTURE(Bag, "worn equipment comes first, then the higher level, the higher score and the lower model") {
+TEST_CASE_FIXTURE(BagGame, "worn equipment comes first, then the higher level, the higher score and the lower model") {
   AddRows<ct_hero_equipment>({{.id = 2, .score_param = 1.15}});
   EquipRecord worn = Piece(1), otherModel = Piece(5);
   worn.heroId = 7;

@@ -1,13 +1,13 @@
 #include "player/data_player.h"
 #include "tables/ct_shop.h"
-#include "tests/shop/shops.h"
+#include "tests/shop/shop_game.h"
 
 namespace game {
 namespace {
 
 using Texts = std::vector<std::string>;
 
-struct ShopList : Shops {
+struct ShopList : ShopGame {
   static void Open(std::vector<ShopInfo> shops, int64_t shopId = ShopType::MysteryShop) {
     OpenShopList(shopId);
     Answer<Protocol2400>({.shops = std::move(shops)});
