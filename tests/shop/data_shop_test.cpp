@@ -1,6 +1,7 @@
 #include "alliance/data_corps.h"
 #include "core/timeutils.h"
 #include "host/small/city.h"
+#include "shop/window_212_shop_list.h"
 #include "tests/shop/shop_game.h"
 
 namespace game {

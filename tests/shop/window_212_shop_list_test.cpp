@@ -1,3 +1,4 @@
+#include "shop/window_212_shop_list.h"
 #include "player/data_player.h"
 #include "tables/ct_shop.h"
 #include "tests/shop/shop_game.h"

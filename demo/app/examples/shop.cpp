@@ -1,15 +1,15 @@
 #include "demo/app/examples.h"
 #include "player/data_resource.h"
+#include "shop/window_212_shop_list.h"
 #include "shop/window_213_shop_buy.h"
 #include "shop/window_216_buy_special_item.h"
+#include "shop/window_300_player_bag.h"
 #include "shop/window_962_buy_many.h"
 
 namespace demo {
 namespace {
 
 using namespace game;
-
-// Shops
 
 constexpr ShopGoods dearOrder{.shopId = ShopType::MysteryShop, .goodsId = 102};
 constexpr ShopGoods speedUp{.shopId = ShopType::MysteryShop, .goodsId = 103};
@@ -40,15 +40,8 @@ void OfferMany(const Amount& price) {
                            .callback = [](int64_t count) { Says(fmt::format("chose {}", count)).Show(); }});
 }
 
-// The bag
-
-void OpenBagAsTheHudDoes() {
-  OpenWindow(WindowId::PlayerBag);
-  OpenWindow(WindowId::ResourcesBar);
-}
-
 const Examples examples = {
-    {WindowId::PlayerBag, OpenBagAsTheHudDoes},
+    {WindowId::PlayerBag, OpenBagView},
     {WindowId::ShopList, [] { OpenShopList(); }},
     {WindowId::ShopList, "exchange", [] { OpenShopList(ShopType::ExchangeShop); }},
     {WindowId::ShopBuy, [] { OfferGoods({.data = speedUp}); }},

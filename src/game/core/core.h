@@ -49,7 +49,6 @@ struct RewardEntry {
   int64_t rewardId = 0;                // a resource below 100, an item from 100 on
   std::optional<int64_t> rewardCount;  // absent shows no amount
   std::string skin = {};               // of an item's icon
-  bool withStatus = false;             // shows the marks of an owned item
 };
 /// A hero as a reward.
 struct RewardHero {

@@ -15,7 +15,7 @@
 #include "player/data_function_unlock.h"
 #include "player/data_hero_camp.h"
 #include "player/data_player.h"
-#include "shop/data_shop.h"
+#include "shop/window_212_shop_list.h"
 #include "social/data_mail.h"
 
 namespace game {

@@ -18,7 +18,7 @@
 #include "host/globle_func.h"
 #include "host/windows.h"
 #include "player/data_function_unlock.h"
-#include "shop/data_shop.h"
+#include "shop/window_212_shop_list.h"
 #include "shop/window_930_pay_mall.h"
 #include "tables/ct_jump.h"
 #include "tasks/window_500_task.h"

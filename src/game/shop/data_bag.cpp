@@ -119,11 +119,10 @@ void RequestUseBagItem(int64_t itemId, int64_t useCount, const std::vector<int64
   const bool isBox = IsBoxEffect(row.item_effect);
   const int64_t energy = row.item_effect == ItemEffect::MapEnergy ? row.item_para1 * useCount : 0;
   SendOnce(Protocol3301{.itemId = itemId, .useCount = useCount, .index = index}, [=](const Protocol3301Reply& reply) {
-    const Award award = reply.award ? *reply.award : Award{};
-    HandleRewardData(award);
+    HandleRewardData(*reply.award);
     if (energy > 0) AddSLGEnergy(energy);
     ModifyItemNum(itemId, -useCount);
-    if (isBox && HasGoods(award)) ShowAward(award);
+    if (isBox && HasGoods(*reply.award)) ShowAward(*reply.award);
   });
 }
 

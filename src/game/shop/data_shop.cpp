@@ -4,13 +4,11 @@
 #include "core/stringutils.h"
 #include "core/tables.h"
 #include "core/timeutils.h"
-#include "core/windows.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
 #include "player/data_award.h"
 #include "player/data_resource.h"
 #include "protocol/module_24_shop.h"
-#include "shop/window_212_shop_list.h"
 
 namespace game {
 namespace {
@@ -176,10 +174,6 @@ void RequestShopList(Action onDone) {
     if (IsHasCorps()) return RequestContribution(onDone);
     if (onDone) onDone();
   });
-}
-
-void OpenShopList(int64_t shopId) {
-  RequestShopList([shopId] { OpenWindow(ShopListParams{.ShopType = shopId}); });
 }
 
 void RequestSingleShopData(int64_t shopId, Action onDone) {

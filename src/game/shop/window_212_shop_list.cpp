@@ -195,4 +195,8 @@ class WindowShopList final : public Window<ShopListParams> {
 }  // namespace
 REGISTER_WINDOW(ShopList, WindowShopList);
 
+void OpenShopList(int64_t shopId) {
+  RequestShopList([shopId] { OpenWindow(ShopListParams{.ShopType = shopId}); });
+}
+
 }  // namespace game

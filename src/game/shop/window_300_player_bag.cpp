@@ -36,7 +36,7 @@ class WindowPlayerBag final : public WindowBase {
     Play("", "idle");
     LogUnknownBagItems();
     if (std::ranges::count(GetBagLabels(), choice_.label) == 0) choice_ = {};  // another player's tab
-    MakePage();
+    page = MakePage();
   }
 
   /// Not in GoBack: a link that closes all windows is a way out, too.
@@ -49,19 +49,19 @@ class WindowPlayerBag final : public WindowBase {
     if (nextGiftExpiry_ && *nextGiftExpiry_ <= timeutils::Now()) Redraw();
   }
 
-  void ChooseTab(int64_t tab) {
+  void ShowTab(int64_t tab) {
     LeaveTab();
     choice_ = {.label = labels_[tab - 1]};
-    MakePage();
-    Redraw();
+    page = MakePage();
+    tabs_.Select(tab);
   }
 
   void LeaveTab() {
     if (ClearTabFlags(choice_.label)) clearedTabs_.insert(choice_.label);
   }
 
-  void MakePage() {
-    page = choice_.label == BagLabel::Equip ? MakeBagEquipPage(*this, choice_) : MakeBagItemPage(*this, choice_);
+  std::shared_ptr<Screen> MakePage() {
+    return choice_.label == BagLabel::Equip ? MakeBagEquipPage(*this, choice_) : MakeBagItemPage(*this, choice_);
   }
 
   void UpdateUI() override {
@@ -82,10 +82,15 @@ class WindowPlayerBag final : public WindowBase {
   std::set<BagLabel> clearedTabs_;  // of which the server has not been told yet
   std::vector<BagLabel> labels_;    // of the tabs as they were drawn
   std::optional<seconds> nextGiftExpiry_;
-  Tabs tabs_{*this, tabsLayout, [this](int64_t tab) { ChooseTab(tab); }};
+  Tabs tabs_{*this, tabsLayout, [this](int64_t tab) { ShowTab(tab); }};
 };
 
 }  // namespace
 REGISTER_WINDOW(PlayerBag, WindowPlayerBag);
+
+void OpenBagView() {
+  OpenWindow(WindowId::PlayerBag);
+  OpenWindow(WindowId::ResourcesBar);
+}
 
 }  // namespace game

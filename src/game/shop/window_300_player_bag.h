@@ -1,10 +1,13 @@
-/// The pages of the bag. The window takes no parameters: `OpenWindow(WindowId::PlayerBag);`
+/// The bag. It takes no parameters.
 #pragma once
 #include "shop/data_bag.h"
 #include "ui/list.h"
 #include "ui/selection.h"
 
 namespace game {
+
+/// With the resource bar above it.
+void OpenBagView();
 
 /// What the player has chosen, kept from one opening to the next; the pages come and go.
 struct BagChoice {

@@ -35,7 +35,6 @@ class WindowMail final : public WindowBase {
  private:
   void OnOpen() override { ShowTab(MailType::System); }
 
-  /// The page comes first: when it cannot be made, the tab stays as it was.
   void ShowTab(int64_t tab) {
     page = tab == reportTab ? MakeMailReportPage(*this) : MakeMailPage(*this, tab);
     tabs_.Select(tab);

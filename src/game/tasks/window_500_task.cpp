@@ -58,8 +58,8 @@ class WindowTask final : public Window<TaskParams> {
   void OnSecond() override { RequestTasksOfNewPeriod(); }
 
   void ShowTab(int64_t tab) {
-    tabs_.Select(tab);
     page = MakePage(families_[tab - 1]);
+    tabs_.Select(tab);
   }
 
   std::shared_ptr<Screen> MakePage(ServerTaskType family) {

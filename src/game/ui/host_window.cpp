@@ -82,7 +82,7 @@ void HostWindow::callbackOnOpenWindow(const host::Event& event) {
     isLeaving_ = false;
     openingAnimation_.clear();
     typing_.reset();
-    window_->focusLayer.reset();
+    window_->focusLayer_.reset();
     lastSecond_ = timeutils::Now().count();
     const bool hasOpened = Guard([&] {
       window_->TakeParams(event);
@@ -136,7 +136,7 @@ bool HostWindow::callbackDoEvent(const host::Event& event) {
 }
 
 void HostWindow::FollowGuide(const host::Event& event) {
-  if (event.Is(host::EVENT_TYPE::e_event_trigger_action_guide_end)) window_->focusLayer.reset();
+  if (event.Is(host::EVENT_TYPE::e_event_trigger_action_guide_end)) window_->focusLayer_.reset();
   if (!event.Is(host::event_trigger_action_focus_ui_node::event)) return;
   const auto focus = ReadEvent<host::event_trigger_action_focus_ui_node>(event);
   if (focus.m_windowId != callbackGetWindowType()) return;

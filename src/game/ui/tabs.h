@@ -39,7 +39,7 @@ struct TabsLayout {
 class Tabs {
  public:
   /// A tap on another tab selects it. Where there is more to do, such as to make a page or to refuse a locked tab,
-  /// `onChoose` runs instead, and calls Select itself.
+  /// `onChoose` runs instead, and calls Select itself. That comes last, so that the tab stays when its page fails.
   Tabs(Screen& screen, const TabsLayout& layout, std::function<void(int64_t tab)> onChoose = {});
   Tabs(const Tabs&) = delete;
 

@@ -57,7 +57,7 @@ void Screen::RunIfOpen(const std::weak_ptr<Screen*>& life, const Action& run) {
 }
 
 bool Screen::AcceptsTap(const View& button) const {
-  const auto focused = window_.focusLayer ? window_.focusLayer->getFocusButtonNode() : nullptr;
+  const auto focused = window_.focusLayer_ ? window_.focusLayer_->getFocusButtonNode() : nullptr;
   return !focused || focused.get() == &button.Node() || focused.get() == button.Node().getParent();
 }
 
@@ -159,13 +159,13 @@ void WindowBase::CloseAfter(Action last) {
 }
 
 void WindowBase::TakeGuideFocus(const View& button) {
-  focusLayer = std::static_pointer_cast<host::GuideLayer>(
+  focusLayer_ = std::static_pointer_cast<host::GuideLayer>(
       host::WindowManager::GetCurrentWindowManager().GetWindowByID(host::WINDOW_TYPE::LAYER_SCENE_TRIGGER));
   PushEvent(host::event_trigger_layer_focus_button{.m_pButtonNode = button.Node().shared_from_this()});
 }
 
 bool WindowBase::ReleaseGuideFocus(bool locksScreen) {
-  const auto guide = std::exchange(focusLayer, nullptr);
+  const auto guide = std::exchange(focusLayer_, nullptr);
   if (!guide || !guide->getFocusButtonNode()) return false;
   guide->cleanFocusState();
   if (locksScreen) guide->setLockScreen(true);
