@@ -31,10 +31,9 @@ constexpr std::pair<const char*, int64_t> panelParts[] = {{"reward_label", MailK
                                                           {"look_technology_anim", MailKind::Technology}};
 
 void DrawAwardCell(const AwardEntry& entry, const Row& cell) {
-  const View icon = cell.At("item1");
-  DrawAwardIcon(icon, entry);
-  icon.Scale("", entry.kind == AwardEntry::Hero ? 0.75 : 0.82);
-  cell.OnButton("item", [icon, entry] { ShowAwardTip(icon, entry); });
+  constexpr double heroScale = 0.75, goodsScale = 0.82;
+  ShowAwardIcon(cell, entry);
+  cell.Scale("item1", entry.kind == AwardEntry::Hero ? heroScale : goodsScale);
 }
 
 /// The mails of one type, and beside their list the one that is open. To open a mail is to read it.

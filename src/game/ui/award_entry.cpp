@@ -7,6 +7,34 @@
 #include "ui/tips.h"
 
 namespace game {
+namespace {
+
+std::string DrawIcon(const View& icon, const AwardEntry& entry) {
+  icon.Load("",
+            entry.kind == AwardEntry::Hero ? "popup_consume_material_hero_small_card_item.ani" : "ui_package_prop.ani");
+  switch (entry.kind) {
+    case AwardEntry::Item: return UpdateItemIcon(icon, {.itemId = entry.id, .count = entry.count, .skin = "reward"});
+    case AwardEntry::Resource: return UpdateResourcesIcon(icon, {entry.id, entry.count});
+    case AwardEntry::Exp: return UpdateExpIcon(icon, entry.count);
+    case AwardEntry::BattlePassExp: return UpdateBattlePassExpIcon(icon, entry.count);
+    case AwardEntry::Hero: break;
+  }
+  ShowHeroHeadIcon(icon, {.heroModelId = entry.id, .level = 1, .star = entry.count});
+  icon.Show("number_label", false);
+  return Local::GetCommanderName(entry.id);
+}
+
+void ShowTipOf(const View& icon, const AwardEntry& entry) {
+  switch (entry.kind) {
+    case AwardEntry::Hero: return ShowHeroTips(icon, entry.id, {.star = entry.count});
+    case AwardEntry::Item: return ShowItemTips(icon, entry.id, entry.count);
+    case AwardEntry::Resource: return ShowResourceTips(icon, {entry.id, entry.count});
+    case AwardEntry::Exp: return ShowExpTips(icon, entry.count);
+    case AwardEntry::BattlePassExp: return ShowBattlePassExpTips(icon, entry.count);
+  }
+}
+
+}  // namespace
 
 std::vector<AwardEntry> ListAward(const Award& award, std::initializer_list<AwardEntry::Kind> kinds) {
   std::vector<AwardEntry> all;
@@ -25,29 +53,10 @@ std::vector<AwardEntry> ListAward(const Award& award, std::initializer_list<Awar
   return listed;
 }
 
-std::string DrawAwardIcon(const View& icon, const AwardEntry& entry) {
-  icon.Load("",
-            entry.kind == AwardEntry::Hero ? "popup_consume_material_hero_small_card_item.ani" : "ui_package_prop.ani");
-  switch (entry.kind) {
-    case AwardEntry::Item: return UpdateItemIcon(icon, {.itemId = entry.id, .count = entry.count, .skin = "reward"});
-    case AwardEntry::Resource: return UpdateResourcesIcon(icon, {entry.id, entry.count});
-    case AwardEntry::Exp: return UpdateExpIcon(icon, entry.count);
-    case AwardEntry::BattlePassExp: return UpdateBattlePassExpIcon(icon, entry.count);
-    case AwardEntry::Hero: break;
-  }
-  ShowHeroHeadIcon(icon, {.heroModelId = entry.id, .level = 1, .star = entry.count});
-  icon.Show("number_label", false);
-  return Local::GetCommanderName(entry.id);
-}
-
-void ShowAwardTip(const View& icon, const AwardEntry& entry) {
-  switch (entry.kind) {
-    case AwardEntry::Hero: return ShowHeroTips(icon, entry.id, {.star = entry.count});
-    case AwardEntry::Item: return ShowItemTips(icon, entry.id, entry.count);
-    case AwardEntry::Resource: return ShowResourceTips(icon, {entry.id, entry.count});
-    case AwardEntry::Exp: return ShowExpTips(icon, entry.count);
-    case AwardEntry::BattlePassExp: return ShowBattlePassExpTips(icon, entry.count);
-  }
+std::string ShowAwardIcon(const Row& place, const AwardEntry& entry, const AwardIconLook& look) {
+  const View icon = place.At(look.icon);
+  place.OnButton(look.button, [icon, entry] { ShowTipOf(icon, entry); });
+  return DrawIcon(icon, entry);
 }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 /// The parts of an award as icons of their own kinds. Where there are only items and resources, ui/reward_icons.h does.
 #pragma once
 #include "protocol/common.h"
-#include "ui/view.h"
+#include "ui/list.h"
 
 namespace game {
 
@@ -13,8 +13,11 @@ struct AwardEntry {
 /// Those of these kinds, kind after kind. Resources and experience of 0 are left out.
 std::vector<AwardEntry> ListAward(const Award& award, std::initializer_list<AwardEntry::Kind> kinds);
 
-/// Loads the layout of its kind into the node. Returns its name.
-std::string DrawAwardIcon(const View& icon, const AwardEntry& entry);
-void ShowAwardTip(const View& icon, const AwardEntry& entry);
+struct AwardIconLook {
+  std::string_view icon = "item1";   // the node that takes the layout of the entry's kind
+  std::string_view button = "item";  // the type of the button that shows its tip
+};
+/// As ShowRewardIcon does for a reward. Returns its name.
+std::string ShowAwardIcon(const Row& place, const AwardEntry& entry, const AwardIconLook& look = {});
 
 }  // namespace game

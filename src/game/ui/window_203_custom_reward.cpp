@@ -115,11 +115,9 @@ class WindowCustomReward final : public Window<CustomRewardParams> {
   }
 
   void DrawReward(const AwardEntry& reward, const Row& cell) {
-    const View icon = cell.At("prop_anim");
     ShowAsTicket(cell, false);
-    cell.Text("name_label", DrawAwardIcon(icon, reward));
+    cell.Text("name_label", ShowAwardIcon(cell, reward, {.icon = "prop_anim", .button = "daoju"}));
     cell.Color("name_label", ColorOfName(reward));
-    cell.OnButton("daoju", [reward, icon] { ShowAwardTip(icon, reward); });
   }
 
   static void ShowAsTicket(const View& cell, bool isTicket) {
