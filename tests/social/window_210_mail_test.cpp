@@ -136,6 +136,21 @@ TEST_CASE_FIXTURE(Mailbox, "after a deletion the next mail is open, then the las
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(Mailbox, "a mail that arrives does not take the place of the open one") {
+  const Seen window = OpenWith({Note(1), Gift(2, Gold(5)), Note(3)});
+  Envelope(1).Press("youjian");
+  PressCollect();
+  MailArrives(system, Unread(Note(0)));
+  Grant(system, Collect, 2);
+  CHECK(window.Says("text(2)"));
+  CHECK(Envelope(2).Skin() == "select");
+
+  window.Press("delete");
+  Grant(system, Delete, 2);
+  CHECK(window.Says("text(3)"));
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(Mailbox, "a mail is not deleted with its award, even one that has come since it was drawn") {
   const Seen window = OpenWith({Note(1)});
   MailArrives(system, Gift(1, Gold(5)));

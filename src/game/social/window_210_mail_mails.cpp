@@ -8,6 +8,7 @@
 #include "social/window_210_mail_row.h"
 #include "ui/award_entry.h"
 #include "ui/scroll_page.h"
+#include "ui/selection.h"
 #include "ui/texture_pool.h"
 #include "ui/web_page.h"
 #include "ui/window.h"
@@ -44,8 +45,8 @@ class MailPage final : public Screen {
     OnButton("shanchu", [this] { OptMail(mailType_, MailOperation::DeleteAll); });
     OnButton("delete", [this] { DeleteOpenMail(); });
     Row(At("translate_anim"), *this).OnButton("fanyi", [this] { Translate(); });
-    OnEvent(EVENT_TYPE::e_event_type_mail_update, [this] { SelectRow(selectedRow_); });
-    SelectRow(0);
+    OnEvent(EVENT_TYPE::e_event_type_mail_update, [this] { OpenSelected(); });
+    OpenSelected();
   }
 
  private:
@@ -54,18 +55,17 @@ class MailPage final : public Screen {
   /// Null on an empty page.
   const Mail* OpenMail() const { return openMailId_ ? FindMail(mailType_, *openMailId_) : nullptr; }
 
-  /// The selection is a place in the list: after a deletion, the mail that has moved there is open, or else the last.
-  void SelectRow(size_t row) {
-    const std::vector<Mail> mails = GetMailList(mailType_);
-    selectedRow_ = mails.empty() ? 0 : std::min(row, mails.size() - 1);
-    if (selectedRow_ == 0) envelopes_.ScrollToTop();
-    if (!mails.empty()) Open(mails[selectedRow_]);
-    Redraw();
+  void Select(int64_t mailId) {
+    selection_.Select(mailId);
+    OpenSelected();
   }
 
-  void SelectMail(int64_t mailId) {
+  /// Not left to the drawing, as it sends requests.
+  void OpenSelected() {
     const std::vector<Mail> mails = GetMailList(mailType_);
-    SelectRow(std::ranges::find(mails, mailId, &Mail::mailId) - mails.begin());
+    if (const Mail* mail = selection_.Follow(mails, &Mail::mailId)) Open(*mail);
+    if (selection_.Position() == 0) envelopes_.ScrollToTop();
+    Redraw();
   }
 
   void Open(const Mail& mail) {
@@ -107,9 +107,9 @@ class MailPage final : public Screen {
     DrawEnvelope(row, {.title = GetMailListTitle(mail),
                        .date = GetMailDate(mail),
                        .isRead = !mail.IsUnread(),
-                       .isSelected = mailId == openMailId_,
+                       .isSelected = selection_.Is(mailId),
                        .hasDot = mail.HasAwardToCollect(),
-                       .onSelect = [this, mailId] { SelectMail(mailId); },
+                       .onSelect = [this, mailId] { Select(mailId); },
                        .onCollect = mail.HasAwardToCollect() ? [this, mailId] { Collect(mailId); } : Action()});
   }
 
@@ -228,8 +228,8 @@ class MailPage final : public Screen {
   }
 
   const int64_t mailType_;
-  size_t selectedRow_ = 0;
-  std::optional<int64_t> openMailId_;
+  Selection<int64_t> selection_;
+  std::optional<int64_t> openMailId_;         // the selected one, once it was opened
   std::optional<Protocol1121Reply> profile_;  // of the player whom the open mail is about, once it has come
   List<Mail> envelopes_{*this, envelopeListNode, envelopeLayout, &MailPage::DrawRow};
 };
