@@ -1,4 +1,5 @@
 #include "demo/app/buttons.h"
+#include "demo/app/looks.h"
 #include "host/scroll_slider.h"
 #include "ui/buttons.h"
 
@@ -7,7 +8,7 @@ namespace {
 
 void Collect(host::engine::Node& node, const std::string& path, std::optional<int64_t> row,
              std::vector<ButtonPlace>& places) {
-  if (!node.isVisible()) return;
+  if (!IsInSight(node)) return;
   if (const auto* list = dynamic_cast<host::GUIScrollSlider*>(&node)) {
     for (const auto& shown : list->getRowsOnScreen()) Collect(*shown.item, "", shown.number, places);
     return;

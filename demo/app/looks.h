@@ -1,5 +1,6 @@
 /// A layout file knows which of its nodes a skin or an animation shows. The small host has no such files, so without
-/// the areas' looks.csv the demo would print what another tab or an earlier opening has left in a window.
+/// the areas' looks.csv the demo and the tests would see, and could press, what another tab or an earlier opening has
+/// left in a window.
 #pragma once
 #include "host/node.h"
 
@@ -7,5 +8,7 @@ namespace demo {
 
 /// False for a node that the skin and the animation of its parent leave out.
 bool IsInLookOfParent(const host::engine::Node& node);
+/// Neither that nor hidden. The nodes above it are not asked.
+inline bool IsInSight(const host::engine::Node& node) { return node.isVisible() && IsInLookOfParent(node); }
 
 }  // namespace demo

@@ -32,7 +32,9 @@ Line DescribeLayoutNode(const NEAnimNode& node) {
   line.Add("picture", node.getTextureName());
   if (const auto index = node.getTextureIndex()) line.Add("picture", fmt::format("#{}", *index));
   line.Add("skin", node.getCurrentSkinName());
-  line.Add("animation", node.getAnimation().name);
+  const NEAnimNode::Animation& animation = node.getAnimation();
+  const bool isHeldAtEnd = animation.isHeld && animation.frame < 0;  // all that tells some tabs that are selected
+  line.Add("animation", isHeldAtEnd ? animation.name + " (held at its end)" : animation.name);
   if (!node.isEnabled()) line.Add("", "disabled");
   return line;
 }

@@ -164,7 +164,7 @@ TEST_CASE_FIXTURE(ShopList, "the exchange shop is a list, which loses a row with
   ModifyItemNum(coin, 3);
   Open({ShopOf(8)}, ShopType::ExchangeShop);
   CHECK(Panel().Animation() == "diamond_store_exchange");
-  CHECK(Panel().RowCount("slider_diamond_store1") == 0);
+  CHECK_FALSE(Panel().Shows("slider_diamond_store1"));
   CHECK(Panel().RowCount("slider_exchange") == 2);
 
   Panel().Row(0, "slider_exchange").Press("duihuan");

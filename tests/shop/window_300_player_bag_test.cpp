@@ -152,7 +152,7 @@ TEST_CASE_FIXTURE(BagGame, "the panel takes its look from the item's button and 
     Own(row, 1200);
     Cell(position++).Press("item");
     CHECK(Panel().Skin() == skin);
-    CHECK(Panel().RowCount("slider_box") == previewRows);
+    CHECK((Panel().Shows("slider_box") ? Panel().RowCount("slider_box") : 0) == previewRows);
     CHECK(Panel().Text("labelOwned") == "loc_bag_owned(1,200)");
     CHECK(CountBox().isVisible() == (button == ItemButton::Batch));
   }

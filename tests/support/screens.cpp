@@ -1,4 +1,5 @@
 #include "tests/support/screens.h"
+#include "demo/app/looks.h"
 
 namespace game {
 namespace {
@@ -19,7 +20,7 @@ class StandIn final : public host::ScriptLayer {
 
 template <class Kind>
 Kind* FindVisible(host::engine::Node& node, const std::function<bool(const Kind&)>& fits = {}) {
-  if (!node.isVisible()) return nullptr;
+  if (!demo::IsInSight(node)) return nullptr;
   if (auto* found = dynamic_cast<Kind*>(&node); found && (!fits || fits(*found))) return found;
   for (const auto& child : node.getChildren()) {
     if (Kind* found = FindVisible<Kind>(*child, fits)) return found;
@@ -63,7 +64,7 @@ std::string Seen::Picture(std::string_view path) const { return Node(path).getTe
 
 bool Seen::Shows(std::string_view path) const {
   for (const host::engine::Node* node = &Node(path); node != node_->getParent(); node = node->getParent()) {
-    if (!node->isVisible()) return false;
+    if (!demo::IsInSight(*node)) return false;
   }
   return true;
 }

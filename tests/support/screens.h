@@ -10,6 +10,7 @@
 namespace game {
 
 /// An open window, or a part of one. Whatever is asked of it and isn't there fails the test.
+/// What a skin or an animation leaves out, by the looks.csv of demo/, is not visible.
 class Seen {
  public:
   explicit Seen(WindowId window);

@@ -79,7 +79,7 @@ void DrawGoodsCell(const ShopGoods& goods, const Row& cell) {
   cell.Skin("", isSoldOut ? "purchased" : goods.unlockState ? "ordinary" : "unlocked");  // the last is the locked look
   cell.Text("name_label", ShowRewardIcon(cell.At("prop_anim"), {item.id, item.count}, {.tipHasCount = false}));
   cell.Text("unlocked_label", GetUnlockText(row));
-  cell.Text("purchased_label", isSoldOut ? tr("loc_growth_fund_button_already_buy") : "");
+  cell.Text("purchased_label", tr("loc_growth_fund_button_already_buy"));
   DrawPurchaseLimit(cell.At("number_label"), GetGoodsBuyCount(goods), row.limit);
   DrawDiscountBadge(row, cell);
   DrawBuyButton(goods, cell);

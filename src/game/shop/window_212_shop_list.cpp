@@ -73,6 +73,7 @@ class WindowShopList final : public Window<ShopListParams> {
  public:
   WindowShopList() : Window("ui_diamond_recharge_activity.ani") {
     Text("back_anim/btn_label", tr("loc_shop_ui_title"));
+    panel_.Text("skin_name_label", tr("shop_task_name_8"));
     panel_.Show("res", true);
     for (const View& slot : CurrencySlots()) HideFillBars(slot);
     OnButton("fanhui", [this] { GoBack(); });
@@ -113,13 +114,11 @@ class WindowShopList final : public Window<ShopListParams> {
 
   void UpdateUI() override {
     panel_.Play("", IsExchangeShop() ? "diamond_store_exchange" : "diamond_store1");
-    panel_.Text("skin_name_label", IsExchangeShop() ? tr("shop_task_name_8") : "");
     DrawCurrencies();
     DrawCountdown();
     tabs_.Show(GetShopsWithTabs());
     if (params.ShopType > tabsInSight) tabs_.ScrollTo(params.ShopType - tabsInSight);
-    grid_.Show(IsExchangeShop() ? std::vector<ShopGoods>() : goods_);
-    exchanges_.Show(IsExchangeShop() ? OfferedExchanges() : std::vector<ShopGoods>());
+    IsExchangeShop() ? exchanges_.Show(OfferedExchanges()) : grid_.Show(goods_);
   }
 
   void DrawCountdown() {

@@ -97,11 +97,9 @@ class BagItemPage final : public Screen {
     panel_.Color("nameLabel", GetNewItemQualityColorValue(row.item_quality));
     panel_.Text("labelOwned", tr("loc_bag_owned", host::GlobleFunc::FormatThousand(item.count)));
     DrawDescription(item, row);
-    panel_.Text("box_label", look.showsContents ? Local::GetItemDesc(row.ID) : "");
-    panel_.ShowList(
-        "slider_box", boxLayout,
-        look.showsContents ? GetRewardBoxCfg(row.item_effect, row.item_para1) : std::vector<BoxRewardEntry>(),
-        ShowBoxReward);
+    if (!look.showsContents) return;
+    panel_.Text("box_label", Local::GetItemDesc(row.ID));
+    panel_.ShowList("slider_box", boxLayout, GetRewardBoxCfg(row.item_effect, row.item_para1), ShowBoxReward);
   }
 
   void DrawDescription(const BagItem& item, const ct_item& row) {

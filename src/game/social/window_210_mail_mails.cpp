@@ -20,17 +20,6 @@ using host::GlobleFunc::ShowWarningMessageOnMessageLayer;
 
 constexpr ListLayout awardLayout{.row = "btn_package_prop_scaling8.ani", .rowHeight = 38, .isSideways = true};
 
-/// The nodes of the panel that only one kind of mail uses.
-constexpr std::pair<const char*, int64_t> panelParts[] = {{"reward_label", MailKind::Reward},
-                                                          {"reward_btn", MailKind::Reward},
-                                                          {"slider", MailKind::Reward},
-                                                          {"player_head", MailKind::Player},
-                                                          {"name_label", MailKind::Player},
-                                                          {"look_player_anim", MailKind::Player},
-                                                          {"technology_label", MailKind::Technology},
-                                                          {"technology_icon", MailKind::Technology},
-                                                          {"look_technology_anim", MailKind::Technology}};
-
 void DrawAwardCell(const AwardEntry& entry, const Row& cell) {
   constexpr double heroScale = 0.75, goodsScale = 0.82;
   ShowAwardIcon(cell, entry);
@@ -87,19 +76,15 @@ class MailPage final : public Screen {
     envelopes_.Show(GetMailList(mailType_));
     DrawEnvelopeCount(*this, envelopes_.Items().size());
     const Mail* mail = OpenMail();
-    const bool hasPanel = mail && GetMailKind(*mail) != MailKind::Text;
-    const bool isTranslatable = mail && IsMailTranslatable(*mail);
-    Show("slider_word", mail && !hasPanel);
-    Show("slider_reward", hasPanel);
-    Show("report_anim", hasPanel);
-    Show("translate_anim", isTranslatable);
-    if (!mail) return DrawHeading({}, "");
+    Show("translate_anim", false);
+    if (!mail) return;
 
     const MailText text = DescribeMail(*mail);
+    const bool hasPanel = GetMailKind(*mail) != MailKind::Text;
     DrawHeading(text, GetMailDate(*mail));
     DrawContent(At(hasPanel ? "slider_reward" : "slider_word"), *mail, text.content);
     if (hasPanel) DrawPanel(Row(At("report_anim"), *this), *mail);
-    if (isTranslatable) IsShowTranslateBtn(At("translate_anim"), mail->translation.has_value());
+    if (IsMailTranslatable(*mail)) IsShowTranslateBtn(At("translate_anim"), mail->translation.has_value());
   }
 
   void DrawRow(const Mail& mail, const Row& row) {
@@ -136,9 +121,7 @@ class MailPage final : public Screen {
 
   void DrawPanel(const Row& panel, const Mail& mail) {
     Skin("", "reward");
-    const int64_t kind = GetMailKind(mail);
-    for (const auto& [part, partKind] : panelParts) panel.Show(part, partKind == kind);
-    switch (kind) {
+    switch (GetMailKind(mail)) {
       case MailKind::Reward: return DrawAward(panel, mail);
       case MailKind::Player: return DrawPlayer(panel);
       case MailKind::Technology: return DrawTechnology(panel, GetMailTechnology(mail));

@@ -60,11 +60,10 @@ class FunctionTaskPage final : public Screen {
     Text("function_name_label", tr(function.func_name));
     Text("function_desc_label", tr(function.func_intro));
     Text("function_box/receive_label", tr("loc_function_reward_state_1"));
-    if (isOpen)
-      DrawBox(GetFunctionBox(function.ID));
-    else
-      Text("function_empty", GetCondition(function));
-    tasks_.Show(isOpen ? GetFuncTaskByFuncId(function.ID) : std::vector<Task>());
+    if (!isOpen) return Text("function_empty", GetCondition(function));
+
+    DrawBox(GetFunctionBox(function.ID));
+    tasks_.Show(GetFuncTaskByFuncId(function.ID));
   }
 
   void DrawGroups() {

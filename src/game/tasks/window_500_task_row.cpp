@@ -5,17 +5,6 @@
 #include "ui/window.h"
 
 namespace game {
-namespace {
-
-/// A row is reused for other tasks, so every part that one of them hides is decided for each.
-void ShowOnly(const View& area, std::string_view animation, std::string_view shownPart) {
-  area.Play("", animation);
-  for (const std::string_view part : {"btn", "collect_label", "lv_label"}) {
-    if (area.Has(part)) area.Show(part, part == shownPart);
-  }
-}
-
-}  // namespace
 
 std::string DrawTaskRewards(const Row& icons, std::string_view rewards, int64_t exp) {
   int64_t count = 0;
@@ -35,21 +24,23 @@ void DrawTaskButton(const Row& row, const ServerTask& task, const TaskButton& bu
   const Row area = row.At("btn_anim");
   switch (GetClaimState(task)) {
     case ClaimState::NotReached:
-      ShowOnly(area, "go", button.showsGoTo ? "btn" : "");
+      area.Play("", "go");
+      area.Show("btn", button.showsGoTo);
       area.Text("btn/btn_label", tr("loc_task_button_goto"));
       return area.At("btn").OnButton("qianwang", button.goTo);
     case ClaimState::Claimable:
-      ShowOnly(area, "confirm", "btn");
+      area.Play("", "confirm");
+      area.Show("btn", true);
       area.Text("btn/btn_label", tr(button.claimKey));
       return area.At("btn").OnButton("confirm", button.claim);
     case ClaimState::Claimed:
-      ShowOnly(area, "collect", "collect_label");
+      area.Play("", "collect");
       return area.Text("collect_label", tr("loc_growth_fund_state_already_get"));
   }
 }
 
 void DrawTaskLock(const View& row, std::string_view condition) {
-  ShowOnly(row.At("btn_anim"), "wait", "lv_label");
+  row.Play("btn_anim", "wait");
   row.Text("btn_anim/lv_label", condition);
 }
 
