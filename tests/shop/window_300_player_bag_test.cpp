@@ -257,6 +257,8 @@ TEST_CASE_FIXTURE(EquipBag, "a piece shows its attributes and a row for each add
   CHECK(Attribute(3).Text("addition_describe") == "more(2.5)");
 
   Cell(1).Press("item");
+  CHECK(Cell(0).Skin() == "ordinary");
+  CHECK(Cell(1).Skin() == "select");
   CHECK(Panel().Text("prop_equip_name") == "loc_hero_equipment_already_awake()");
   CHECK(Panel().RowCount("slider_equip") == 4);
   CHECK(Attribute(2).Skin() == "empty");

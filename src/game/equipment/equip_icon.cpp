@@ -1,9 +1,65 @@
 #include "equipment/equip_icon.h"
 #include "core/localization.h"
 #include "core/tables.h"
+#include "heroes/data_hero.h"
+#include "heroes/hero_icon.h"
+#include "host/anim_node.h"
 #include "tables/ct_hero_equipment.h"
+#include "ui/texture_pool.h"
 
 namespace game {
+namespace {
+
+bool IsAdvanced(const ct_hero_equipment& model) { return model.advanced == 1; }
+
+void DrawFrame(const View& frame, const ct_hero_equipment& model, int64_t quality) {
+  constexpr int64_t neutralFrame = 100;
+  if (quality == 0 && IsAdvanced(model)) return frame.Picture("", "ui_package/pack_dikuang_equip_rare.png");
+  frame.Node().changeTexture(neutralFrame + quality);
+}
+
+/// What the full icon and the compact one have in common.
+void DrawWithCorners(const View& icon, const ct_hero_equipment& model, const EquipIcon& equip, const char* levelLabel) {
+  icon.Play("", "Push");
+  icon.Skin("", equip.isSelected ? "select" : "ordinary");
+  ShowEquipIcon2(icon.At("res_icon"), equip);
+  icon.Text(levelLabel, equip.level ? tr("loc_hero_level", *equip.level) : "");
+
+  const bool showsType = equip.showType && model.type > 0;
+  icon.Show("icon_corner", showsType);
+  if (showsType) UpdateEquipTypeSkin(icon.At("icon_corner"), model.type);
+
+  icon.Show("hero_corner", equip.heroId > 0);
+  if (const Hero* wearer = GetHeroDataByHeroId(equip.heroId)) {
+    ShowHeroSimpleHeadIcon(icon.At("hero_corner"), ToHeroIcon(*wearer, "card"));
+  }
+}
+
+}  // namespace
+
+void ShowEquipIcon(const View& icon, const EquipIcon& equip) {
+  const ct_hero_equipment* model = Table<ct_hero_equipment>().row(equip.equipModelId);
+  if (!model) return;
+  DrawWithCorners(icon, *model, equip, "amount");
+  DrawFrame(icon.At("base_icon"), *model, equip.quality);
+  icon.Show("corner_forge", equip.isCanMake);
+}
+
+void ShowEquipIcon2(const View& icon, const EquipIcon& equip) {
+  const ct_hero_equipment* model = Table<ct_hero_equipment>().row(equip.equipModelId);
+  if (!model) return;
+  const char* frameSkin = IsAdvanced(*model) ? "skin2" : "skin1";
+  icon.Skin("frame_icon", frameSkin);
+  icon.Skin("base_icon", fmt::format("skin{}", equip.quality));
+  icon.Picture("icon", model->icon, CommanderTexPool);
+  icon.Show("awaken_anim", equip.isForge);
+  icon.Skin("awaken_anim", frameSkin);
+}
+
+void ShowEquipIcon3(const View& icon, const EquipIcon& equip) {
+  const ct_hero_equipment* model = Table<ct_hero_equipment>().row(equip.equipModelId);
+  if (model) DrawWithCorners(icon, *model, equip, "lv_lable");
+}
 
 std::string GetEquipName(const EquipRecord& equip) {
   // The two keys are named the wrong way round in the tables of texts.

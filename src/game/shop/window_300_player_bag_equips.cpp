@@ -1,5 +1,4 @@
 #include <fmt/core.h>
-#include "core/guard.h"
 #include "core/localization.h"
 #include "equipment/equip_icon.h"
 #include "equipment/equip_tips.h"
@@ -14,14 +13,12 @@
 namespace game {
 namespace {
 
-/// A list hides a cell that raises, but a piece without its picture can still be chosen.
 void DrawIcon(const View& icon, const Equip& piece, bool isSelected) {
-  const EquipIcon look{.equipModelId = piece.cfgId,
+  ShowEquipIcon(icon, {.equipModelId = piece.cfgId,
                        .quality = piece.quality,
                        .heroId = piece.heroId,
                        .showType = true,
-                       .isSelected = isSelected};
-  RunGuarded("the icon of a piece", [&] { ShowEquipIcon(icon, look); });
+                       .isSelected = isSelected});
 }
 
 /// "+12.500%  (0.250 a level)", in the colour and with the mark of the gear's quality.
