@@ -10,7 +10,7 @@ namespace host {
 
 /// What is pushed, and what a window or a scene is opened with.
 struct Event {
-  int32_t m_Event = 0;  // an EVENT_TYPE or a number of the game layer; 0 for none
+  int32_t m_Event = 0;   // an EVENT_TYPE or a number of the game layer; 0 for none
   std::any fields = {};  // one of host/event_classes.h
   /// A handle to something of the game layer, which the host only passes on. It is released with the last event that
   /// holds it.

@@ -36,13 +36,13 @@ enum class EVENT_TYPE : int32_t {
   e_event_city_layout_create_new_building,
   e_event_city_layout_touch_move_from_ui,
   e_event_city_layout_touch_end_from_ui,  // the drag ends
-  e_event_game_city_unselect_building,  // the city drops its selection
-  e_event_type_hide_city_map,  // the city scene hides its map
+  e_event_game_city_unselect_building,    // the city drops its selection
+  e_event_type_hide_city_map,             // the city scene hides its map
   e_event_type_show_city_map,
   e_event_ctype_garrison_herodata_to_player,  // the host asks callbackGetPlayerGarrisonHeroDatas again
-  e_event_type_sync_elite_data_to_c,  // the host asks callbackGetEliteArmyGrrrisonData again
-  e_event_ctype_refresh_maincity_ui,  // resources or the player have changed
-  e_event_enemy_city_data_release,  // the host drops the opponent's city
+  e_event_type_sync_elite_data_to_c,          // the host asks callbackGetEliteArmyGrrrisonData again
+  e_event_ctype_refresh_maincity_ui,          // resources or the player have changed
+  e_event_enemy_city_data_release,            // the host drops the opponent's city
   e_event_show_area_grid,
   e_event_scene_camera,
   e_event_corps_battle_map_move,
@@ -69,7 +69,7 @@ enum class EVENT_TYPE : int32_t {
   e_event_trigger_event_close_function_unlock_ui,
   e_event_trigger_event_draw_task_chapter_reward_success,
   e_event_trigger_event_support_weapon_unlock_close,
-  e_event_trigger_event_air_command_fix_success,  // a part was built
+  e_event_trigger_event_air_command_fix_success,         // a part was built
   e_event_trigger_event_click_slg_formation_onekey_btn,  // a one-key formation was saved
   e_event_trigger_event_close_pvp_rank_ui,
   e_event_trigger_event_close_reward_ui,
@@ -117,8 +117,8 @@ enum class EVENT_TYPE : int32_t {
   e_event_trigger_event_hero_garrison_success,  // a hero camp has changed
   e_event_trigger_event_hero_recruit_close,
   e_event_trigger_event_hero_recruit_reward_complete,  // the result has been shown
-  e_event_trigger_event_hero_recruit_reward_return,  // the results were closed
-  e_event_trigger_event_hero_recruit_success,  // a draw was applied; the HUD listens too
+  e_event_trigger_event_hero_recruit_reward_return,    // the results were closed
+  e_event_trigger_event_hero_recruit_success,          // a draw was applied; the HUD listens too
   e_event_trigger_event_open_hero_level_up_ui,
   e_event_trigger_event_task_click_goto,  // the go-to button that it pointed at was used
 
@@ -159,25 +159,25 @@ enum class EVENT_TYPE : int32_t {
   e_event_use_support_weapon,
   e_event_trigger_action_move_battle_field,
   e_event_trigger_action_delay_battle_end,  // holds the result back
-  e_event_trigger_action_do_battle_end,  // ends the tutorial battle
-  e_event_trigger_event_enter_battle,  // the paused battle runs
+  e_event_trigger_action_do_battle_end,     // ends the tutorial battle
+  e_event_trigger_event_enter_battle,       // the paused battle runs
   e_event_trigger_event_building_up_to_level,
   e_event_trigger_event_guide_value_change,
   e_event_type_skip_guide,  // the guide was skipped
 
   // The host tells the game layer
   e_event_fetch_player_data_done,  // ends requestAllPlayerData
-  e_event_fetch_worldmap_done,  // ends DoSyncWorldMapData
+  e_event_fetch_worldmap_done,     // ends DoSyncWorldMapData
   // ends downloadResourceFiles; the game layer sends it when nothing was queued; spelt so
   e_event_resouce_download_success,
   e_event_loading_window_close,  // the loading steps are done
-  e_event_game_init,  // the scene's game object is ready
+  e_event_game_init,             // the scene's game object is ready
   e_event_scene_enter,
   e_event_scene_exit,
-  e_event_maincity_scene_switch_head,  // arrival in the city
-  e_event_worldmap_scene_switch_head,  // arrival in scene 5
-  e_event_slg_scene_switch_head,  // arrival in scene 15
-  e_event_corps_battle_scene_switch_head,  // arrival in scene 12
+  e_event_maincity_scene_switch_head,        // arrival in the city
+  e_event_worldmap_scene_switch_head,        // arrival in scene 5
+  e_event_slg_scene_switch_head,             // arrival in scene 15
+  e_event_corps_battle_scene_switch_head,    // arrival in scene 12
   e_event_close_view_back_first_scene_view,  // nothing covers the scene any more
   e_event_scene_touch_begin,
   e_event_scene_touch_moved,
@@ -187,7 +187,7 @@ enum class EVENT_TYPE : int32_t {
   e_event_scene_hold,
   e_event_scene_wheel_zoom,
   e_event_scene_camera_changed,  // moved or zoomed
-  e_event_scene_camera_end,  // a move has ended
+  e_event_scene_camera_end,      // a move has ended
   e_event_scene_do_change_camera,
   e_event_select_build,
   e_event_building_id_change,
@@ -197,9 +197,9 @@ enum class EVENT_TYPE : int32_t {
   e_event_building_upgrade_complete,
   e_event_building_update_progress_pipe,
   e_event_build_army_group_resource_update,  // alliance building
-  e_event_army_technology_modify,  // a technology level has changed
-  e_event_city_layout_put_building_back,  // layout editor: a building went back into the store
-  e_event_city_layout_reset_pos,  // layout editor: the selected building goes back to its place
+  e_event_army_technology_modify,            // a technology level has changed
+  e_event_city_layout_put_building_back,     // layout editor: a building went back into the store
+  e_event_city_layout_reset_pos,             // layout editor: the selected building goes back to its place
   e_event_player_data_modify,
   e_event_change_name_end,  // the rename has succeeded
   e_event_resource_gold_reduce,
@@ -213,7 +213,7 @@ enum class EVENT_TYPE : int32_t {
   e_event_fly_resource_item_move_end,
   e_event_world_box,
   e_event_refresh_huodong,
-  e_event_full_playani,  // window 211 redraws
+  e_event_full_playani,          // window 211 redraws
   e_event_switch_recorder_mode,  // GameConfig.IsShowRecorderUI has changed
   e_event_show_world_level_ui,
   e_event_week_activity_strategy_get,
@@ -233,12 +233,12 @@ enum class EVENT_TYPE : int32_t {
   e_event_army_upgrade_message_back_use_diamond_buy_resource_to_upgrade,
   e_event_army_upgrade_message_back_cancel_upgrade,  // event_army_technology_message_back from the host
   e_event_army_upgrade_message_back_speedup_upgrade,
-  e_event_soldier_message_use_item_back_to_train,  // event_soldier_message_back: items cover a shortage
-  e_event_soldier_message_back_use_diamond_to_train,  // event_soldier_message_back: diamonds cover it
-  e_event_soldier_message_back_train_all,  // event_soldier_message_back: refill every barracks
+  e_event_soldier_message_use_item_back_to_train,          // event_soldier_message_back: items cover a shortage
+  e_event_soldier_message_back_use_diamond_to_train,       // event_soldier_message_back: diamonds cover it
+  e_event_soldier_message_back_train_all,                  // event_soldier_message_back: refill every barracks
   e_event_soldier_message_back_buy_resource_to_train_all,  // the same, and buy the missing gold
-  e_event_soldier_message_back_direct_to_apeedup_all,  // the same at once, for diamonds; spelt so
-  e_event_soldier_message_back_cancel_train,  // event_soldier_message_back from the host
+  e_event_soldier_message_back_direct_to_apeedup_all,      // the same at once, for diamonds; spelt so
+  e_event_soldier_message_back_cancel_train,               // event_soldier_message_back from the host
   e_event_soldier_message_back_speedup_train,
   e_event_select_nation,  // event_nation_message_back
 };

@@ -62,10 +62,10 @@ inline std::function<int64_t(int64_t modelId, int64_t objectKind, int64_t buildi
 
 inline std::function<bool(int64_t functionId)> callbackGetFunctionIsUnlock;
 inline std::function<std::vector<game::CommanderRecord>()> callbackGetUserHeroes;
-inline std::function<std::vector<CampHeroes>()> callbackGetPlayerGarrisonHeroDatas;         // by buildId
-inline std::function<std::vector<EliteArmyGarrison>()> callbackGetEliteArmyGrrrisonData;    // exactly one
-inline std::function<int64_t(int64_t buildId)> callbackHeroCampGarrisonState;  // 2: nobody defends the camp
-inline std::function<int64_t()> callbackOnGetPlayerCastleSkinId;               // 10000 is the default castle
+inline std::function<std::vector<CampHeroes>()> callbackGetPlayerGarrisonHeroDatas;       // by buildId
+inline std::function<std::vector<EliteArmyGarrison>()> callbackGetEliteArmyGrrrisonData;  // exactly one
+inline std::function<int64_t(int64_t buildId)> callbackHeroCampGarrisonState;             // 2: nobody defends the camp
+inline std::function<int64_t()> callbackOnGetPlayerCastleSkinId;                          // 10000 is the default castle
 inline std::function<void(NEAnimNode& node, int64_t heroModelId, int64_t star, int64_t level, bool isAwake,
                           std::string_view skinName)>
     callbackUpdateHeroHead;
@@ -73,8 +73,8 @@ inline std::function<bool()> callbackIsArenaBattle;  // then the battle scene ha
 
 // The visited player
 
-inline std::function<std::vector<VisitHero>()> callbackGetVisitHeroList;   // by buildId
-inline std::function<int64_t(int64_t buildId)> callbackHeroCampHeroIndex;  // in that list, from 1; 0 for none
+inline std::function<std::vector<VisitHero>()> callbackGetVisitHeroList;           // by buildId
+inline std::function<int64_t(int64_t buildId)> callbackHeroCampHeroIndex;          // in that list, from 1; 0 for none
 inline std::function<std::vector<EliteArmyData>()> callbackGetVisitEliteArmyList;  // exactly one
 inline std::function<int64_t()> callbackOnGetVisitCastleSkinId;
 

@@ -12,8 +12,10 @@ Appender& appender = small::NewState<Appender>();
 
 void logger::log(Level level, std::string_view message) {
   if (level == Level::Error) small::log.errors.emplace_back(message);
-  if (appender.write) appender.write(level, message);
-  else print(message);
+  if (appender.write)
+    appender.write(level, message);
+  else
+    print(message);
 }
 
 void logger::setAppender(std::function<void(Level, std::string_view)> write) { appender.write = std::move(write); }

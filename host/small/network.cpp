@@ -16,8 +16,10 @@ void AnswerSoon(EVENT_TYPE done, std::function<void()> apply) {
 
 void GameScriptHandler::sendRequest(std::string request, OnReply onReply) {
   small::SentRequest sent{std::move(request), std::move(onReply)};
-  if (small::network.server) small::network.server(std::move(sent));
-  else small::network.waiting.push_back(std::move(sent));
+  if (small::network.server)
+    small::network.server(std::move(sent));
+  else
+    small::network.waiting.push_back(std::move(sent));
 }
 
 Rect GameScriptHandler::getSafeRect() {

@@ -12,9 +12,9 @@ struct SentRequest {
 };
 
 struct Network {
-  std::deque<SentRequest> waiting;                   // sent and not answered, the oldest first
+  std::deque<SentRequest> waiting;                  // sent and not answered, the oldest first
   std::function<void(SentRequest request)> server;  // when set, it takes each request instead
-  std::function<void()> onPlayerDataFetch;           // sends what the server answers to requestAllPlayerData
+  std::function<void()> onPlayerDataFetch;          // sends what the server answers to requestAllPlayerData
   int64_t playerDataFetches = 0, worldMapFetches = 0;
 };
 inline Network& network = NewState<Network>();

@@ -19,7 +19,7 @@ inline SceneHistory& sceneHistory = NewState<SceneHistory>();
 void EnterScene(SCENE_TYPE scene, const Event& event = {});
 
 struct Events {
-  std::deque<Event> delivered;  // the last thousand, without their tableAddress
+  std::deque<Event> delivered;                               // the last thousand, without their tableAddress
   std::vector<std::function<void(const Event&)>> listeners;  // the host's own, which come after the windows
 };
 inline Events& events = NewState<Events>();

@@ -9,7 +9,8 @@ std::vector<std::shared_ptr<ScriptLayer>> OpenWindows();
 /// Calls each that is still open when its turn comes.
 void ForEachOpenWindow(std::string_view callbackName, const std::function<void(ScriptLayer&)>& call);
 
-/// Offers a touch to the nodes' listeners and then to the windows, from the top down. The window that takes it, if any, is given its end.
+/// Offers a touch to the nodes' listeners and then to the windows, from the top down. The window that takes it, if any,
+/// is given its end.
 std::shared_ptr<ScriptLayer> BeginTouch(Point start);
 void EndTouch(const std::shared_ptr<ScriptLayer>& taker, const Touch& touch);
 void TouchScreen(Point position);

@@ -42,7 +42,8 @@ TEST_CASE_FIXTURE(Game, "only phones start the crash reporter") {
     host::small::build.minorVersion = 14;
     GameLayer::main();
     CHECK(IsInScene(SCENE_TYPE::SCENE_LOGIN));
-    CHECK(host::small::crashReport.userValues["client_version"] == (system == "android" || system == "ios" ? "3.14" : ""));
+    CHECK(host::small::crashReport.userValues["client_version"] ==
+          (system == "android" || system == "ios" ? "3.14" : ""));
   }
 }
 

@@ -66,8 +66,10 @@ host::small::SentRequest TakeRequest(int64_t number) {
 }
 
 void Wait(milliseconds time) {
-  if (time > 0ms) host::small::Advance(time);
-  else host::small::Settle();
+  if (time > 0ms)
+    host::small::Advance(time);
+  else
+    host::small::Settle();
 }
 
 bool IsScreenBlocked() { return host::small::indicator.count > 0; }

@@ -18,8 +18,7 @@ class StandIn final : public host::ScriptLayer {
   }
 };
 
-template <class Kind>
-Kind* FindVisible(host::engine::Node& node, const std::function<bool(const Kind&)>& fits = {}) {
+template <class Kind> Kind* FindVisible(host::engine::Node& node, const std::function<bool(const Kind&)>& fits = {}) {
   if (!demo::IsInSight(node)) return nullptr;
   if (auto* found = dynamic_cast<Kind*>(&node); found && (!fits || fits(*found))) return found;
   for (const auto& child : node.getChildren()) {

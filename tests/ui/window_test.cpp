@@ -25,7 +25,8 @@ struct ProbePage final : Screen {
       OwnWindow().GoBack();
       this->story.push_back("left");
     });
-    OnEvent<OrePointRefresh>([this](const auto& point) { this->story.push_back(fmt::format("point {}", point.pointId)); });
+    OnEvent<OrePointRefresh>(
+        [this](const auto& point) { this->story.push_back(fmt::format("point {}", point.pointId)); });
     OnAnimationEnd("in", [this] { this->story.push_back("moved in"); });
     RunLater(1s, [this] { this->story.push_back("later"); });
   }
@@ -196,7 +197,8 @@ TEST_CASE_FIXTURE(Probes, "a grid reuses its rows, without the buttons of what t
 
 TEST_CASE_FIXTURE(Probes, "only a touch that begins outside the click box closes a popup") {
   const Offset center = GetScreenCenter();
-  for (const auto& [start, end, staysOpen] : {std::tuple(-238, -238, true), {232, 232, false}, {0, 400, true}, {400, 0, false}}) {
+  for (const auto& [start, end, staysOpen] :
+       {std::tuple(-238, -238, true), {232, 232, false}, {0, 400, true}, {400, 0, false}}) {
     OpenWindow(ProbeParams{});
     const host::Point from{center.x + start, center.y};
     host::small::EndTouch(host::small::BeginTouch(from), {from, {center.x + end, center.y}});
@@ -226,7 +228,8 @@ TEST_CASE_FIXTURE(Probes, "the guide is given the node that it asks a window for
   PushEvent(host::event_trigger_action_focus_ui_node{.m_windowId = 410, .m_nodePathName = "a/b"});
   PushEvent(host::event_trigger_action_focus_ui_node{.m_windowId = 213, .m_nodePathName = "a/b"});
   REQUIRE(CountEvents(host::event_trigger_layer_focus_button::event) == 1);
-  CHECK(LastEvent<host::event_trigger_layer_focus_button>()->m_pButtonNode.get() == &Seen(ProbeParams::window).Node("a/b"));
+  CHECK(LastEvent<host::event_trigger_layer_focus_button>()->m_pButtonNode.get() ==
+        &Seen(ProbeParams::window).Node("a/b"));
 }
 
 TEST_CASE_FIXTURE(Game, "the factory leaves the host its own windows, and its debug layer only in development") {

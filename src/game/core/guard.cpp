@@ -39,8 +39,10 @@ bool RunGuarded(std::string_view name, const Action& work) noexcept {
 }
 
 void AtCallbackEnd(const char* name, Action work) {
-  if (callbacks.depth == 0) RunGuarded(name, work);
-  else callbacks.atEnd.emplace_back(name, std::move(work));
+  if (callbacks.depth == 0)
+    RunGuarded(name, work);
+  else
+    callbacks.atEnd.emplace_back(name, std::move(work));
 }
 
 }  // namespace game

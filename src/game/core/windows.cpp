@@ -34,8 +34,10 @@ std::shared_ptr<host::ScriptLayer> CreateWindow(int64_t number) {
 }
 
 void Open(WindowId window, const host::Event& event) {
-  if (const auto layer = Manager().OpenWindow(NumberOf(window), event)) layer->SetLastWindowID(-1);
-  else if (!WindowClasses().contains(window)) throw std::logic_error(fmt::format("window {} is not built yet", NumberOf(window)));
+  if (const auto layer = Manager().OpenWindow(NumberOf(window), event))
+    layer->SetLastWindowID(-1);
+  else if (!WindowClasses().contains(window))
+    throw std::logic_error(fmt::format("window {} is not built yet", NumberOf(window)));
 }
 
 }  // namespace

@@ -8,12 +8,12 @@ namespace game {
 namespace {
 
 /// While one of these is open, the HUD and the city are hidden.
-constexpr WindowId fullScreenWindows[] = {
-    WindowId::PayMall,        WindowId::WelfareMain,  WindowId::ActivityMain,  WindowId::ShopList,
-    WindowId::EquipMake,      WindowId::EquipDevelop, WindowId::HeroesRecruit, WindowId::HeroList,
-    WindowId::HeroDetail,     WindowId::HeroCollection, WindowId::PvpSeason,   WindowId::Arena,
-    WindowId::ExpeditionMain, WindowId::CorpsBattle,  WindowId::HeroArena,     WindowId::MazeMain,
-    WindowId::OreMain};
+constexpr WindowId fullScreenWindows[] = {WindowId::PayMall,        WindowId::WelfareMain, WindowId::ActivityMain,
+                                          WindowId::ShopList,       WindowId::EquipMake,   WindowId::EquipDevelop,
+                                          WindowId::HeroesRecruit,  WindowId::HeroList,    WindowId::HeroDetail,
+                                          WindowId::HeroCollection, WindowId::PvpSeason,   WindowId::Arena,
+                                          WindowId::ExpeditionMain, WindowId::CorpsBattle, WindowId::HeroArena,
+                                          WindowId::MazeMain,       WindowId::OreMain};
 
 host::Rect DefaultClickBoundBox() {
   constexpr double width = 470, height = 300, shiftLeft = 5;
@@ -49,8 +49,10 @@ std::shared_ptr<host::ScriptLayer> HostWindow::Adopt(const std::shared_ptr<Windo
   layer.id_ = id;
   layer.name_ = fmt::format("window {}", static_cast<int>(id));
   layer.fillsScene_ = fillsScene;
-  if (fillsScene) layer.SetAcceptBackKey(false);
-  else if (!layer.hasChosenLayer_) layer.SetZOrderLayer(1);
+  if (fillsScene)
+    layer.SetAcceptBackKey(false);
+  else if (!layer.hasChosenLayer_)
+    layer.SetZOrderLayer(1);
   return {window, &layer};
 }
 

@@ -11,7 +11,8 @@ class HostWindow final : public host::ScriptLayerScene {
  public:
   explicit HostWindow(const char* layout);
   /// What the host holds: the window's layer, which keeps the window alive.
-  static std::shared_ptr<host::ScriptLayer> Adopt(const std::shared_ptr<WindowBase>& window, WindowId id, bool fillsScene);
+  static std::shared_ptr<host::ScriptLayer> Adopt(const std::shared_ptr<WindowBase>& window, WindowId id,
+                                                  bool fillsScene);
 
   void GoBack() override;
   int64_t callbackGetWindowType() const override { return static_cast<int64_t>(id_); }
