@@ -1,4 +1,5 @@
 #include "ui/guide_focus.h"
+#include "city/data_building.h"
 #include "core/enums.h"
 #include "core/events.h"
 #include "core/scenes.h"
@@ -7,7 +8,6 @@
 #include "host/data_building.h"
 #include "host/event_classes.h"
 #include "host/game_script_handler.h"
-#include "host/pb.h"
 #include "host/scene_game.h"
 #include "player/data_guide.h"
 #include "player/data_item.h"
@@ -28,7 +28,7 @@ milliseconds GetCompleteTime(const ZULBuilding& building) {
   const bool isResearching =
       building.state == kBuildingState_Build_Busy && building.modelId == BUILDING_MODEL_ID_SoldierCenter;
   if (!isResearching) return building.completeTime;
-  return host::pb::decode<ZULTechnology>(host::GameScriptDataCenter::GetCurrentTechnology()).completeTime;
+  return GetCurrentTechnology().value_or(ZULTechnology{}).completeTime;
 }
 
 }  // namespace
@@ -103,7 +103,7 @@ const ct_worldmap_area* IsUnlockHistoryBattle(int64_t mapEntityId) {
     // A radar has level 1 while it is still being built.
     const auto radar = FindHighestBuilding(BUILDING_MODEL_ID_Radar);
     if (!radar) return nullptr;
-    if (host::pb::decode<ZULBuilding>(radar->GetObjectData().value()).state != kBuildingState_Build) return area;
+    if (getZULBuildingByObj(*radar).value().state != kBuildingState_Build) return area;
   }
   return nullptr;
 }
@@ -111,10 +111,10 @@ const ct_worldmap_area* IsUnlockHistoryBattle(int64_t mapEntityId) {
 void CheckSpeedUpGuide(int64_t buildingId) {
   constexpr seconds soonDone = 5min;
   constexpr int64_t ownCity = 1;
-  const std::optional<std::string> record = host::DataBuilding::getBuildingDataByBuildingId(buildingId);
+  const std::optional<ZULBuilding> record = GetBuildingDataByBuildingId(buildingId);
   if (!record) return;
   const milliseconds now{host::GameNetRequest::getServerTime()};
-  if (floor<seconds>(GetCompleteTime(host::pb::decode<ZULBuilding>(*record)) - now) <= soonDone) return;
+  if (floor<seconds>(GetCompleteTime(*record) - now) <= soonDone) return;
 
   const auto game = GetSceneGame();
   const auto building = game ? game->GetBuildingByGid(ownCity, buildingId) : nullptr;
@@ -123,10 +123,7 @@ void CheckSpeedUpGuide(int64_t buildingId) {
   OpenOneBuildingMenu(building->GetObjID());
 }
 
-int64_t GetFirstArmoryId() {
-  const std::string armories = host::GameScriptDataCenter::GetBuidlingsByModelID(BUILDING_MODEL_ID_SoldierCenter);
-  return host::pb::decode<ZULBuildingList>(armories).allBuildings.at(0).id;
-}
+int64_t GetFirstArmoryId() { return GetBuildingsByModelID(BUILDING_MODEL_ID_SoldierCenter).at(0).id; }
 
 bool GuideToArmorySpeedUp() {
   if (host::DataBuilding::GetBuildingNum(BUILDING_MODEL_ID_SoldierCenter) == 0) return false;
