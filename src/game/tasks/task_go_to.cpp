@@ -3,6 +3,7 @@
 #include "alliance/data_corps_help.h"
 #include "alliance/data_corps_rally.h"
 #include "army/window_800_soldier_upgrade_list.h"
+#include "city/data_building.h"
 #include "core/jump_func.h"
 #include "core/localization.h"
 #include "core/scenes.h"
@@ -47,9 +48,7 @@ constexpr int64_t onWorldMap[] = {7, 8, 25};
 
 // Buildings
 
-int64_t StateOf(const CityObject& building) {
-  return host::pb::decode<ZULBuilding>(building.GetObjectData().value()).state;
-}
+int64_t StateOf(const CityObject& building) { return getZULBuildingByObj(building).value().state; }
 
 /// Of a building that is being built or upgraded: to whatever ends that sooner.
 void GuideToWorkAt(const CityObject& building) {
@@ -99,9 +98,7 @@ bool CanBeRefilled(const ZULBuilding& barracks) {
 
 /// An empty one, or else one with room.
 std::optional<int64_t> ChooseBarracks() {
-  const auto list = host::pb::decode<ZULBuildingList>(
-      host::GameScriptDataCenter::GetBuidlingsByModelID(BUILDING_MODEL_ID_AttackArmy));
-  const std::vector<ZULBuilding>& barracks = list.allBuildings;
+  const std::vector<ZULBuilding> barracks = GetBuildingsByModelID(BUILDING_MODEL_ID_AttackArmy);
   auto chosen = std::ranges::find(barracks, 0, &ZULBuilding::armyCount);
   if (chosen == barracks.end()) chosen = std::ranges::find_if(barracks, CanBeRefilled);
   return chosen == barracks.end() ? std::nullopt : std::optional(chosen->id);
