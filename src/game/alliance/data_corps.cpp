@@ -5,6 +5,8 @@
 
 namespace game {
 
+CorpsStore& gCorpsData = NewRecord<CorpsStore>();
+
 bool IsHasCorps() { return gCorpsData.corpsId > 0; }
 
 int64_t GetCorpsConstValue(int64_t key) { return ToNumber(Table<ct_corps_config>().at(key).value); }

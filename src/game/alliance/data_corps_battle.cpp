@@ -4,6 +4,8 @@
 
 namespace game {
 
+CorpsBattleStore& gCorpsBattleData = NewRecord<CorpsBattleStore>();
+
 bool CheckIsCorpsBattleing() {
   const int64_t stage = gCorpsBattleData.stage;
   return gCorpsBattleData.isCombatant && stage >= CorpsBattleStage::Prepare && stage <= CorpsBattleStage::Crazy;

@@ -2,6 +2,8 @@
 
 namespace game {
 
+CorpsCardStore& gCorpsCard = NewRecord<CorpsCardStore>();
+
 void ClearCorpsCardData() { gCorpsCard = {}; }
 
 }  // namespace game

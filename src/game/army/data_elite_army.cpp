@@ -15,6 +15,9 @@
 #include "tables/ct_new_elite_army.h"
 
 namespace game {
+
+EliteArmyStore& gEliteArmyData = NewRecord<EliteArmyStore>();
+
 namespace {
 
 constexpr int64_t playerSummary = 11101;

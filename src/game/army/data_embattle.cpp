@@ -9,6 +9,8 @@
 
 namespace game {
 
+EmbattleStore& gEmbattleData = NewRecord<EmbattleStore>();
+
 HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side) {
   const bool attacks = side == FormationSide::Attack;
   switch (type) {

@@ -19,6 +19,9 @@
 #include "protocol/module_11_player.h"
 
 namespace game {
+
+BuildTaskStore& gBuildTasks = NewRecord<BuildTaskStore>();
+
 namespace {
 
 using enum BUILD_TASK;

@@ -10,6 +10,9 @@
 #include "ui/window_970_switch_scene_cloud.h"
 
 namespace game {
+
+CityLayoutStore& gCityLayoyutData = NewRecord<CityLayoutStore>();
+
 namespace {
 
 using host::SCENE_TYPE;

@@ -24,7 +24,8 @@ using Action = std::function<void()>;
 
 void AddRecordReset(void (*reset)());
 
-/// Makes the one record of a feature: `inline HeroStore& gHeroData = NewRecord<HeroStore>();`
+/// Makes the one record of a feature: `HeroStore& gHeroData = NewRecord<HeroStore>();` in its source, and `extern` in
+/// its header. Made in the header, it would be compiled again by every file that includes that.
 /// ResetAll() empties every record, for a reload of the game and between tests. There is no other lasting state.
 template <class Record> Record& NewRecord() {
   static Record& record = *new Record{};  // never destroyed: what it holds may refer to a host that is gone by then

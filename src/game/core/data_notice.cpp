@@ -8,6 +8,9 @@
 #include "host/platform.h"
 
 namespace game {
+
+NoticeStore& gNoticeData = NewRecord<NoticeStore>();
+
 namespace {
 
 namespace ClientVersion = host::ClientVersion;

@@ -12,7 +12,7 @@ struct ServerNotice {
 struct NoticeStore {
   std::vector<ServerNotice> notices;  // the highest `sort` first
 };
-inline NoticeStore& gNoticeData = NewRecord<NoticeStore>();
+extern NoticeStore& gNoticeData;
 
 /// Holds the address of the server that all but the published builds ask.
 inline constexpr std::string_view developmentNoticeServerSetting = "developmentNoticeServerUrl";

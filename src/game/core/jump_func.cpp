@@ -19,6 +19,9 @@
 #include "worldmap/data_slg_server.h"
 
 namespace game {
+
+JumpData& gJumpData = NewRecord<JumpData>();
+
 namespace {
 
 using host::SCENE_TYPE;

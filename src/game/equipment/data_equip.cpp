@@ -6,6 +6,9 @@
 #include "heroes/data_hero.h"
 
 namespace game {
+
+EquipStore& gEquipData = NewRecord<EquipStore>();
+
 namespace {
 
 constexpr int64_t equipChangeMessage = 23401;

@@ -5,6 +5,9 @@
 #include "core/timeutils.h"
 
 namespace game {
+
+ActivityChoices& gActivityChoices = NewRecord<ActivityChoices>();
+
 namespace {
 
 using PageClasses = std::map<std::pair<WindowId, std::string_view>, ActivityPageClass>;

@@ -4,6 +4,8 @@
 
 namespace game {
 
+ActivityStore& gActivityData = NewRecord<ActivityStore>();
+
 const Activity* GetActivityByModuleId(int64_t moduleId) {
   const milliseconds now{host::GameNetRequest::getServerTime()};
   for (const auto& [activityId, activity] : gActivityData.activities) {

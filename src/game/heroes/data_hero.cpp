@@ -12,6 +12,9 @@
 #include "player/data_recruit.h"
 
 namespace game {
+
+HeroStore& gHeroData = NewRecord<HeroStore>();
+
 namespace {
 
 constexpr int64_t symbiosisMessage = 13490;

@@ -23,6 +23,9 @@
 #include "tables/ct_vip_level.h"
 
 namespace game {
+
+AttributeBuffs& gAttributeBuff = NewRecord<AttributeBuffs>();
+
 namespace {
 
 using namespace ENUM_BUFFER_TYPE;

@@ -22,6 +22,9 @@
 #include "tasks/data_task.h"
 
 namespace game {
+
+CommanderStore& gCommanderData = NewRecord<CommanderStore>();
+
 namespace {
 
 constexpr GarrisonGroup allGroups[] = {GarrisonGroup::Attack, GarrisonGroup::Defense, GarrisonGroup::Production};

@@ -19,6 +19,9 @@
 #include "tables/ct_skin_name_board.h"
 
 namespace game {
+
+CosmeticStore& gCosmeticData = NewRecord<CosmeticStore>();
+
 namespace {
 
 /// Where the cosmetics of a kind are found.

@@ -3,6 +3,9 @@
 #include "host/data_player.h"
 
 namespace game {
+
+UnforcedGuide& gUnforcedGuideData = NewRecord<UnforcedGuide>();
+
 namespace {
 
 void ForgetCityTarget() {

@@ -15,6 +15,9 @@
 #include "protocol/module_12_building.h"
 
 namespace game {
+
+HeroCampStore& gHeroCampData = NewRecord<HeroCampStore>();
+
 namespace {
 
 int64_t CampRecord::* SlotOf(FormationSide side) {

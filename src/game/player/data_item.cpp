@@ -10,6 +10,9 @@
 #include "tables/ct_item.h"
 
 namespace game {
+
+ItemStore& gItemData = NewRecord<ItemStore>();
+
 namespace {
 
 /// The "item_para4" of a gift pack of the alliance.

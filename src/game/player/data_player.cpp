@@ -14,6 +14,9 @@
 #include "tables/ct_local_title.h"
 
 namespace game {
+
+PlayerStore& gPlayerData = NewRecord<PlayerStore>();
+
 namespace {
 
 constexpr std::string_view languageSetting = "userLanguageKey";

@@ -10,6 +10,9 @@
 #include "tasks/data_task.h"
 
 namespace game {
+
+PromptStore& gPromptData = NewRecord<PromptStore>();
+
 namespace {
 
 // What the player must have done, or how long he was left alone, before each of the three rating prompts

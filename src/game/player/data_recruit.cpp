@@ -12,6 +12,9 @@
 #include "tables/ct_hero_recruit_sp_unlock.h"
 
 namespace game {
+
+RecruitStore& gRecruitData = NewRecord<RecruitStore>();
+
 namespace {
 
 /// The row of ct_hero_config with "score,itemId,count" for each exchange of the score, joined by "|".

@@ -12,6 +12,9 @@
 #include "player/data_item.h"
 
 namespace game {
+
+ResourceStore& gResourceData = NewRecord<ResourceStore>();
+
 namespace {
 
 static_assert(ResourceIcon::Diamond == host::ENUM_RSOURCE_PROP_TYPE::RESOURCE_PROP_TYPE_DIAMOND &&

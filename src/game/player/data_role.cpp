@@ -3,6 +3,9 @@
 #include "core/network.h"
 
 namespace game {
+
+RoleStore& gRoleData = NewRecord<RoleStore>();
+
 namespace {
 
 /// Once, for a second tap would create a second role.

@@ -9,6 +9,9 @@
 #include "player/data_player.h"
 
 namespace game {
+
+TransferZoneStore& gTransferZoneData = NewRecord<TransferZoneStore>();
+
 namespace {
 
 // `type` of a TransferZone

@@ -11,6 +11,9 @@
 #include "protocol/module_24_shop.h"
 
 namespace game {
+
+ShopStore& gShopData = NewRecord<ShopStore>();
+
 namespace {
 
 constexpr int64_t shopNewsMessage = 12490;

@@ -13,6 +13,9 @@
 #include "ui/window_201_confirm_dialog.h"
 
 namespace game {
+
+MailStore& gMailData = NewRecord<MailStore>();
+
 namespace {
 
 constexpr int64_t newMailMessage = 12250;

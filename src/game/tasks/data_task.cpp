@@ -18,6 +18,9 @@
 #include "tables/ct_function_unlock.h"
 
 namespace game {
+
+TaskStore& gTaskData = NewRecord<TaskStore>();
+
 namespace {
 
 using enum ServerTaskType;

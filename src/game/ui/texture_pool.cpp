@@ -3,6 +3,11 @@
 #include "host/anim_node.h"
 
 namespace game {
+
+TexturePool& CommanderTexPool = NewRecord<TexturePoolOf<10>>();
+TexturePool& CommanderBGTexPool = NewRecord<TexturePoolOf<4>>();
+TexturePool& RecruitTexPool = NewRecord<TexturePoolOf<5>>();
+
 namespace {
 
 bool IsWordCharacter(char character) {

@@ -3,6 +3,8 @@
 
 namespace game {
 
+SLGStore& gSLGData = NewRecord<SLGStore>();
+
 bool HeroIsInSLGTroop(int64_t heroId) {
   return std::ranges::any_of(gSLGData.troop,
                              [=](const auto& troop) { return std::ranges::count(troop.second.heroId, heroId) > 0; });

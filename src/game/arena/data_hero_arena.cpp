@@ -1,0 +1,7 @@
+#include "arena/data_hero_arena.h"
+
+namespace game {
+
+HeroArenaStore& gHeroArenaData = NewRecord<HeroArenaStore>();
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "modes/data_maze.h"
+
+namespace game {
+
+MazeStore& gDataMaze = NewRecord<MazeStore>();
+
+}  // namespace game

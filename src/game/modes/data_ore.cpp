@@ -1,0 +1,7 @@
+#include "modes/data_ore.h"
+
+namespace game {
+
+OreStore& gOreData = NewRecord<OreStore>();
+
+}  // namespace game

@@ -1,0 +1,7 @@
+#include "social/data_chat.h"
+
+namespace game {
+
+ChatStore& gChatData = NewRecord<ChatStore>();
+
+}  // namespace game
