@@ -46,7 +46,7 @@ template <class Operation> struct Entry {
 #define ENTRY(operation) {#operation, operation}
 
 /// Mail and the card war are not among them: the full data may come again after a battle, with no new request for
-/// either. They are emptied below, when the summary (11101) is another player's.
+/// either. PlayerPushHandler empties them when the summary (11101) is another player's.
 constexpr Entry<void()> clearOperations[] = {
     ENTRY(ClearCorpsData),       ENTRY(ClearCorpsBattleData), ENTRY(ClearTaskData),
     ENTRY(ClearHeroData),        ENTRY(ClearEquipData),       ENTRY(ClearHeroArenaData),
@@ -81,11 +81,7 @@ void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload,
     for (const auto& clear : clearOperations) RunGuarded(clear.name, clear.run);
   }
   const ServerMessage message{.id = id, .code = code, .payload = payload};
-  const std::optional<int64_t> earlierPlayer = gPlayerData.summaryOf;
   for (const auto& handler : pushHandlers) RunGuarded(handler.name, [&] { handler.run(message); });
-  if (gPlayerData.summaryOf == earlierPlayer) return;
-  ClearMailData();
-  ClearCorpsCardData();
 }
 
 }  // namespace game

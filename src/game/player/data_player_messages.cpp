@@ -1,6 +1,7 @@
 /// The share of data_player.h that listens to the server.
 #include <algorithm>
 #include <utility>
+#include "alliance/data_corps_card.h"
 #include "city/data_building.h"
 #include "core/config_model_group.h"
 #include "core/crash_report.h"
@@ -28,6 +29,7 @@
 #include "protocol/module_29_chat.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_99_debug.h"
+#include "social/data_mail.h"
 #include "tables/ct_broadcast.h"
 
 namespace game {
@@ -46,7 +48,7 @@ constexpr int64_t allianceItemAdded = 23360, itemsChanged = 23361, itemsCollecte
 
 // The summary
 
-/// What ClearPlayerCache keeps for the sake of a reconnection, and no message replaces.
+/// What the login's reset keeps for the sake of a reconnection, and no message replaces.
 void ForgetEarlierPlayer() {
   gHeroCampData = {};
   gCommanderData = {};
@@ -54,6 +56,8 @@ void ForgetEarlierPlayer() {
   gPlayerData.otherPlayerInfo.reset();
   gPlayerData.visitBackOpenWindowId.reset();
   gPlayerData.otherSkinName.clear();
+  ClearMailData();
+  ClearCorpsCardData();
 }
 
 void StoreCosmeticsInUse(const PlayerInfo& info) {
