@@ -13,7 +13,7 @@
 #include "player/data_item.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_34_hero.h"
-#include "social/data_mail.h"
+#include "social/mail/data_mail.h"
 
 namespace game {
 namespace {

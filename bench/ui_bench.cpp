@@ -7,7 +7,7 @@
 #include "host/windows.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
-#include "ui/window_203_custom_reward.h"
+#include "ui/dialogs/window_203_custom_reward.h"
 
 namespace game {
 namespace {

@@ -5,14 +5,22 @@ target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR})
 target_link_libraries(settings INTERFACE fmt::fmt)
 # Designated initializers leave out members on purpose.
 target_compile_options(settings INTERFACE -Wall -Wextra -Werror -Wno-missing-field-initializers)
+# No object names its checkout, so that all checkouts share them through ccache.
+target_compile_options(settings INTERFACE -ffile-prefix-map=${PROJECT_SOURCE_DIR}/=)
 if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
-  target_compile_options(settings INTERFACE "SHELL:-Xclang -fno-pch-timestamp")  # or ccache would never find it again
   # It finds one inside std::stable_sort of libstdc++ 12. The builds with g++ still report our own.
   target_compile_options(settings INTERFACE -Wno-deprecated-declarations)
 else()
   # With -O2, g++ 12 reports these inside the standard library's own, correct code.
   target_compile_options(settings INTERFACE -Wno-restrict -Wno-maybe-uninitialized)
 endif()
+
+# A precompiled header differs from checkout to checkout. ccache hashes the .sum in its place, and still compares every
+# file that went into it.
+function(precompile target header)
+  target_precompile_headers(${target} PRIVATE <${header}>)
+  file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.pch.sum CONTENT "${header}\n")
+endfunction()
 
 function(configure_code target)
   cmake_parse_arguments(arg "" "HEADER" "SOURCES;EXCEPT;USES" ${ARGN})
@@ -23,7 +31,7 @@ function(configure_code target)
   if(NOT arg_HEADER)
     set(arg_HEADER cmake/pch.h)
   endif()
-  target_precompile_headers(${target} PRIVATE ${arg_HEADER})
+  precompile(${target} ${arg_HEADER})
 endfunction()
 
 # An object library, because a static one would drop the files that nobody names: those that register themselves.

@@ -1,4 +1,7 @@
 #pragma once
 #include <doctest/doctest.h>
 #include <ostream>
-#include "pch.h"
+#include "pch_game.h"
+#ifdef __clang__
+#include "tests/support/screens.h"
+#endif

@@ -1,13 +1,13 @@
 #include "startup.h"
 #include "core/crash_report.h"
-#include "core/data_notice.h"
-#include "core/gameinit.h"
 #include "core/guard.h"
-#include "core/window_notice.h"
+#include "gameinit.h"
 #include "host/game_script_handler.h"
 #include "host/logger.h"
 #include "host/platform.h"
 #include "host/scenes.h"
+#include "ui/dialogs/data_notice.h"
+#include "ui/dialogs/window_notice.h"
 
 namespace game {
 namespace {

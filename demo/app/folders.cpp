@@ -22,8 +22,8 @@ std::vector<fs::path> FilesOfAreas(const fs::path& directory, std::string_view f
 
 std::vector<fs::path> FileOfEachArea(const fs::path& directory, std::string_view name) {
   std::vector<fs::path> files;
-  for (const fs::path& area : fs::directory_iterator(directory)) {
-    if (fs::exists(area / name)) files.push_back(area / name);
+  for (const fs::path& entry : fs::recursive_directory_iterator(directory)) {
+    if (entry.filename() == name) files.push_back(entry);
   }
   std::ranges::sort(files);
   return files;

@@ -1,4 +1,4 @@
-/// The demo's files: one folder for each area, joined as they are loaded.
+/// The demo's files: one folder for each area and each of its rooms, joined as they are loaded.
 #pragma once
 #include <filesystem>
 #include <string>

@@ -5,6 +5,10 @@
 #include "host/small/battle_field.h"
 #include "host/small/commands.h"
 
+namespace host::small {
+BattleScript& battleScript = NewState<BattleScript>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 using namespace GAME_ENTITY_TYPE;

@@ -23,7 +23,7 @@ struct BattleScript {
   };
   std::map<std::string, Level, std::less<>> levels;  // one that is not listed is empty
 };
-inline BattleScript& battleScript = NewState<BattleScript>();
+extern BattleScript& battleScript;
 
 /// The list of the configuration that an entity comes from.
 enum class BattleList { AttackerHeroes, DefenderHeroes, AttackerSquads, DefenderElites, SupportWeapons, Buildings };

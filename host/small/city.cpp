@@ -1,6 +1,13 @@
 #include "host/small/city.h"
 
 namespace host::small {
+
+City& city = NewState<City>();
+EnemyCity& enemyCity = NewState<EnemyCity>();
+Placement& placement = NewState<Placement>();
+Camera& camera = NewState<Camera>();
+Guide& guide = NewState<Guide>();
+
 namespace {
 template <class Record> Record* Find(std::vector<Record>& records, int64_t Record::* key, int64_t value) {
   const auto found = std::ranges::find(records, value, key);

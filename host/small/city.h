@@ -41,7 +41,7 @@ struct City {
   game::ZULTechnology* Research();
   ObjectScript ScriptOf(int64_t buildingId) const;
 };
-inline City& city = NewState<City>();
+extern City& city;
 
 /// The city that is visited or attacked.
 struct EnemyCity {
@@ -49,7 +49,7 @@ struct EnemyCity {
   std::map<int64_t, std::vector<game::ZULBuilding>> ofPlayers;  // what a visit finds, by player
   int64_t nextRequestGuideValue = 0;
 };
-inline EnemyCity& enemyCity = NewState<EnemyCity>();
+extern EnemyCity& enemyCity;
 
 /// A city is a square of so many cells a side, of which each building takes one. It is drawn from above, with the
 /// cell (0, 0) at the render position (0, 0).
@@ -61,7 +61,7 @@ struct Placement {
   std::set<int64_t> removed;
   std::optional<int64_t> selected;
 };
-inline Placement& placement = NewState<Placement>();
+extern Placement& placement;
 
 struct Camera {
   Point position;  // the render position at the screen's middle
@@ -69,13 +69,13 @@ struct Camera {
   bool isInputLocked = false;
   TimerId move = 0;  // that is under way
 };
-inline Camera& camera = NewState<Camera>();
+extern Camera& camera;
 
 struct Guide {
   bool isInAction = false, isInDialog = false, isInFocusArrow = false;
   std::map<int64_t, Vector> battleAreas;  // their middles, by id
 };
-inline Guide& guide = NewState<Guide>();
+extern Guide& guide;
 
 /// The game of a scene that is being entered; null for a scene without one, and for those that are handed a battle.
 std::shared_ptr<SceneGame> MakeSceneGame(SCENE_TYPE scene);

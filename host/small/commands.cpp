@@ -2,6 +2,8 @@
 
 namespace host::small {
 
+Commands& commands = NewState<Commands>();
+
 bool Commands::Contains(std::string_view command) const { return std::ranges::find(given, command) != given.end(); }
 
 std::vector<std::string> Commands::Named(std::string_view operation) const {

@@ -18,7 +18,7 @@ struct Commands {
   std::vector<std::string> Named(std::string_view operation) const;
   void Add(std::string command);
 };
-inline Commands& commands = NewState<Commands>();
+extern Commands& commands;
 
 template <class... Arguments> void Record(std::string_view operation, const Arguments&... arguments) {
   const std::vector<std::string> texts{fmt::format("{}", arguments)...};

@@ -5,6 +5,10 @@
 #include "host/logger.h"
 #include "host/td.h"
 
+namespace host::small {
+Language& language = NewState<Language>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 

@@ -15,6 +15,6 @@ struct Language {
   std::map<std::string, std::string, std::less<>> texts;
   std::set<std::string, std::less<>> missingKeys;  // asked for, and without a text
 };
-inline Language& language = NewState<Language>();
+extern Language& language;
 
 }  // namespace host::small

@@ -2,6 +2,10 @@
 #include "host/small/commands.h"
 #include "host/small/player.h"
 
+namespace host::small {
+Player& player = NewState<Player>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 using namespace ENUM_RSOURCE_PROP_TYPE;

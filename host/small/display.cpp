@@ -1,6 +1,11 @@
 #include "host/small/display.h"
 #include "host/anim_node.h"
 
+namespace host::small {
+Display& display = NewState<Display>();
+Textures& textures = NewState<Textures>();
+}  // namespace host::small
+
 namespace host {
 
 using small::display;

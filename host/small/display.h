@@ -49,7 +49,7 @@ struct Display {
   std::map<std::pair<std::string, std::string>, LayoutNodeFacts> layoutNodes;  // by file and path
   std::weak_ptr<engine::Node> particleTarget;
 };
-inline Display& display = NewState<Display>();
+extern Display& display;
 
 struct Textures {
   NameSet cached;                                            // of sprites and skeletal figures
@@ -58,6 +58,6 @@ struct Textures {
   int64_t unusedRemovals = 0;                                // calls of removeUnusedTextures()
   bool autoRemovesTextures = false, autoRemovesAnimData = false;
 };
-inline Textures& textures = NewState<Textures>();
+extern Textures& textures;
 
 }  // namespace host::small

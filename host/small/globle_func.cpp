@@ -2,6 +2,13 @@
 #include <cmath>
 #include "host/utf8.h"
 
+namespace host::small {
+Toasts& toasts = NewState<Toasts>();
+Indicator& indicator = NewState<Indicator>();
+Anchors& anchors = NewState<Anchors>();
+WordList& wordFilter = NewState<WordList>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 

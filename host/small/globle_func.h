@@ -17,12 +17,12 @@ struct Toasts : std::vector<Toast> {
   std::string Last() const { return empty() ? "" : back().text; }
   std::vector<std::string> Texts() const;
 };
-inline Toasts& toasts = NewState<Toasts>();
+extern Toasts& toasts;
 
 struct Indicator {
   int64_t count = 0;  // it blocks the screen while this is above 0
 };
-inline Indicator& indicator = NewState<Indicator>();
+extern Indicator& indicator;
 
 /// The nodes are there to be compared, and may be gone.
 struct Anchors {
@@ -33,12 +33,12 @@ struct Anchors {
   std::vector<Tip> gameTips;
   std::map<int64_t, const NEAnimNode*> flyTargets;  // by resourceFlyItemType
 };
-inline Anchors& anchors = NewState<Anchors>();
+extern Anchors& anchors;
 
 struct WordList {
   std::vector<std::string> invalidWords;              // found anywhere in a text, in capital or small letters
   std::u32string unavailableCharacters = U"{}<>\\|";  // beside control characters and bytes that are not UTF-8
 };
-inline WordList& wordFilter = NewState<WordList>();
+extern WordList& wordFilter;
 
 }  // namespace host::small

@@ -5,6 +5,9 @@
 #include <list>
 
 namespace host::small {
+
+Http& http = NewState<Http>();
+
 namespace {
 using namespace std::chrono_literals;
 using Clock = std::chrono::steady_clock;

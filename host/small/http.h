@@ -24,7 +24,7 @@ struct Http {
   bool isOnline = false;
   std::vector<HttpRequest> requests;  // all that were made
 };
-inline Http& http = NewState<Http>();
+extern Http& http;
 
 /// `onDone` runs once, in a later frame. A real request runs on a thread of its own, which touches nothing of the host.
 void Fetch(HttpRequest request, std::function<void(const HttpAnswer&)> onDone);

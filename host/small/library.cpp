@@ -7,6 +7,10 @@
 #include "host/small/models.h"
 #include "host/small/reload.h"
 
+namespace host::small {
+Library& library = NewState<Library>();
+}  // namespace host::small
+
 namespace host {
 using small::library;
 using small::Record;

@@ -20,7 +20,7 @@ struct Library {
   std::map<std::string, std::vector<std::string>, std::less<>> miscLevelFiles;  // by level
   std::map<int64_t, double> soldierSaleValues;                                  // by troop; 1 for the others
 };
-inline Library& library = NewState<Library>();
+extern Library& library;
 
 /// Of setResourceRelatedLabelColor.
 inline constexpr uint32_t colorOfEnough = 0xFFFFFFFF, colorOfShortage = 0xFF5454FF;

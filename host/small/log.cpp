@@ -1,5 +1,9 @@
 #include "host/small/log.h"
 
+namespace host::small {
+Log& log = NewState<Log>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 constexpr size_t consoleLines = 1000;

@@ -15,6 +15,6 @@ struct Log {
 
   bool Contains(std::string_view text) const;
 };
-inline Log& log = NewState<Log>();
+extern Log& log;
 
 }  // namespace host::small

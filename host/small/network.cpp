@@ -3,6 +3,11 @@
 #include "host/node.h"
 #include "host/small/player.h"
 
+namespace host::small {
+Network& network = NewState<Network>();
+Bridge& bridge = NewState<Bridge>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 /// A request of the host's own, which always succeeds in the next frame.

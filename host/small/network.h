@@ -17,7 +17,7 @@ struct Network {
   std::function<void()> onPlayerDataFetch;          // sends what the server answers to requestAllPlayerData
   int64_t playerDataFetches = 0, worldMapFetches = 0;
 };
-inline Network& network = NewState<Network>();
+extern Network& network;
 
 // What the server sends; each is a turn.
 
@@ -31,6 +31,6 @@ struct Bridge {
   std::optional<int64_t> battleVersion = 1;
   bool isBuildingMenuLocked = false;
 };
-inline Bridge& bridge = NewState<Bridge>();
+extern Bridge& bridge;
 
 }  // namespace host::small

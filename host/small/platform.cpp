@@ -4,6 +4,12 @@
 #include "host/small/http.h"
 #include "host/small/reload.h"
 
+namespace host::small {
+Build& build = NewState<Build>();
+Device& device = NewState<Device>();
+CrashReport& crashReport = NewState<CrashReport>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 using Listeners = std::vector<std::function<void()>>;

@@ -18,7 +18,7 @@ struct Build {
   std::string crashReportAppId = "small-host";
   bool isForRecorder = false, isShowRecorderUI = false;
 };
-inline Build& build = NewState<Build>();
+extern Build& build;
 
 struct Device {
   std::chrono::milliseconds clockAhead{0};  // of the server's
@@ -29,7 +29,7 @@ struct Device {
   // How often each was asked for.
   int64_t exits = 0, restarts = 0, storageClears = 0, logsShown = 0, reviewsShown = 0;
 };
-inline Device& device = NewState<Device>();
+extern Device& device;
 
 /// What a report would carry if the application crashed now.
 struct CrashReport {
@@ -37,7 +37,7 @@ struct CrashReport {
   std::string version, channel, userId;
   std::map<std::string, std::string> userValues;
 };
-inline CrashReport& crashReport = NewState<CrashReport>();
+extern CrashReport& crashReport;
 
 /// Whether somebody wants the full frame rate now.
 bool IsHighUsage();

@@ -30,7 +30,7 @@ struct Player {
   bool showsGarrisonHero = true;
   std::string logName;
 };
-inline Player& player = NewState<Player>();
+extern Player& player;
 
 /// Timers are sped up at this rate, and a started minute counts.
 inline constexpr std::chrono::seconds timePerDiamond{60};

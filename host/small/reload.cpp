@@ -5,6 +5,8 @@
 
 namespace host::small {
 
+Reloading& reloading = NewState<Reloading>();
+
 void AskForReload() {
   AfterCallback([] { Call("onAsked", reloading.onAsked); });
 }

@@ -8,7 +8,7 @@ struct Reloading {
   /// Whoever has started the game layer then calls UnloadGame(), starts it anew and logs in.
   std::function<void()> onAsked;
 };
-inline Reloading& reloading = NewState<Reloading>();
+extern Reloading& reloading;
 
 /// Tells onAsked when the current callback has returned.
 void AskForReload();

@@ -5,6 +5,10 @@
 #include "host/small/files.h"
 #include "host/small/http.h"
 
+namespace host::small {
+Downloads& downloads = NewState<Downloads>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 namespace Files = engine::Files;

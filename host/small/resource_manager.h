@@ -15,6 +15,6 @@ struct Downloads {
   std::map<std::string, Source, std::less<>> optionalAssets;
   std::vector<std::string> offeredAssets;  // every name that updateOptionalAsset() was given
 };
-inline Downloads& downloads = NewState<Downloads>();
+extern Downloads& downloads;
 
 }  // namespace host::small

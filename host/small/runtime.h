@@ -15,7 +15,8 @@ namespace host::small {
 // State
 
 void OnReset(void (*reset)());
-/// The one state of a module, which Reset() puts back: `inline Player& player = NewState<Player>();`
+/// The one state of a module, which Reset() puts back: `Player& player = NewState<Player>();` at the top of its
+/// source, and `extern` in its header.
 template <class State> State& NewState() {
   static State& state = *new State{};  // never destroyed: at the exit, one state may still refer to another
   OnReset([] { [[maybe_unused]] const State old = std::exchange(state, State{}); });

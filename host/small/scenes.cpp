@@ -7,6 +7,11 @@
 #include "host/small/reload.h"
 #include "host/small/windows.h"
 
+namespace host::small {
+SceneHistory& sceneHistory = NewState<SceneHistory>();
+Events& events = NewState<Events>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 

@@ -13,7 +13,7 @@ struct SceneHistory {
   std::vector<std::string> loadingSteps;  // that have begun: "10 Fetching Player Data"
   std::vector<std::string> screenshots;
 };
-inline SceneHistory& sceneHistory = NewState<SceneHistory>();
+extern SceneHistory& sceneHistory;
 
 /// Enters a scene at once, without loading steps.
 void EnterScene(SCENE_TYPE scene, const Event& event = {});
@@ -22,6 +22,6 @@ struct Events {
   std::deque<Event> delivered;                               // the last thousand, without their tableAddress
   std::vector<std::function<void(const Event&)>> listeners;  // the host's own, which come after the windows
 };
-inline Events& events = NewState<Events>();
+extern Events& events;
 
 }  // namespace host::small

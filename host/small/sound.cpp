@@ -1,5 +1,9 @@
 #include "host/small/sound.h"
 
+namespace host::small {
+Sounds& sounds = NewState<Sounds>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 struct NamedEffects {

@@ -14,6 +14,6 @@ struct Sounds {
 
   bool HasPlayed(int64_t effect) const;
 };
-inline Sounds& sounds = NewState<Sounds>();
+extern Sounds& sounds;
 
 }  // namespace host::small

@@ -5,6 +5,11 @@
 #include "host/small/city_work.h"
 #include "host/small/commands.h"
 
+namespace host::small {
+WorldMap& worldMap = NewState<WorldMap>();
+ResourcePoint& resourcePoint = NewState<ResourcePoint>();
+}  // namespace host::small
+
 namespace host {
 namespace {
 using small::enemyCity;

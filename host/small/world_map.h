@@ -18,13 +18,13 @@ struct WorldMap {
   bool needsUpdate = false;
   std::vector<game::ZULGvePoint> rallyPoints;
 };
-inline WorldMap& worldMap = NewState<WorldMap>();
+extern WorldMap& worldMap;
 
 struct ResourcePoint {
   std::vector<game::ZULBuilding> buildings;
   int64_t unionBattlePointId = 0, teamPvpBattlePointId = 0;
 };
-inline ResourcePoint& resourcePoint = NewState<ResourcePoint>();
+extern ResourcePoint& resourcePoint;
 
 // What the player taps; each opens its window.
 void TapLevel(int64_t pointId, Point screenPoint = {});

@@ -1,11 +1,11 @@
 #include "city/building_icon.h"
-#include "core/config_show_model.h"
 #include "host/anim_node.h"
 #include "host/small/files.h"
 #include "protocol/game_data.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_new_buildings.h"
 #include "tests/support/screens.h"
+#include "ui/icons/config_show_model.h"
 
 namespace game {
 namespace {

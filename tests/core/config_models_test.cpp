@@ -1,6 +1,5 @@
 #include "core/config_data_model.h"
 #include "core/config_model_group.h"
-#include "core/config_show_model.h"
 #include "host/anim_node.h"
 #include "host/pb.h"
 #include "host/small/data_local.h"
@@ -12,6 +11,7 @@
 #include "tables/ct_new_elite_army.h"
 #include "tables/ct_new_weapon.h"
 #include "tests/support/game.h"
+#include "ui/icons/config_show_model.h"
 
 namespace game {
 namespace {

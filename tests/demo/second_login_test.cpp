@@ -1,5 +1,5 @@
-#include "alliance/data_corps_card.h"
-#include "army/data_elite_army.h"
+#include "alliance/card_war/data_corps_card.h"
+#include "army/troops/data_elite_army.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero.h"
 #include "player/data_attribute_buff.h"
@@ -10,7 +10,7 @@
 #include "player/data_prompt.h"
 #include "player/data_recruit.h"
 #include "player/data_resource.h"
-#include "social/data_mail.h"
+#include "social/mail/data_mail.h"
 #include "tests/support/demo_game.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "heroes/data_hero_attributes.h"
 #include "equipment/data_equip.h"
-#include "heroes/data_hero_handbook.h"
+#include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_skin.h"
 #include "host/enums.h"
 #include "player/data_cosmetic.h"

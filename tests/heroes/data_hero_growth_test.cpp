@@ -1,6 +1,6 @@
 #include "heroes/data_hero_growth.h"
-#include "army/data_embattle.h"
-#include "heroes/data_hero_handbook.h"
+#include "army/formation/data_embattle.h"
+#include "heroes/collection/data_hero_handbook.h"
 #include "player/data_resource.h"
 #include "tables/ct_hero_decompose.h"
 #include "tables/ct_item.h"

@@ -1,6 +1,6 @@
 #include "heroes/data_hero_red_points.h"
+#include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_growth.h"
-#include "heroes/data_hero_handbook.h"
 #include "heroes/data_hero_skin.h"
 #include "host/small/city.h"
 #include "player/data_hero_camp.h"

@@ -1,5 +1,5 @@
 #include "heroes/data_hero_skin.h"
-#include "heroes/windows_hero_success.h"
+#include "heroes/growth/windows_hero_success.h"
 #include "host/anim_node.h"
 #include "player/data_cosmetic.h"
 #include "tables/ct_skin_castle.h"

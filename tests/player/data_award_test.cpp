@@ -6,7 +6,7 @@
 #include "player/data_resource.h"
 #include "tests/support/game.h"
 #include "tests/support/screens.h"
-#include "ui/window_203_custom_reward.h"
+#include "ui/dialogs/window_203_custom_reward.h"
 
 namespace game {
 namespace {

@@ -4,9 +4,9 @@
 #include "player/data_item.h"
 #include "protocol/module_11_player.h"
 #include "tables/ct_function_unlock.h"
-#include "tasks/data_task.h"
+#include "tasks/book/data_task.h"
 #include "tests/support/screens.h"
-#include "ui/window_203_custom_reward.h"
+#include "ui/dialogs/window_203_custom_reward.h"
 
 namespace game {
 namespace {

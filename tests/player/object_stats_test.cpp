@@ -1,5 +1,5 @@
 #include "player/object_stats.h"
-#include "heroes/data_hero_handbook.h"
+#include "heroes/collection/data_hero_handbook.h"
 #include "host/game_queries.h"
 #include "host/small/city.h"
 #include "player/data_attribute_buff.h"

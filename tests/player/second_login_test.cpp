@@ -1,9 +1,9 @@
+#include "player/account/data_transfer_zone.h"
 #include "player/data_attribute_buff.h"
 #include "player/data_cosmetic.h"
 #include "player/data_hero_camp.h"
 #include "player/data_player.h"
 #include "player/data_prompt.h"
-#include "player/data_transfer_zone.h"
 #include "tests/support/demo_game.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "demo/app/examples.h"
 #include "player/data_resource.h"
-#include "shop/window_212_shop_list.h"
-#include "shop/window_213_shop_buy.h"
-#include "shop/window_216_buy_special_item.h"
-#include "shop/window_300_player_bag.h"
-#include "shop/window_962_buy_many.h"
+#include "shop/bag/window_300_player_bag.h"
+#include "shop/store/window_212_shop_list.h"
+#include "shop/store/window_213_shop_buy.h"
+#include "shop/store/window_216_buy_special_item.h"
+#include "shop/store/window_962_buy_many.h"
 
 namespace demo {
 namespace {

@@ -1,9 +1,9 @@
 // The tips that windows show beside their icons. Here they stand beside the middle of the screen.
-#include "ui/tips.h"
+#include "ui/tips/tips.h"
 #include "demo/app/examples.h"
 #include "host/anim_node.h"
 #include "player/data_resource.h"
-#include "ui/hero_tips.h"
+#include "ui/tips/hero_tips.h"
 
 namespace demo {
 namespace {

@@ -7,14 +7,14 @@
 #include "player/data_resource.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
-#include "ui/cost_text.h"
+#include "ui/dialogs/window_201_confirm_dialog.h"
+#include "ui/dialogs/window_207_confirm_today_not_prompt.h"
+#include "ui/dialogs/window_208_custom_rule.h"
+#include "ui/dialogs/window_218_input_code.h"
+#include "ui/dialogs/window_222_custom_input.h"
+#include "ui/dialogs/window_970_switch_scene_cloud.h"
+#include "ui/icons/cost_text.h"
 #include "ui/tip.h"
-#include "ui/window_201_confirm_dialog.h"
-#include "ui/window_207_confirm_today_not_prompt.h"
-#include "ui/window_208_custom_rule.h"
-#include "ui/window_218_input_code.h"
-#include "ui/window_222_custom_input.h"
-#include "ui/window_970_switch_scene_cloud.h"
 
 namespace demo {
 namespace {

@@ -1,10 +1,10 @@
 #include "city/building_icon.h"
 #include "city/data_building.h"
 #include "core/config_model_group.h"
-#include "core/config_show_model.h"
 #include "host/anim_node.h"
 #include "host/data_army.h"
 #include "host/data_player.h"
+#include "ui/icons/config_show_model.h"
 
 namespace game {
 namespace {

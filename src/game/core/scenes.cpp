@@ -1,12 +1,9 @@
 #include "core/scenes.h"
 #include "core/guard.h"
 #include "host/data_player.h"
-#include "host/data_world_map.h"
 #include "host/game_script_handler.h"
 #include "host/sound.h"
 #include "host/windows.h"
-#include "player/data_guide.h"
-#include "player/data_player.h"
 
 namespace game {
 
@@ -27,7 +24,8 @@ std::shared_ptr<host::SceneGame> GetSceneGame() {
 }
 
 void QueueLoadingStep(int64_t step, std::string label, std::optional<EventId> doneAt, Action start) {
-  host::SceneManager::PushLoadingCommand(step, std::move(label), doneAt ? doneAt->number : host::SceneManager::noWaitEvent,
+  host::SceneManager::PushLoadingCommand(step, std::move(label),
+                                         doneAt ? doneAt->number : host::SceneManager::noWaitEvent,
                                          Guarded("a loading step", std::move(start)));
 }
 
@@ -39,23 +37,6 @@ void QueuePlayerDataFetch() {
 void QueueWorldMapFetch() {
   QueueLoadingStep(15, "Fetching Worldmap Data", host::EVENT_TYPE::e_event_fetch_worldmap_done,
                    host::GameNetRequest::DoSyncWorldMapData);
-}
-
-void EnterMainCityScene() {
-  gPlayerData.otherPlayerInfo.reset();
-  host::SceneManager::ReplaceSceneNotLoading(SCENE_TYPE::SCENE_MAIN_CITY);
-}
-
-void EnterWorldMapScene(std::optional<int64_t> areaId, std::optional<int64_t> rallyPointId) {
-  PushEvent(host::EVENT_TYPE::e_event_game_city_unselect_building);
-  if (host::DataWorldMap::IsNeedUpdateWorldMap()) {
-    host::DataWorldMap::SetNeedUpdateWorldMap(false);
-    host::DataWorldMap::DoShowWorldMap();
-  } else {
-    ReplaceScene(SCENE_TYPE::SCENE_WORLD_MAP);
-  }
-  if (areaId) gUnforcedGuideData.unforcedGuideWorldMapAreaId = *areaId;
-  if (rallyPointId) gUnforcedGuideData.autoGvePointIdId = *rallyPointId;
 }
 
 void PlayCityBgMusic() {

@@ -1,5 +1,5 @@
 #include "heroes/data_hero.h"
-#include "army/data_elite_army.h"
+#include "army/troops/data_elite_army.h"
 #include "core/events.h"
 #include "core/network.h"
 #include "equipment/data_equip.h"

@@ -1,11 +1,11 @@
 /// The requests of data_hero.h, but for those of the symbiosis.
-#include "army/data_elite_army.h"
+#include "army/troops/data_elite_army.h"
 #include "core/events.h"
 #include "core/logger.h"
 #include "core/network.h"
 #include "core/stringutils.h"
+#include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_growth.h"
-#include "heroes/data_hero_handbook.h"
 #include "player/data_award.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"

@@ -4,7 +4,7 @@
 #include "core/network.h"
 #include "core/stringutils.h"
 #include "core/windows.h"
-#include "heroes/windows_hero_success.h"
+#include "heroes/growth/windows_hero_success.h"
 #include "host/anim_node.h"
 #include "host/data_army.h"
 #include "host/data_player.h"

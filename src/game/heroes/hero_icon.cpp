@@ -4,7 +4,7 @@
 #include "heroes/data_hero.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_color.h"
-#include "ui/icons.h"
+#include "ui/icons/icons.h"
 
 namespace game {
 namespace {

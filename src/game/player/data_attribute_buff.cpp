@@ -7,7 +7,7 @@
 #include "core/scenes.h"
 #include "core/stringutils.h"
 #include "events/data_activity_welfare.h"
-#include "heroes/data_hero_handbook.h"
+#include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_skin.h"
 #include "host/data_building.h"
 #include "host/data_player.h"

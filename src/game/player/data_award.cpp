@@ -4,7 +4,7 @@
 #include "heroes/data_hero.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"
-#include "ui/window_203_custom_reward.h"
+#include "ui/dialogs/window_203_custom_reward.h"
 
 namespace game {
 namespace {

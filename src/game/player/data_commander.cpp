@@ -19,7 +19,7 @@
 #include "tables/ct_map_entity.h"
 #include "tables/ct_new_commander.h"
 #include "tables/ct_worldmap_area.h"
-#include "tasks/data_task.h"
+#include "tasks/book/data_task.h"
 
 namespace game {
 

@@ -1,17 +1,17 @@
 #include "player/data_hero_camp.h"
 #include <algorithm>
-#include "alliance/data_corps_battle.h"
-#include "army/data_embattle.h"
+#include "alliance/war/data_corps_battle.h"
+#include "army/formation/data_embattle.h"
 #include "city/data_building.h"
 #include "core/network.h"
 #include "core/scenes.h"
+#include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_attributes.h"
-#include "heroes/data_hero_handbook.h"
 #include "heroes/data_hero_skin.h"
 #include "host/data_building.h"
 #include "host/event_classes.h"
 #include "host/scene_game.h"
-#include "modes/data_ore.h"
+#include "modes/mine/data_ore.h"
 #include "protocol/module_12_building.h"
 
 namespace game {

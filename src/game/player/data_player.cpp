@@ -5,12 +5,12 @@
 #include "host/files.h"
 #include "host/node.h"
 #include "host/td.h"
+#include "player/account/data_transfer_zone.h"
 #include "player/data_cosmetic.h"
 #include "player/data_item.h"
 #include "player/data_prompt.h"
 #include "player/data_recruit.h"
 #include "player/data_resource.h"
-#include "player/data_transfer_zone.h"
 #include "tables/ct_local_title.h"
 
 namespace game {

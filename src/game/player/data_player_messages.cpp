@@ -1,7 +1,7 @@
 /// The share of data_player.h that listens to the server.
 #include <algorithm>
 #include <utility>
-#include "alliance/data_corps_card.h"
+#include "alliance/card_war/data_corps_card.h"
 #include "city/data_building.h"
 #include "core/config_model_group.h"
 #include "core/crash_report.h"
@@ -13,6 +13,7 @@
 #include "host/data_building.h"
 #include "host/data_player.h"
 #include "host/globle_func.h"
+#include "player/account/window_1002_addiction.h"
 #include "player/data_award.h"
 #include "player/data_commander.h"
 #include "player/data_cosmetic.h"
@@ -22,14 +23,13 @@
 #include "player/data_player.h"
 #include "player/data_prompt.h"
 #include "player/data_resource.h"
-#include "player/window_1002_addiction.h"
-#include "player/window_948_update_player_fight.h"
+#include "player/hud/window_948_update_player_fight.h"
 #include "protocol/module_12_building.h"
 #include "protocol/module_13_technology.h"
 #include "protocol/module_29_chat.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_99_debug.h"
-#include "social/data_mail.h"
+#include "social/mail/data_mail.h"
 #include "tables/ct_broadcast.h"
 
 namespace game {

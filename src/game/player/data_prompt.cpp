@@ -7,7 +7,7 @@
 #include "player/data_award.h"
 #include "player/data_function_unlock.h"
 #include "protocol/module_11_player.h"
-#include "tasks/data_task.h"
+#include "tasks/book/data_task.h"
 
 namespace game {
 

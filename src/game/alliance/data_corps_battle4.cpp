@@ -1,7 +1,0 @@
-#include "alliance/data_corps_battle4.h"
-
-namespace game {
-
-CorpsBattle4Store& gCorpsBattle4Data = NewRecord<CorpsBattle4Store>();
-
-}  // namespace game

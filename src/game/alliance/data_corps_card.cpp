@@ -1,9 +1,0 @@
-#include "alliance/data_corps_card.h"
-
-namespace game {
-
-CorpsCardStore& gCorpsCard = NewRecord<CorpsCardStore>();
-
-void ClearCorpsCardData() { gCorpsCard = {}; }
-
-}  // namespace game

@@ -1,7 +1,0 @@
-#include "alliance/data_corps_rally.h"
-
-namespace game {
-
-GVEStore& gGVEData = NewRecord<GVEStore>();
-
-}  // namespace game

@@ -1,0 +1,7 @@
+#include "alliance/rally/data_corps_rally.h"
+
+namespace game {
+
+GVEStore& gGVEData = NewRecord<GVEStore>();
+
+}  // namespace game

@@ -1,0 +1,62 @@
+/// The battlefield of the alliance war: its points, and what the player orders there. An order is followed by
+/// messages that change the record and redraw the map. Points are rows of ct_corps_war_point.
+#pragma once
+#include "alliance/war/data_corps_battle.h"
+
+namespace game {
+
+// Points
+
+/// Null for a point of which the server has told nothing.
+const AvaPoint* GetPointData(int64_t pointId);
+enum class CorpsPointState { Free, Own, Enemy, Npc };
+/// Who holds it. Free when nothing is known.
+CorpsPointState GetPointState(int64_t pointId);
+
+/// While they prepare, each side has only its own half.
+bool CheckPointCanClick(int64_t pointId);
+/// There is something to order at the point.
+bool CheckShowPointMenu(int64_t pointId);
+bool CheckPointHaveBattleing(int64_t pointId);
+
+// The player's troop
+
+bool CheckStayInPoint(int64_t pointId);
+/// It defends the point, which is not the headquarters.
+bool CheckPointIsGarrsionState(int64_t pointId);
+bool CheckSelfIsAttackedInGarrsion(int64_t pointId);
+
+// Orders
+
+void RequestEnterCorpsBattle(Action onDone = {});
+/// Marches to a point, which costs mobility.
+void RequestStartMarch(int64_t pointId, Action onDone = {});
+/// Stops the troop on its way or, with `back`, sends it home from where it stands.
+void RequestCancellMarch(bool back);
+enum class PointAction { Occupy = 0, Garrison = 1, CancelGarrison = 2 };
+void RequestPointOccupyOrGarrison(int64_t pointId, PointAction action);
+/// Attacks a defender: the player sets the troops first, then the battle starts. `targetId` is a player or a row of
+/// ct_corps_war_npc.
+void RequestCorpsBattleStartFight(int64_t pointId, int64_t targetId);
+
+/// Who defends a point, and how far it is.
+void RequestPointMemberList(int64_t pointId, std::function<void(const Protocol4213Reply&)> onReply);
+
+// Mobility
+
+/// Offers to buy some.
+void OpenBuyMarchWindow();
+/// Lets it recover by the time that has passed. The battlefield's HUD calls this every second.
+void UpdatePlayerMobility();
+
+// For the leader
+
+/// The members who take part, with the points that they defend.
+void RequestPointGarrisonList(std::function<void(const Protocol4215Reply&)> onReply);
+/// Sets who defends a point.
+void RequestGarrisonPoint(int64_t pointId, const std::vector<int64_t>& playerIds);
+/// Marks a point for all members.
+void RequestPointFlag(int64_t pointId, const AvaMark& mark);
+void RequestCancelPointFlag(int64_t pointId);
+
+}  // namespace game

@@ -1,7 +1,0 @@
-#include "arena/data_hero_arena.h"
-
-namespace game {
-
-HeroArenaStore& gHeroArenaData = NewRecord<HeroArenaStore>();
-
-}  // namespace game

@@ -1,0 +1,7 @@
+#include "arena/heroes/data_hero_arena.h"
+
+namespace game {
+
+HeroArenaStore& gHeroArenaData = NewRecord<HeroArenaStore>();
+
+}  // namespace game

@@ -1,0 +1,83 @@
+/// The hero arena: players of a group of servers fight each other for a score, in periods, with heroes alone. Their
+/// line-ups are in army/formation/data_embattle.h.
+#pragma once
+#include "core/core.h"
+#include "protocol/module_40_wrestle.h"
+
+namespace game {
+
+/// The player in the current period.
+struct HeroArenaSelfInfo : HeroArenaSelf {
+  bool hasLast = false;    // there is a ranking of the previous period
+  int64_t selfRank = 0;    // 0 and below: not ranked
+  int64_t serverRank = 0;  // of the player's server in the group, 0 when it is missing there
+  int64_t serverScore = 0;
+};
+
+struct HeroArenaNewGroup : HeroArenaGroup {
+  int64_t selfServerId = 0;
+};
+
+/// Somebody to fight against.
+struct HeroArenaRival : HeroArenaPlayerRow {
+  int64_t rivalConfigId = 0;  // row of ct_wrestle, which says what a win brings
+  // Known once he is challenged, and `player.power` is then that of these heroes
+  std::vector<CampHero> heroes;  // who defend, in the order of their slots
+};
+
+struct HeroArenaStore {
+  HeroArenaGroup groupInfo;  // the current period, as it was last fetched
+  HeroArenaSelfInfo selfInfo;
+  HeroArenaNewGroup newGroupInfo;  // announced when it has two servers or more; window 462 empties it
+
+  int64_t challengeFree = 0;      // free attempts left; each further one costs a ticket, Hero_Arena_ItemId
+  bool isHasScoreReward = false;  // one can be claimed
+  int64_t notReadDefendReport = 0;
+
+  std::vector<HeroArenaRival> rivalInfo;  // up to three to choose from
+  HeroArenaRival rivalData;               // the one who was challenged
+  std::vector<HeroArenaReport> reportList;
+
+  int64_t battleId = 0;       // the battle being fought, or the last one; a clear leaves it, as the battle may go on
+  bool battleResult = false;  // the last one was won
+  Award battleAward;          // what it has brought; the experience is the change of the score
+};
+extern HeroArenaStore& gHeroArenaData;
+
+/// Free attempts, a reward or unread reports wait.
+bool IsShowHeroArenaRedPoint();
+
+/// Opens the arena as it was last fetched, and the choice of a rival if the player fights on.
+void OpenHeroArenaWindow(bool isContinueChallenge = false);
+/// Fetches the arena and opens it.
+void RequestOpenHeroArenaWindow(Action onDone = {});
+/// Sells tickets.
+void OpenBuyChallengeWindow();
+
+// Requests
+
+void RequestHeroArenaData(Action onDone = {});
+/// The ranking of the previous period.
+void RequestHeroArenaLastRank(std::function<void(const Protocol4003Reply&)> onReply);
+/// Claims a row of ct_wrestle_score_reward. Shows the award.
+void RequestHeroArenaDrawScoreReward(int64_t rewardId, Action onDone = {});
+/// `onDone` still finds the number of unread reports; then it becomes 0.
+void RequestHeroArenaReportList(Action onDone = {});
+
+// A battle, in this order
+
+/// Offers new rivals.
+void RequestHeroArenaRefreshRival(Action onDone = {});
+/// Takes an attempt and fetches the heroes who defend.
+void RequestHeroArenaChallengeRival(const HeroArenaRival& rival, Action onDone = {});
+/// Against `rivalData`, with the line-up that was saved last.
+void RequestHeroArenaStartFight();
+/// Only the first outcome of a battle counts.
+void RequestHeroArenaEndFight(bool isWin, Action onDone = {});
+
+// Messages
+
+void ClearHeroArenaData();
+void HeroArenaPushHandler(const ServerMessage& message);
+
+}  // namespace game

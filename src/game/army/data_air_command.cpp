@@ -1,7 +1,0 @@
-#include "army/data_air_command.h"
-
-namespace game {
-
-AirCommandStore& gAirCommandData = NewRecord<AirCommandStore>();
-
-}  // namespace game

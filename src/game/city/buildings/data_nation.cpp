@@ -1,0 +1,26 @@
+#include "city/buildings/data_nation.h"
+#include "core/config_data_model.h"
+#include "core/events.h"
+#include "core/network.h"
+#include "core/stringutils.h"
+#include "host/data_player.h"
+#include "protocol/module_11_player.h"
+
+namespace game {
+
+int64_t GetNationChangePrice() {
+  constexpr int64_t firstPriceRow = 106, increaseRow = 107, mostChangesRow = 108;  // of ct_battle_config
+  const auto value = [](int64_t row) { return ToNumber(GetBattelCfgValueById(row)); };
+  const int64_t changes = std::min(host::DataPlayer::GetChangeNationNum(), value(mostChangesRow));
+  return changes <= 0 ? 0 : value(firstPriceRow) + value(increaseRow) * (changes - 1);
+}
+
+void RequestSelectNation(int64_t nationId) {
+  SendOnce(Protocol1110{.nationType = nationId}, [](const Protocol1110Reply& reply) {
+    host::DataPlayer::SetNationType(reply.nationType);
+    PushEvent(EVENT_TYPE::e_event_nation_window_close);
+    host::DataPlayer::SetChangeNationNum(reply.changeCount);
+  });
+}
+
+}  // namespace game

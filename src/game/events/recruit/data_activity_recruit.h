@@ -1,0 +1,76 @@
+/// The two limited recruit events: draws for a featured hero, with milestones, tasks and gifts. The SS event also has
+/// login rewards, the SSS event a shop and a leaderboard. What both have asks the event which of them it is.
+#pragma once
+#include "events/data_activity.h"
+#include "tables/ct_activity_universal_gift.h"
+#include "tables/ct_activity_universal_progress.h"
+#include "tables/ct_activity_universal_recruit.h"
+#include "tables/ct_activity_universal_task.h"
+#include "tables/ct_recharge_ss_gift.h"
+#include "tables/ct_recharge_ss_login.h"
+#include "tables/ct_recharge_ss_progress.h"
+#include "tables/ct_recharge_ss_recruit.h"
+#include "tables/ct_recharge_ss_task.h"
+#include "tables/ct_shop_goods.h"
+
+namespace game {
+
+// Both events, whatever the names say
+
+/// The draws, in the record itself: a window that counts `nextFreeCd` down and sets `isFree` at its end lights the dot.
+/// Null before the event was fetched.
+SSRecruit* GetActivitySSRecruitData(int64_t activityId);
+/// The heroes that an event names in one of its columns: `GetActivityHeroList(activityId, &ct_activity::param2)`.
+std::vector<int64_t> GetActivityHeroList(int64_t activityId, std::string ct_activity::* column);
+
+bool GetActivitySSRed(int64_t activityId);  // any of the others
+bool GetActivitySSRedRecruit(int64_t activityId);
+bool GetActivitySSRedTask(int64_t activityId);
+bool GetActivitySSRedGift(int64_t activityId);
+bool GetActivitySSRedLogin(int64_t activityId);
+
+/// Claims every milestone that was reached. `onReply` stores the new state.
+void RequestActivitySSProgressReward(int64_t activityId, std::function<void(const SSRecruit&)> onReply);
+
+// What requests have changed, until the event is fetched again
+void UpdateActivitySSRecruitData(int64_t activityId, const SSRecruit& recruit);
+void UpdateActivitySSTask(int64_t activityId, int64_t taskId);  // claimed
+void UpdateActivitySSGift(int64_t activityId, int64_t giftId, int64_t count);
+
+// SS event
+
+int64_t GetActivitySSTaskActivation(int64_t activityId);
+std::vector<ActivityEntry<ct_recharge_ss_login>> GetActivitySSLogin(int64_t activityId);
+std::vector<ActivityEntry<ct_recharge_ss_task>> GetActivitySSTask(int64_t activityId);
+std::vector<ActivityOffer<ct_recharge_ss_gift>> GetActivitySSGift(int64_t activityId);
+/// What can be drawn.
+std::vector<const ct_recharge_ss_recruit*> GetActivitySSRecruit(int64_t activityId);
+/// The milestones of a round. All rounds after the first have the same.
+std::vector<const ct_recharge_ss_progress*> GetActivitySSProgress(int64_t activityId, int64_t round);
+void RequestActivitySSLoginReward(int64_t activityId, int64_t day, Action onDone = {});
+void UpdateActivitySSLogin(int64_t activityId, int64_t day);  // claimed
+
+// SSS event
+
+/// The hero that the task texts name.
+int64_t GetActivitySSSRecruitHeroId(int64_t activityId);
+/// The featured heroes. The first one is chosen at the start.
+std::vector<int64_t> GetActivitySSSHero(int64_t activityId);
+std::vector<ActivityEntry<ct_activity_universal_task>> GetActivitySSSTask(int64_t activityId);
+std::vector<ActivityOffer<ct_activity_universal_gift>> GetActivitySSSGift(int64_t activityId);
+/// What can be drawn.
+std::vector<const ct_activity_universal_recruit*> GetActivitySSSRecruit(int64_t activityId);
+std::vector<const ct_activity_universal_progress*> GetActivitySSSProgress(int64_t activityId, int64_t round);
+/// The event's shop. Here a limit of 0 is sold out; only -1 means no limit.
+std::vector<ActivityOffer<ct_shop_goods>> GetActivitySSSGoods(int64_t activityId);
+void UpdateActivitySSSGoods(const Protocol2117& purchase);
+
+/// The leaderboard by place. What the places bring: events/ranks/activity_rank.h.
+std::map<int64_t, RankEntry> GetActivitySSSRankData(int64_t activityId);
+/// The player's own place; rank 0 for none.
+RankEntry GetActivitySSSRankSelf(int64_t activityId);
+/// Fetches the leaderboard into the record.
+void RequestActivitySSSRank(int64_t activityId, Action onDone = {});
+void UpdateActivitySSSRankData(int64_t activityId, const ActivityRank& leaderboard);
+
+}  // namespace game

@@ -1,7 +1,0 @@
-#include "modes/data_expedition.h"
-
-namespace game {
-
-ExpeditionStore& gExpeditionData = NewRecord<ExpeditionStore>();
-
-}  // namespace game

@@ -1,7 +1,0 @@
-#include "modes/data_maze.h"
-
-namespace game {
-
-MazeStore& gDataMaze = NewRecord<MazeStore>();
-
-}  // namespace game

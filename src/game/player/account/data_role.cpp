@@ -1,0 +1,37 @@
+#include "player/account/data_role.h"
+#include <algorithm>
+#include "core/network.h"
+
+namespace game {
+
+RoleStore& gRoleData = NewRecord<RoleStore>();
+
+namespace {
+
+/// Once, for a second tap would create a second role.
+void RequestRole(const Protocol1161& request, Action onDone) {
+  SendOnce(request, [onDone](const Protocol1161Reply&) {
+    if (onDone) onDone();
+  });
+}
+
+}  // namespace
+
+bool CheckHaveRoleInZone(int64_t zoneId) {
+  return std::ranges::count(gRoleData.roleList, zoneId, &PlayerSummary::serverId) > 0;
+}
+
+void RequestPlayerRoleList(Action onDone) {
+  SendRequest(Protocol1160{}, [onDone](const Protocol1160Reply& reply) {
+    gRoleData = {.roleList = reply.role, .zoneList = reply.zone};
+    if (reply.maxRoles) gRoleData.maxRoles = *reply.maxRoles;
+    if (reply.maxZoneRoles) gRoleData.maxZoneRoles = *reply.maxZoneRoles;
+    if (onDone) onDone();
+  });
+}
+
+void RequestSwitchRole(int64_t playerId, Action onDone) { RequestRole({.roleId = playerId}, std::move(onDone)); }
+
+void RequestNewRole(int64_t zoneId, Action onDone) { RequestRole({.zoneId = zoneId}, std::move(onDone)); }
+
+}  // namespace game

@@ -1,0 +1,12 @@
+/// Goods of a shop as a cell of a grid, in the shop list and in the equipment workshop.
+#pragma once
+#include "shop/store/data_shop.h"
+#include "ui/list.h"
+
+namespace game {
+
+/// With its buttons: free goods are taken at once, others lead to the purchase dialog. The screen draws it again on
+/// e_event_type_shop_update.
+void DrawGoodsCell(const ShopGoods& goods, const Row& cell);
+
+}  // namespace game

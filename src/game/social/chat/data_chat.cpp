@@ -1,0 +1,7 @@
+#include "social/chat/data_chat.h"
+
+namespace game {
+
+ChatStore& gChatData = NewRecord<ChatStore>();
+
+}  // namespace game

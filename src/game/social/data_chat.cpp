@@ -1,7 +1,0 @@
-#include "social/data_chat.h"
-
-namespace game {
-
-ChatStore& gChatData = NewRecord<ChatStore>();
-
-}  // namespace game

@@ -1,0 +1,14 @@
+/// The mailbox. It takes no parameters.
+#pragma once
+#include "ui/view.h"
+
+namespace game {
+
+// Its pages draw the whole window below the tabs; social/mail/window_210_mail_row.h has the list that they share.
+
+/// The mails of one MailType.
+std::shared_ptr<Screen> MakeMailPage(WindowBase& window, int64_t mailType);
+/// The reports of the shared world map.
+std::shared_ptr<Screen> MakeMailReportPage(WindowBase& window);
+
+}  // namespace game

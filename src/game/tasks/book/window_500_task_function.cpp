@@ -1,0 +1,120 @@
+#include "alliance/services/window_715_corps_donate_bubble.h"
+#include "core/localization.h"
+#include "core/stringutils.h"
+#include "core/tables.h"
+#include "player/data_function_unlock.h"
+#include "player/data_player.h"
+#include "tables/ct_function_task.h"
+#include "tables/ct_function_unlock.h"
+#include "tasks/book/data_task.h"
+#include "tasks/book/window_500_task.h"
+#include "tasks/book/window_500_task_row.h"
+#include "ui/share_helper.h"
+#include "ui/tabs.h"
+#include "ui/texture_pool.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+using Task = TaskEntry<ct_function_task>;
+
+constexpr ListLayout listLayout{.row = "res_specifics_task_function.ani", .rowHeight = 58};
+constexpr double taskBarWidth = 336, boxBarWidth = 60;
+constexpr Offset bubbleInBox{10, 8};
+
+/// The book counts whole days, where other screens count down.
+std::string GetCondition(const ct_function_unlock& function) {
+  const FuncUnlock unlock = IsFuncOpen2(function.ID);
+  return unlock.opensAt ? tr("loc_elite_unlock", function.unlock_para - gPlayerData.zoneDay) : unlock.condition;
+}
+
+const char* AnimationOf(ClaimState box) {
+  if (box == ClaimState::Claimable) return "effect";
+  return box == ClaimState::Claimed ? "receive" : "unlocked";
+}
+
+/// A button for each function that a group of tasks introduces, and the tasks and the box of the selected one.
+class FunctionTaskPage final : public Screen {
+ public:
+  FunctionTaskPage(WindowBase& window, FunctionChoice& choice) : Screen(window), choice_(choice) {
+    OnButton("gongneng", [this](const Button& group) { Select(group.id); });
+    OnButton("function", [this](const Button& box) { OpenBox(box.view); });
+  }
+
+ private:
+  const ct_function_unlock& Selected() const { return Table<ct_function_unlock>().at(choice_.selectFuncId); }
+
+  void Select(int64_t place) {
+    if (place < 1 || place > std::ssize(choice_.funcList)) return;
+    choice_.selectFuncId = choice_.funcList[place - 1];
+    Redraw();
+  }
+
+  void UpdateUI() override {
+    const ct_function_unlock& function = Selected();
+    const bool isOpen = IsFuncOpen(function.ID);
+    Skin("", isOpen ? "function" : "function_empty");
+    DrawGroups();
+    Picture("function_banner", function.func_banner, CommanderTexPool);
+    Text("function_name_label", tr(function.func_name));
+    Text("function_desc_label", tr(function.func_intro));
+    Text("function_box/receive_label", tr("loc_function_reward_state_1"));
+    if (!isOpen) return Text("function_empty", GetCondition(function));
+
+    DrawBox(GetFunctionBox(function.ID));
+    tasks_.Show(GetFuncTaskByFuncId(function.ID));
+  }
+
+  void DrawGroups() {
+    Skin("function_icon", fmt::format("icon{}", choice_.funcList.size()));
+    int64_t place = 0;
+    for (const int64_t functionId : choice_.funcList) {
+      const View button = At("function_icon/icon_anim", ++place);
+      DrawTab(button, functionId == choice_.selectFuncId);
+      button.Picture("icon", Table<ct_function_unlock>().at(functionId).func_icon, CommanderTexPool);
+      DrawBadge(button, GetFuncTaskRedNum(functionId));
+    }
+  }
+
+  void DrawBox(const FunctionBox& box) {
+    Play("function_box", AnimationOf(box.state));
+    Text("function_box/exp_label", fmt::format("{}/{}", box.done, box.total));
+    DrawProgressBar(At("function_box/exp_progress"), boxBarWidth, box.done, box.total);
+  }
+
+  void DrawTask(const Task& task, const Row& row) {
+    const TaskRow cfg = *task.cfg;
+    row.Text("rersname_label", GetTaskName(cfg));
+    row.Text("desc_label", GetTaskDescById(cfg));
+    DrawTaskProgress(row, task.progress, GetTaskMaxProgressById(cfg), taskBarWidth);
+    ShowRewardIcons(row.At("reward_prop"), GetRewardListByCfg2(task.cfg->task_reward),
+                    {.place = "reward_anim", .count = 1, .look = taskRewardLook});
+    DrawTaskButton(row, task,
+                   {.claim = [this, id = task.taskId] { ClaimTask(id); },
+                    .goTo = [this, cfg] { LeaveForTask(OwnWindow(), cfg); },
+                    .claimKey = "loc_achievement_claim"});
+  }
+
+  void ClaimTask(int64_t taskId) { RequestTaskReward(ServerTaskType::FUNC_UNLOCK, taskId, choice_.selectFuncId); }
+
+  /// One that cannot be claimed shows what is in it.
+  void OpenBox(const View& button) {
+    if (GetFunctionBox(choice_.selectFuncId).state == ClaimState::Claimable) {
+      return requestReceiveTaskData(ServerTaskType::FUNC_UNLOCK, choice_.selectFuncId);
+    }
+    OpenWindow(CorpsDonateBubbleParams{.rewards = GetRewardListByCfg2(Selected().task_reward),
+                                       .position = button.Parent().OnScreen("", bubbleInBox)});
+  }
+
+  FunctionChoice& choice_;
+  List<Task> tasks_{*this, "slider_function", listLayout, &FunctionTaskPage::DrawTask};
+};
+
+}  // namespace
+
+std::shared_ptr<Screen> MakeFunctionTaskPage(WindowBase& window, FunctionChoice& choice) {
+  return std::make_shared<FunctionTaskPage>(window, choice);
+}
+
+}  // namespace game

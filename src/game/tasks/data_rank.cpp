@@ -1,7 +1,0 @@
-#include "tasks/data_rank.h"
-
-namespace game {
-
-RankStore& gRankData = NewRecord<RankStore>();
-
-}  // namespace game

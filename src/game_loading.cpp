@@ -1,0 +1,167 @@
+#include "game_loading.h"
+#include "alliance/data_corps.h"
+#include "alliance/members/data_corps_notice.h"
+#include "alliance/rally/data_corps_rally.h"
+#include "alliance/services/data_corps_donate.h"
+#include "alliance/war/data_corps_battle.h"
+#include "army/air_command/data_air_command.h"
+#include "army/formation/data_embattle.h"
+#include "battle/data_battle.h"
+#include "core/events.h"
+#include "core/guard.h"
+#include "core/logger.h"
+#include "core/network.h"
+#include "core/stringutils.h"
+#include "core/tables.h"
+#include "equipment/data_equip.h"
+#include "events/data_offers.h"
+#include "game_tables.h"
+#include "heroes/collection/data_hero_handbook.h"
+#include "host/data_player.h"
+#include "host/platform.h"
+#include "modes/expedition/data_expedition.h"
+#include "player/data_cosmetic.h"
+#include "player/data_function_unlock.h"
+#include "player/data_item.h"
+#include "player/data_prompt.h"
+#include "player/data_recruit.h"
+#include "protocol/module_11_player.h"
+#include "protocol/module_33_bag.h"
+#include "protocol/module_34_hero.h"
+#include "social/chat/data_chat.h"
+#include "social/mail/data_mail.h"
+#include "tables/ct_battle_config.h"
+#include "tasks/book/data_task.h"
+#include "worldmap/data_slg_server.h"
+
+namespace game {
+namespace {
+
+// The requests that only the queue sends
+
+void ReportPackage() { SendRequest(Protocol1170{.bundle_id = host::ClientVersion::getPackageName()}); }
+
+void RequestBag() {
+  SendRequest(Protocol3300{}, [](const Protocol3300Reply& reply) {
+    UpdatePlayerItems(reply.items, reply.corpsItems);
+    UpdatePlayerEquips(reply.heroEquips);
+  });
+}
+
+void RequestHeroes() { SendRequest(Protocol3400{}, UpdateHeroesData); }
+
+void RequestRecruitment() {
+  SendRequest(Protocol3500{}, [](const Protocol3500Reply& reply) {
+    UpdatePlayerHeroesRecruitInfo(reply.recruitInfo);
+    UpdateRecruitScore(*reply.scoreInfo);
+    UpdateSRecruitInfo(reply.sRecruitInfo);
+  });
+}
+
+// Whether there is such an event is known only when their turn comes: an earlier task brings the events.
+
+void RequestMonthCard() {
+  if (const Activity* event = GetActivityByModuleId(ActivityType::monthCard)) RequestActivityById(event->activityId);
+}
+
+void RequestFirstPurchase() {
+  if (const ct_activity* cfg = GetFirstPayCfg()) RequestActivityById(cfg->activity_id);
+}
+
+bool Always() { return true; }
+template <int64_t function> bool IsOpen() { return IsFuncOpen(function); }
+
+bool IsInAllianceWar() {
+  constexpr int64_t warSwitch = 242;
+  if (!IsHasCorps()) return false;
+  const ct_battle_config* setting = Table<ct_battle_config>().row(warSwitch);
+  return setting && ToReal(setting->value) == 1;
+}
+
+/// It is over when all the requests are that `start` and their continuations have sent.
+struct LoadingTask {
+  const char* name;
+  bool (*isNeeded)();  // asked once, when the queue is built
+  void (*start)();
+  bool isAwaited = true;
+};
+
+constexpr LoadingTask loadingTasks[] = {
+    {"the package's id", host::ClientVersion::getIsOverSeas, ReportPackage},
+    {"the bag", Always, RequestBag},
+    {"the heroes", Always, RequestHeroes},
+    {"the hero handbook", Always, [] { RequestHeroCollection(); }},
+    {"the equipment workshop", Always, [] { RequestEquipInfo(); }},
+    {"the recruitment", Always, RequestRecruitment},
+    {"the tasks", Always, [] { requestTaskData(); }},
+    {"the cosmetics", Always, [] { RequestHeadAndFrameList(); }},
+    {"the alliance", IsHasCorps, [] { RequestCorpsInfo(gCorpsData.corpsId); }},
+    {"the alliance's donations", IsHasCorps, [] { RequestCorpsDonate(); }},
+    {"the alliance's notices", IsHasCorps, [] { RequestCorpsNoticeList(/*markRead=*/false); }},
+    {"the alliance's rallies", IsHasCorps, [] { RequestRallyList(); }},
+    {"the air command", Always, [] { RequestAirCommandInfo(); }},
+    {"the blocked players", Always, [] { RequestShieldList(/*withPlayers=*/false); }},
+    {"the world's chat", Always, [] { RequestChatData({CHAT_TYPE::world}); }},
+    {"the alliance's chat", IsHasCorps, [] { RequestChatData({CHAT_TYPE::alliance}); }},
+    {"the private chats", Always, [] { RequestPrivateChatList(); }},
+    {"the mail", Always, [] { RequestAllMailData(); }},
+    {"the events", Always, [] { RequestAllActivity(); }},
+    {"the month card", Always, RequestMonthCard},
+    {"the warlord island", IsOpen<FUNC_UNLOCK_TYPE::warlordEasy>, [] { RequestWarlordData(); }},
+    {"the condition gifts", Always, [] { RequestConditionGiftData(); }},
+    {"the first purchase", Always, RequestFirstPurchase},
+    {"the arena's formations", IsOpen<FUNC_UNLOCK_TYPE::heroArena>, [] { RequestArenaList(); }},
+    {"the expedition", IsOpen<FUNC_UNLOCK_TYPE::expedition>, [] { RequestExpeditionData(); }},
+    {"the rating prompt", Always, [] { RequestPlayerComment(CommentReport::Loading); }, /*isAwaited=*/false},
+    {"the alliance war", IsInAllianceWar, [] { RequestCorpsBattleData(); }},
+    {"the reward for registering", IsOpen<FUNC_UNLOCK_TYPE::appointMent>, [] { RequestAppointMentRewardIsGet(); }},
+};
+
+struct LoadingQueue {
+  std::optional<int64_t> playerId;
+  std::vector<const LoadingTask*> tasks;
+  size_t cursor = 0;  // the task to run next
+};
+
+/// The queue's only owner: a task whose queue was replaced meanwhile starts no other.
+struct Loading {
+  std::shared_ptr<LoadingQueue> queue;
+};
+Loading& gLoading = NewRecord<Loading>();
+
+std::string LogNameOf(const LoadingTask& task) { return fmt::format("loading {}", task.name); }
+
+std::vector<const LoadingTask*> ChooseTasks() {
+  std::vector<const LoadingTask*> tasks;
+  for (const LoadingTask& task : loadingTasks) {
+    RunGuarded(LogNameOf(task), [&] {
+      if (task.isNeeded()) tasks.push_back(&task);
+    });
+  }
+  return tasks;
+}
+
+void RunNextTask(const std::weak_ptr<LoadingQueue>& running) {
+  const std::shared_ptr<LoadingQueue> queue = running.lock();
+  // Another player's login begins before his own queue does.
+  if (!queue || queue->playerId != host::DataPlayer::GetPlayerID()) return;
+  if (queue->cursor == queue->tasks.size()) return QueueEvent(loadingQueueFinished);
+
+  const LoadingTask& task = *queue->tasks[queue->cursor++];
+  if (task.isAwaited) return AfterRequestsOf(LogNameOf(task), task.start, [running] { RunNextTask(running); });
+  RunGuarded(LogNameOf(task), task.start);
+  RunNextTask(running);
+}
+
+}  // namespace
+
+void OnGameLoading() {
+  logger::debug("game loading");
+  BuildTableIndexes();
+  gLoading.queue =
+      std::make_shared<LoadingQueue>(LoadingQueue{.playerId = host::DataPlayer::GetPlayerID(), .tasks = ChooseTasks()});
+  RunGuarded("entering the shared world map", [] { RequestIntoSLGMap(); });
+  RunNextTask(gLoading.queue);
+}
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "core/jump_func.h"
+#include "core/localization.h"
+#include "core/logger.h"
+#include "core/scenes.h"
+#include "core/stringutils.h"
+#include "core/tables.h"
+#include "core/windows.h"
+#include "events/data_activity.h"
+#include "host/data_building.h"
+#include "host/data_player.h"
+#include "host/globle_func.h"
+#include "jump_targets.h"
+#include "player/data_function_unlock.h"
+#include "shop/bag/window_955_source_jump.h"
+#include "tables/ct_hero.h"
+#include "tables/ct_item.h"
+#include "tables/ct_jump.h"
+#include "ui/tips/guide_focus.h"
+#include "worldmap/data_slg_server.h"
+
+namespace game {
+
+JumpData& gJumpData = NewRecord<JumpData>();
+
+namespace {
+
+using host::SCENE_TYPE;
+
+constexpr int64_t none = -1;  // for a link, and for the event and the scene that it needs
+constexpr int64_t neverOpenEvent = 0;
+
+bool IsEventOpen(int64_t activityId) {
+  return activityId == none || (activityId != neverOpenEvent && gActivityData.activities.contains(activityId));
+}
+
+/// A battle is left through the loading scene, which alone fetches what the battle has changed on the server.
+void JumpToCity() {
+  IsInScene(SCENE_TYPE::SCENE_BATTLE) ? ReplaceScene(SCENE_TYPE::SCENE_MAIN_CITY) : EnterMainCityScene();
+}
+
+void JumpToScene(const ct_jump& link) {
+  const auto scene = static_cast<SCENE_TYPE>(link.scene_id);
+  if (link.scene_id == none || IsInScene(scene)) return JumpToView(link);
+
+  gJumpData.jumpId = link.id;
+  switch (scene) {
+    case SCENE_TYPE::SCENE_MAIN_CITY: return JumpToCity();
+    case SCENE_TYPE::SCENE_WORLD_MAP: return EnterWorldMapScene();
+    case SCENE_TYPE::SCENE_SLG_UNION: return EnterSLGMap([] { JumpToManager(); }, ClearJumpData);
+    default:
+      logger::warn("link {} needs scene {}, which no link can enter", link.id, link.scene_id);
+      return ClearJumpData();
+  }
+}
+
+/// Rows of ct_hero and ct_item have the same three columns.
+template <class Row> std::vector<JumpSource> JumpRebuildCfg(const Row& row) {
+  const std::vector<int64_t> links = ParseNumbers(row.access, '|');
+  if (links == std::vector{none}) return {};
+  const std::vector<int64_t> levels = ParseNumbers(row.apear_level, '|');
+  const std::vector<int64_t> marks = ParseNumbers(row.recommend, '|');
+  if (levels.size() < links.size() || std::ranges::any_of(links, [](int64_t link) { return link <= 0; })) {
+    logger::error("{}: \"{}\" is no list of links for the levels \"{}\"", Row::kTable.name, row.access,
+                  row.apear_level);
+  }
+
+  std::vector<JumpSource> sources;
+  for (size_t index = 0; index < links.size(); ++index) {
+    const bool isListed = std::ranges::count(sources, links[index], &JumpSource::gotoType) > 0;
+    if (isListed || levels[index] > host::DataPlayer::GetPlayerLevel()) continue;
+    sources.push_back({.gotoType = links[index], .isRecommended = index < marks.size() && marks[index] == 1});
+  }
+  return sources;
+}
+
+}  // namespace
+
+void ClearJumpData() { gJumpData = {}; }
+
+const ct_jump* GetJumpCfg(int64_t jumpId) { return Table<ct_jump>().row(jumpId); }
+
+bool CheckJumpIsOpen(int64_t jumpId) {
+  if (jumpId == none) return false;
+  const ct_jump& link = Table<ct_jump>().at(jumpId);
+  if (!IsFuncOpen(link.function_id, /*showTip=*/true)) return false;
+  if (IsEventOpen(link.activity_id)) return true;
+  host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_activity_not_open"));
+  return false;
+}
+
+void JumpToManager(int64_t jumpId) {
+  // A link is pending only while its scene is on the way, so one that is refused or raises leaves nothing behind.
+  const bool wasPending = std::exchange(gJumpData.jumpId, none) == jumpId;
+  if (!CheckJumpIsOpen(jumpId)) return;
+  const ct_jump& link = Table<ct_jump>().at(jumpId);
+  wasPending ? JumpToView(link) : JumpToScene(link);
+}
+
+void JumpToManager() { JumpToManager(gJumpData.jumpId); }
+
+void JumpToBuild(int64_t buildingModelId) {
+  EnterMainCityScene();
+  if (host::DataBuilding::GetBuildingNum(buildingModelId) > 0) return FocusOneBuilding(buildingModelId);
+  PushEvent(EVENT_TYPE::e_event_type_task_focus_building_list_button);
+}
+
+std::vector<JumpSource> GetJumpRebuildByType(SourceKind kind, int64_t id) {
+  return kind == SourceKind::Hero ? JumpRebuildCfg(Table<ct_hero>().at(id)) : JumpRebuildCfg(Table<ct_item>().at(id));
+}
+
+bool OpenSourceJumpView(SourceKind kind, int64_t id) {
+  if (GetJumpRebuildByType(kind, id).empty()) return false;
+  OpenWindow(SourceJumpParams{.cfgType = kind, .id = id});
+  return true;
+}
+
+}  // namespace game

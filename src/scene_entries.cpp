@@ -1,0 +1,28 @@
+// The changes of scene that concern the features' records.
+#include "core/scenes.h"
+#include "host/data_world_map.h"
+#include "player/data_guide.h"
+#include "player/data_player.h"
+
+namespace game {
+
+using host::SCENE_TYPE;
+
+void EnterMainCityScene() {
+  gPlayerData.otherPlayerInfo.reset();
+  host::SceneManager::ReplaceSceneNotLoading(SCENE_TYPE::SCENE_MAIN_CITY);
+}
+
+void EnterWorldMapScene(std::optional<int64_t> areaId, std::optional<int64_t> rallyPointId) {
+  PushEvent(host::EVENT_TYPE::e_event_game_city_unselect_building);
+  if (host::DataWorldMap::IsNeedUpdateWorldMap()) {
+    host::DataWorldMap::SetNeedUpdateWorldMap(false);
+    host::DataWorldMap::DoShowWorldMap();
+  } else {
+    ReplaceScene(SCENE_TYPE::SCENE_WORLD_MAP);
+  }
+  if (areaId) gUnforcedGuideData.unforcedGuideWorldMapAreaId = *areaId;
+  if (rallyPointId) gUnforcedGuideData.autoGvePointIdId = *rallyPointId;
+}
+
+}  // namespace game

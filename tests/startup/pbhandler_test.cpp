@@ -1,0 +1,60 @@
+#include "alliance/card_war/data_corps_card.h"
+#include "core/jump_func.h"
+#include "player/data_item.h"
+#include "protocol/module_11_player.h"
+#include "tests/support/game.h"
+
+namespace game {
+namespace {
+
+namespace small = host::small;
+
+TEST_CASE_FIXTURE(Game, "the dispatcher drops the ignored messages without a word") {
+  for (const int64_t id : {12300, 12900, 12901}) {
+    small::log.console.clear();
+    small::DeliverMessage(id, "", /*code=*/5);
+    CHECK(small::log.console.empty());
+  }
+  small::DeliverMessage(12301, "");
+  CHECK(small::log.Contains("[D] msg recv: 12301, "));
+}
+
+TEST_CASE_FIXTURE(Game, "handlers are given a message in their order, and the error of one spares the others") {
+  const std::vector<std::string> readers = {"CorpsPushHandler", "PlayerPushHandler", "BuildTaskPushHandler",
+                                            "EliteArmyPushHandler", "AttributeHandler"};
+  small::DeliverMessage(11101, "\xFF\xFF");  // no summary, so each of them fails
+  std::vector<std::string> failed;
+  for (const std::string& error : std::exchange(small::log.errors, {})) {
+    const std::string handler = error.substr(0, error.find(':'));
+    if (std::ranges::count(readers, handler) > 0) failed.push_back(handler);
+  }
+  CHECK(failed == readers);
+}
+
+TEST_CASE_FIXTURE(Game, "the player's full data empties the records, and no other message does") {
+  UpdatePlayerItems({{.itemId = 101, .count = 3}}, {});
+  gJumpData.jumpId = 7;
+  ServerSends(11102, Message11100{});
+  CHECK(GetItemNum(101) == 3);
+  ServerSends(11100, Message11100{});
+  CHECK(GetItemNum(101) == 0);
+  CHECK(gJumpData.jumpId == -1);
+}
+
+TEST_CASE_FIXTURE(Game, "the card war is forgotten only when the summary names another player") {
+  const auto login = [](int64_t id, int64_t code = 0) {
+    small::player.id = id;
+    ServerSends(11100, Message11100{});
+    ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.playerId = id}}, code);
+  };
+  login(playerId);
+  gCorpsCard.atkCount = 3;
+  login(playerId);
+  login(playerId + 1, /*code=*/5);
+  CHECK(gCorpsCard.atkCount == 3);
+  login(playerId + 1);
+  CHECK(gCorpsCard.atkCount == 0);
+}
+
+}  // namespace
+}  // namespace game
