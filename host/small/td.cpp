@@ -69,11 +69,8 @@ std::shared_ptr<TableContents> Load(std::string_view name) {
 
 std::vector<std::filesystem::path> FindFragmentFiles(const std::filesystem::path& directory) {
   std::vector<std::filesystem::path> files;
-  for (const auto& area : std::filesystem::directory_iterator(directory)) {
-    if (!std::filesystem::is_directory(area.path() / "tables")) continue;
-    for (const auto& file : std::filesystem::directory_iterator(area.path() / "tables")) {
-      if (file.path().extension() == ".csv") files.push_back(file);
-    }
+  for (const std::filesystem::path& file : std::filesystem::recursive_directory_iterator(directory)) {
+    if (file.extension() == ".csv" && file.parent_path().filename() == "tables") files.push_back(file);
   }
   std::ranges::sort(files);
   return files;

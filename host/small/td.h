@@ -17,7 +17,7 @@ void ProvideSchemaTables();
 void AddTableFragment(std::string_view table, std::string csv, std::string origin);
 /// The same in place of all earlier fragments.
 void SetTable(std::string_view table, std::string csv, std::string origin);
-/// Adds every "<area>/tables/<table>.csv" under the directory, in the order of their paths, and answers the names of
+/// Adds every "tables/<table>.csv" anywhere under the directory, in the order of their paths, and answers the names of
 /// these tables. A file that is named after no table of the schema raises an error.
 std::vector<std::string> AddTableFragments(const std::filesystem::path& directory);
 
