@@ -1,5 +1,4 @@
 #include "core/jump_func.h"
-#include "core/localization.h"
 #include "core/logger.h"
 #include "core/scenes.h"
 #include "core/stringutils.h"
@@ -8,7 +7,6 @@
 #include "events/data_activity.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
-#include "host/globle_func.h"
 #include "jump_targets.h"
 #include "player/data_function_unlock.h"
 #include "shop/bag/window_955_source_jump.h"
@@ -16,6 +14,7 @@
 #include "tables/ct_item.h"
 #include "tables/ct_jump.h"
 #include "ui/tips/guide_focus.h"
+#include "ui/toast.h"
 #include "worldmap/data_slg_server.h"
 
 namespace game {
@@ -84,7 +83,7 @@ bool CheckJumpIsOpen(int64_t jumpId) {
   const ct_jump& link = Table<ct_jump>().at(jumpId);
   if (!IsFuncOpen(link.function_id, /*showTip=*/true)) return false;
   if (IsEventOpen(link.activity_id)) return true;
-  host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_activity_not_open"));
+  Warn("loc_activity_not_open");
   return false;
 }
 

@@ -6,7 +6,6 @@
 #include "city/queues/window_301_item_speedup.h"
 #include "core/events.h"
 #include "core/jump_func.h"
-#include "core/localization.h"
 #include "core/logger.h"
 #include "core/stringutils.h"
 #include "core/windows.h"
@@ -15,7 +14,6 @@
 #include "events/hubs/window_990_activity_main.h"
 #include "heroes/data_hero.h"
 #include "host/enums.h"
-#include "host/globle_func.h"
 #include "host/windows.h"
 #include "player/data_function_unlock.h"
 #include "shop/mall/window_930_pay_mall.h"
@@ -23,6 +21,7 @@
 #include "tables/ct_jump.h"
 #include "tasks/book/window_500_task.h"
 #include "ui/tips/guide_focus.h"
+#include "ui/toast.h"
 #include "worldmap/slg_openers.h"
 
 namespace game {
@@ -73,7 +72,7 @@ void JumpToEliteEquipment() {
 
 /// By way of the hero list, which knows which hero comes first.
 void JumpToHeroDetail(const ct_jump& link) {
-  if (gHeroData.heroes.empty()) return host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_no_commander_tips"));
+  if (gHeroData.heroes.empty()) return Warn("loc_no_commander_tips");
   const std::optional<int64_t> number = FindNumber(link);
   const HeroDetailTab tab = number ? static_cast<HeroDetailTab>(*number) : HeroDetailTab::Attribute;
   if (tab == HeroDetailTab::HeroEquip && !IsFuncOpen(FUNC_UNLOCK_TYPE::heroEquip, /*showTip=*/true)) return;

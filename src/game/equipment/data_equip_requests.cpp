@@ -4,10 +4,10 @@
 #include "core/windows.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero.h"
-#include "host/globle_func.h"
 #include "player/data_award.h"
 #include "player/data_resource.h"
 #include "tables/ct_hero_equipment.h"
+#include "ui/toast.h"
 
 namespace game {
 namespace {
@@ -159,7 +159,7 @@ void RequestEquipStopUpgrade(int64_t slot, Action onDone) {
 
 void RequestEquipShare(int64_t equipId, EquipShareChannel channel, Action onDone) {
   SendQuietly(Protocol3445{.equipId = equipId, .type = static_cast<int64_t>(channel)}, [=](const Protocol3445Reply&) {
-    host::GlobleFunc::ShowNormalMessageOnMessageLayer("分享成功");
+    InformText("分享成功");
     if (onDone) onDone();
   });
 }

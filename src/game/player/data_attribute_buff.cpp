@@ -1,7 +1,6 @@
 #include "player/data_attribute_buff.h"
 #include <algorithm>
 #include "core/config_data_model.h"
-#include "core/localization.h"
 #include "core/network.h"
 #include "core/rounding.h"
 #include "core/scenes.h"
@@ -11,7 +10,6 @@
 #include "heroes/data_hero_skin.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
-#include "host/globle_func.h"
 #include "player/data_function_unlock.h"
 #include "player/data_resource.h"
 #include "protocol/module_11_player.h"
@@ -21,6 +19,7 @@
 #include "tables/ct_new_buff.h"
 #include "tables/ct_vip.h"
 #include "tables/ct_vip_level.h"
+#include "ui/toast.h"
 
 namespace game {
 
@@ -198,8 +197,7 @@ double GetVipBuffValue(double value, int64_t buffType, int64_t vipLevel) {
 
 bool GetVipFuncIsopen(int64_t buffType, bool showTip) {
   if (HasVipBuff(buffType, GetVipLevel())) return true;
-  if (const int64_t level = showTip ? GetVipFuncLevel(buffType) : 0; level > 0)
-    host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_vip_unlock_tips", level));
+  if (const int64_t level = showTip ? GetVipFuncLevel(buffType) : 0; level > 0) Warn("loc_vip_unlock_tips", level);
   return false;
 }
 

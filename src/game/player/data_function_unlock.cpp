@@ -6,9 +6,9 @@
 #include "core/timeutils.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
-#include "host/globle_func.h"
 #include "player/data_player.h"
 #include "tables/ct_function_unlock.h"
+#include "ui/toast.h"
 
 namespace game {
 namespace {
@@ -40,7 +40,7 @@ bool IsFuncOpen(int64_t functionId, bool showTip) {
   if (IsFuncUnlock(functionId)) return true;
   if (showTip) {
     const std::string condition = LockedBy(Table<ct_function_unlock>().at(functionId)).condition;
-    if (!condition.empty()) host::GlobleFunc::ShowWarningMessageOnMessageLayer(condition);
+    if (!condition.empty()) WarnText(condition);
   }
   return false;
 }

@@ -31,6 +31,7 @@
 #include "protocol/module_99_debug.h"
 #include "social/mail/data_mail.h"
 #include "tables/ct_broadcast.h"
+#include "ui/toast.h"
 
 namespace game {
 namespace {
@@ -111,8 +112,7 @@ void OnItemsChanged(const Message23361& change) {
 void OnItemsCollected(const Award& award) {
   HandleRewardData(award);
   for (const ItemRecord& item : award.items) {
-    host::GlobleFunc::ShowNormalMessageOnMessageLayer(
-        tr("loc_collect_item_get_tips", item.count, Local::GetItemName(item.itemId)));
+    Inform("loc_collect_item_get_tips", item.count, Local::GetItemName(item.itemId));
   }
 }
 

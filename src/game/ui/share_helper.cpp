@@ -27,7 +27,7 @@ bool CheckUpVersion(int64_t number) {
 
 void ShowBindAccountSuccessView() {
   Tip tip("popup_bind_successful_activity_ui.ani");
-  tip.Text("title/title_label", tr("loc_account_bind_succ_title"));
+  tip.Title("loc_account_bind_succ_title");
   tip.Text("bind_label1", tr("loc_account_bind_succ_content"));
   tip.Text("bind_label2", tr("loc_account_bind_succ_tips"));
   tip.OnButton("guanbi", [] { CloseWindow(WindowId::FloatingLayer); });

@@ -1,4 +1,5 @@
 #include "ui/view.h"
+#include "core/localization.h"
 #include "host/anim_node.h"
 #include "host/game_script_handler.h"
 #include "ui/texture_pool.h"
@@ -22,6 +23,8 @@ View View::Parent() const {
 
 void View::Text(std::string_view path, std::string_view text) const { Node(path).setString(text); }
 void View::Text(std::string_view path, int64_t number) const { Text(path, std::to_string(number)); }
+void View::Title(const char* key) const { TitleText(tr(key)); }
+void View::TitleText(std::string_view text) const { Text("title/title_label", text); }
 void View::Show(std::string_view path, bool visible) const { Node(path).setVisible(visible); }
 void View::Enable(std::string_view path, bool takesTaps) const { Node(path).setEnabled(takesTaps); }
 void View::Skin(std::string_view path, std::string_view skin) const { Node(path).useSkin(skin); }
@@ -63,10 +66,16 @@ void View::PlaceAfter(std::string_view path, std::string_view other, double gap)
   Place(path, {first.getPosition().x + first.getContentSize().width + gap, Node(path).getPosition().y});
 }
 
-View View::Add(std::string_view path, const char* layout, int height) const {
+View View::Add(std::string_view path, std::string_view layout, int64_t height, std::string_view name) const {
   const auto added = host::NEAnimNode::createNodeFromFile(layout);
+  if (!name.empty()) added->setName(name);
   Node(path).addChild(added, height);
   return View(*added);
+}
+
+std::optional<View> View::FindAdded(std::string_view name) const {
+  auto* added = dynamic_cast<host::NEAnimNode*>(node_->getChildByName(name));
+  return added ? std::optional(View(*added)) : std::nullopt;
 }
 
 void View::Remove() const { node_->removeFromParent(); }

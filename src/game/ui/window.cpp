@@ -104,6 +104,14 @@ void Screen::OnEvent(EventId event, Action run) {
   Listen(event, [run = std::move(run)](const host::Event&) { run(); });
 }
 
+void Screen::ClosesOn(std::string_view button) {
+  OnButton(button, [this] { window_.GoBack(); });
+}
+
+void Screen::ClosesOn(EventId event) {
+  OnEvent(event, [this] { window_.GoBack(); });
+}
+
 void Screen::RedrawOn(std::initializer_list<EventId> events) {
   for (const EventId event : events) OnEvent(event, [this] { Redraw(); });
 }

@@ -12,7 +12,7 @@ class FloatingLayer : public Window<FloatingLayerParams> {
   explicit FloatingLayer(int64_t layer) : Window("") {
     SetZOrderLayer(layer);
     SetCloseableMask(true);
-    OnEvent(EVENT_TYPE::e_event_type_close_floating_window, [this] { GoBack(); });
+    ClosesOn(EVENT_TYPE::e_event_type_close_floating_window);
   }
 
  private:

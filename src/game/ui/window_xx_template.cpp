@@ -11,7 +11,7 @@ class WindowTemplate final : public WindowBase {
   /// Once: how it stands on the screen, and a line for each fixed text, button and event.
   WindowTemplate() : WindowBase("ui_soldier_add_page_hull.ani") {
     SetZOrderLayer(1);
-    OnButton("guanbi", [this] { GoBack(); });
+    ClosesOn("guanbi");
     RedrawOn({host::event_trigger_action_focus_soldier_in_soldier_list::event});
   }
 

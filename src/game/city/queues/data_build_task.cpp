@@ -5,7 +5,6 @@
 #include "core/config_data_model.h"
 #include "core/crash_report.h"
 #include "core/guard.h"
-#include "core/localization.h"
 #include "core/network.h"
 #include "core/scenes.h"
 #include "core/stringutils.h"
@@ -13,10 +12,10 @@
 #include "host/data_building.h"
 #include "host/game_queries.h"
 #include "host/game_script_handler.h"
-#include "host/globle_func.h"
 #include "host/scene_game.h"
 #include "player/data_resource.h"
 #include "protocol/module_11_player.h"
+#include "ui/toast.h"
 
 namespace game {
 
@@ -57,7 +56,7 @@ int64_t IdleQueueNumber() { return QueueNumberOf(noBuilding).value_or(1); }
 void OfferAnotherQueue(int64_t buildingId, int64_t waitingWork) {
   const bool ownsDiamondQueue = IsBuildQueueUsable(BUILD_QUEUE_DIAMOND);
   if (ownsDiamondQueue && IsBuildQueueUsable(BUILD_QUEUE_CHARGE)) {
-    return host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_queue_full"));
+    return Warn("loc_queue_full");
   }
   OpenWindow(BuildTaskParams{.buildTaskType = ownsDiamondQueue ? BUILD_QUEUE_CHARGE : BUILD_QUEUE_DIAMOND,
                              .buildingId = buildingId,

@@ -12,8 +12,8 @@ class WindowPrivacy final : public WindowBase {
  public:
   WindowPrivacy() : WindowBase("popup_privacy_agreement_player.ani") {
     SetCloseableMask(true);
-    Text("title/title_label", tr("loc_title_privacy"));
-    OnButton("guanbi", [this] { GoBack(); });
+    Title("loc_title_privacy");
+    ClosesOn("guanbi");
     for (int64_t number = 1; number <= documentCount; ++number) {
       const Row entry(At("privacy_anim", number), *this);
       entry.Text("res_anim/name_label", tr(fmt::format("loc_content_privacy_{}", number)));

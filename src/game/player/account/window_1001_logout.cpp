@@ -23,11 +23,11 @@ class WindowLogout final : public WindowBase {
   WindowLogout() : WindowBase("confirm_window_account.ani") {
     SetCloseableMask(true);
     Skin("", "button2");
-    Text("title/title_label", tr("loc_important_warning"));
+    Title("loc_important_warning");
     Text("cancel_btn/btn_label", tr("loc_cancel"));
     OnButton("confirm", [this] { Confirm(); });
-    OnButton("quxiao", [this] { GoBack(); });
-    OnButton("guanbi", [this] { GoBack(); });
+    ClosesOn("quxiao");
+    ClosesOn("guanbi");
   }
 
  private:

@@ -4,19 +4,16 @@
 #include "core/windows.h"
 #include "heroes/recruit/window_402_heroes_recruit.h"
 #include "host/data_player.h"
-#include "host/globle_func.h"
 #include "player/data_resource.h"
 #include "player/item_kinds.h"
 #include "shop/bag/window_302_item_use_fragment.h"
 #include "shop/bag/window_933_box_select.h"
 #include "tables/ct_item.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
+#include "ui/toast.h"
 
 namespace game {
 namespace {
-
-using host::GlobleFunc::ShowNormalMessageOnMessageLayer;
-using host::GlobleFunc::ShowWarningMessageOnMessageLayer;
 
 /// The effects that the server alone carries out.
 constexpr int64_t serverEffects[] = {13, 14, 15};
@@ -41,7 +38,7 @@ void UseResource(const BagItem& item, const ct_item& row, int64_t count) {
 
   const int64_t resource = row.item_effect;
   if (!IsPlayerResourceUnlocked(resource)) {
-    return ShowNormalMessageOnMessageLayer(tr("loc_res_unlocked_tips", Local::GetResourceTypeName(ToIconId(resource))));
+    return Inform("loc_res_unlocked_tips", Local::GetResourceTypeName(ToIconId(resource)));
   }
   const int64_t overflow = GetPlayerResource(resource) + row.item_para1 * count - GetPlayerMaxResource(resource);
   if (overflow <= 0 || !IsBaseResource(resource)) return use();
@@ -52,7 +49,7 @@ void UseResource(const BagItem& item, const ct_item& row, int64_t count) {
 bool CheckLevel(const ct_item& row) {
   const auto needed = static_cast<int64_t>(row.item_para2);
   if (row.item_type != "random_box" || needed <= host::DataPlayer::GetPlayerLevel()) return true;
-  ShowWarningMessageOnMessageLayer(tr("loc_rice_noodle_player_level", needed));
+  Warn("loc_rice_noodle_player_level", needed);
   return false;
 }
 
@@ -69,7 +66,7 @@ void OpenRecruitment(int64_t ticketId) {
 
 void OfferHeroForFragments(const ct_item& row) {
   if (GetItemNum(row.ID) >= static_cast<int64_t>(row.item_para2)) return OpenWindow(ItemUseFragmentParams{row.ID});
-  ShowWarningMessageOnMessageLayer(tr("loc_shard_compose_item_not_enough"));
+  Warn("loc_shard_compose_item_not_enough");
 }
 
 /// An effect that is named nowhere here does nothing.

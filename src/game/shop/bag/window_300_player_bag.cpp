@@ -27,7 +27,7 @@ class WindowPlayerBag final : public WindowBase {
   WindowPlayerBag() : WindowBase("ui_package.ani") {
     SetNeedMask(true);
     SetCloseableMask(true);
-    OnButton("guanbi", [this] { GoBack(); });
+    ClosesOn("guanbi");
     RedrawOn({EVENT_TYPE::e_event_type_items_updated});
   }
 
@@ -65,7 +65,7 @@ class WindowPlayerBag final : public WindowBase {
   }
 
   void UpdateUI() override {
-    Text("title/title_label", GetTitle(choice_.label));
+    TitleText(GetTitle(choice_.label));
     DrawTabs();
     nextGiftExpiry_ = GetNextGiftExpiry();
   }

@@ -76,7 +76,7 @@ class WindowShopList final : public Window<ShopListParams> {
     panel_.Text("skin_name_label", tr("shop_task_name_8"));
     panel_.Show("res", true);
     for (const View& slot : CurrencySlots()) HideFillBars(slot);
-    OnButton("fanhui", [this] { GoBack(); });
+    ClosesOn("fanhui");
     OnEvent(EVENT_TYPE::e_event_type_shop_update, [this] { LookAtShop(); });
     OnEvent<ShopPricePaid>([this](const auto& paid) { CountDown(paid.price.id); });
     RedrawOn({EVENT_TYPE::e_event_type_items_updated});

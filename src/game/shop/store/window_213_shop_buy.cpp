@@ -21,11 +21,11 @@ class WindowShopBuy final : public Window<ShopBuyParams> {
  public:
   WindowShopBuy() : Window("confirm_window_store_buy.ani") {
     SetCloseableMask(true);
-    Text("title/title_label", tr("loc_shop_buy_item_title"));
+    Title("loc_shop_buy_item_title");
     Text("reduce10_anim/btn_label", "-10");
     Text("plus10_anim/btn_label", "+10");
     Text("max_anim/btn_label", tr("loc_num_max"));
-    OnButton("guanbi", [this] { GoBack(); });
+    ClosesOn("guanbi");
     OnButton("mai", [this] { Buy(); });
     RedrawOn({EVENT_TYPE::e_event_type_items_updated, EVENT_TYPE::e_event_type_shop_update});
   }

@@ -1,6 +1,5 @@
 #include "shop/store/window_216_buy_special_item.h"
 #include "core/localization.h"
-#include "host/globle_func.h"
 #include "player/data_resource.h"
 #include "shop/store/purchase_view.h"
 #include "ui/window.h"
@@ -16,7 +15,7 @@ class WindowBuySpecialItem final : public Window<BuySpecialItemParams> {
     SetClickBoundBoxSizeCenter(366, 248);
     Text("reduce10_anim/btn_label", tr("loc_num_min"));
     Text("plus10_anim/btn_label", tr("loc_num_max"));
-    OnButton("guanbi", [this] { GoBack(); });
+    ClosesOn("guanbi");
     OnButton("mai", [this] { Buy(); });
   }
 
@@ -25,7 +24,7 @@ class WindowBuySpecialItem final : public Window<BuySpecialItemParams> {
 
   void UpdateUI() override {
     count_.Draw(params.maxBuyNum - params.hasBuyNum);
-    Text("title/title_label", params.title);
+    TitleText(params.title);
     DrawGoodsOnSale(*this, {params.itemId, 1});
     Text("buy_lable",
          fmt::format("{}{}/{}", tr("loc_corps_war_battle_buy_act_tips"), params.hasBuyNum, params.maxBuyNum));
@@ -44,7 +43,7 @@ class WindowBuySpecialItem final : public Window<BuySpecialItemParams> {
 
   void Buy() {
     if (count_.Count() == 0) {
-      return host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_corps_war_battle_buy_max_tips"));
+      return Warn("loc_corps_war_battle_buy_max_tips");
     }
     if (!CheckResourceEnough({Total()})) return;
     CloseAfter([callback = params.callback, count = count_.Count(), diamonds = Total().count] {

@@ -12,11 +12,11 @@ class WindowBuyMany final : public Window<BuyManyParams> {
  public:
   WindowBuyMany() : Window("confirm_window_store_buy.ani") {
     SetCloseableMask(true);
-    Text("title/title_label", tr("loc_shop_buy_item_title"));
+    Title("loc_shop_buy_item_title");
     Text("reduce10_anim/btn_label", "-10");
     Text("plus10_anim/btn_label", "+10");
     Text("max_anim/btn_label", tr("loc_bag_max"));
-    OnButton("guanbi", [this] { GoBack(); });
+    ClosesOn("guanbi");
     OnButton("mai", [this] { Buy(); });
     RedrawOn({EVENT_TYPE::e_event_type_items_updated});
   }

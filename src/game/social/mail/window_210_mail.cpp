@@ -1,6 +1,5 @@
 #include "social/mail/window_210_mail.h"
 #include "core/localization.h"
-#include "host/globle_func.h"
 #include "social/mail/data_mail.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/tabs.h"
@@ -25,10 +24,10 @@ class WindowMail final : public WindowBase {
     Text("empty_label", tr("loc_mail_box_empty"));
     Text("btn_anim1/btn_label", tr("loc_mail_button_claim_all"));
     Text("btn_anim2/btn_label", tr("loc_mail_button_delete_all"));
-    OnButton("guanbi", [this] { GoBack(); });
-    OnButton("youjian", [] { OpenWindow(CustomRuleParams{.content = tr("loc_mail_intro")}); });
+    ClosesOn("guanbi");
+    OnButton("youjian", ShowsRules("loc_mail_intro"));
     // For a page without awards. One that has them answers the button itself.
-    OnButton("shouqu", [] { host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_mail_no_rewards")); });
+    OnButton("shouqu", [] { Warn("loc_mail_no_rewards"); });
     RedrawOn({EVENT_TYPE::e_event_type_mail_update});
   }
 

@@ -1,6 +1,5 @@
 #include "alliance/services/data_corps_tech.h"
 #include "core/localization.h"
-#include "host/globle_func.h"
 #include "player/player_icons.h"
 #include "player/profile/window_901_player_info_main.h"
 #include "social/mail/mail_text.h"
@@ -15,8 +14,6 @@
 
 namespace game {
 namespace {
-
-using host::GlobleFunc::ShowWarningMessageOnMessageLayer;
 
 constexpr ListLayout awardLayout{.row = "btn_package_prop_scaling8.ani", .rowHeight = 38, .isSideways = true};
 
@@ -177,7 +174,7 @@ class MailPage final : public Screen {
 
   /// The question about the storage is for the open mail's award alone.
   void CollectAll() {
-    if (GetMailRewardNum(mailType_) == 0) return ShowWarningMessageOnMessageLayer(tr("loc_mail_no_rewards"));
+    if (GetMailRewardNum(mailType_) == 0) return Warn("loc_mail_no_rewards");
     const Mail* mail = OpenMail();
     CheckRewardResIsOver(mail ? *mail->award : Award(),
                          [type = mailType_] { OptMail(type, MailOperation::CollectAll); });
@@ -186,7 +183,7 @@ class MailPage final : public Screen {
   void DeleteOpenMail() {
     const Mail* mail = OpenMail();
     if (!mail) return;
-    if (mail->HasAwardToCollect()) return ShowWarningMessageOnMessageLayer(tr("loc_mail_delete_rewards_tips"));
+    if (mail->HasAwardToCollect()) return Warn("loc_mail_delete_rewards_tips");
     OptMail(mailType_, MailOperation::Delete, mail->mailId);
   }
 

@@ -5,7 +5,6 @@
 #include "army/troops/window_800_soldier_upgrade_list.h"
 #include "city/data_building.h"
 #include "core/jump_func.h"
-#include "core/localization.h"
 #include "core/scenes.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
@@ -14,7 +13,6 @@
 #include "host/data_player.h"
 #include "host/data_world_map.h"
 #include "host/event_classes.h"
-#include "host/globle_func.h"
 #include "host/scene_game.h"
 #include "player/data_function_unlock.h"
 #include "player/data_hero_camp.h"
@@ -23,6 +21,7 @@
 #include "tables/ct_prop.h"
 #include "tasks/book/data_task.h"
 #include "ui/tips/guide_focus.h"
+#include "ui/toast.h"
 
 namespace game {
 namespace {
@@ -128,7 +127,7 @@ void GuideToHeroCamp() {
 /// A player who is no member yet is led to the next step on the way into an alliance.
 bool CheckIsInAlliance(const host::SceneGame& city) {
   if (const CorpsRebuildCheck check = CorpsBuildingIsCanRebuild(); !check.isCanRebuild) {
-    host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_guild_create_tip_level_not_enough", check.levelNeeded));
+    Warn("loc_guild_create_tip_level_not_enough", check.levelNeeded);
     return false;
   }
   const auto building = city.GetObjectByObjType(OBJECT_BUILDING_ARMYGROUP);

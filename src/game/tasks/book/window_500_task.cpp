@@ -39,7 +39,7 @@ class WindowTask final : public Window<TaskParams> {
   WindowTask() : Window("ui_task_chapter.ani") {
     SetNeedMask(true);
     SetClickBoundBoxSizeCenter(620, 304, {-3, -7});
-    OnButton("guanbi", [this] { GoBack(); });
+    ClosesOn("guanbi");
     OnAnimationEnd("Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_task_ui); });
     RedrawOn({EVENT_TYPE::e_event_type_task_updated, EVENT_TYPE::e_event_type_task_redpoint_updated});
   }

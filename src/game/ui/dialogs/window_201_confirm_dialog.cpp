@@ -14,8 +14,8 @@ class ConfirmDialog : public Window<ConfirmDialogParams> {
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(366, 248);
     OnButton("confirm", [this] { CloseAfter(params.onOK); });
-    OnButton("quxiao", [this] { GoBack(); });
-    OnButton("guanbi", [this] { GoBack(); });
+    ClosesOn("quxiao");
+    ClosesOn("guanbi");
     OnEvent(EVENT_TYPE::e_event_type_close_confirm_dialog, [this] {
       if (params.isClosedByEvent) GoBack();
     });
@@ -32,7 +32,7 @@ class ConfirmDialog : public Window<ConfirmDialogParams> {
     DrawButton("confirm_btn", 0);
     DrawButton("cancel_btn", 1);
     Skin("", params.buttons.size() == 1 ? "button1" : "button2");
-    Text("title/title_label", params.title);
+    TitleText(params.title);
     DrawContent();
   }
 

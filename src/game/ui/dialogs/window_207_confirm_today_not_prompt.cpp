@@ -35,7 +35,7 @@ class WindowConfirmTodayNotPrompt final : public Window<ConfirmTodayNotPromptPar
   }
 
   void UpdateUI() override {
-    Text("title/title_label", params.title.empty() ? tr("loc_title_tips") : params.title);
+    TitleText(params.title.empty() ? tr("loc_title_tips") : params.title);
     Text("replace_label", params.content);
     Text("confirm_btn/btn_label1", params.okStr.empty() ? tr("loc_confirm") : params.okStr);
     Skin("tick_anim", isSelectTodayNotPrompt_ ? "activation" : "not_activation");

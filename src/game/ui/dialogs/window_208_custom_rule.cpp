@@ -11,19 +11,25 @@ class WindowCustomRule final : public Window<CustomRuleParams> {
   WindowCustomRule() : Window("popup_common_rule_explain_small.ani") {
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(366, 248);
-    OnButton("guanbi", [this] { GoBack(); });
+    ClosesOn("guanbi");
   }
 
  private:
   void OnOpen() override { Play("", "idle"); }
 
   void UpdateUI() override {
-    Text("title/title_label", params.title.empty() ? tr("loc_intro") : params.title);
+    TitleText(params.title.empty() ? tr("loc_intro") : params.title);
     ShowScrollText(At("slider"), "popup_common_rule_explain_small_word_anim.ani", "infoLabel", params.content);
   }
 };
 
 }  // namespace
 REGISTER_WINDOW(CustomRule, WindowCustomRule);
+
+Action ShowsRules(const char* contentKey, const char* titleKey) {
+  return [content = std::string(contentKey), title = std::string(titleKey)] {
+    OpenWindow(CustomRuleParams{.content = tr(content), .title = tr(title)});
+  };
+}
 
 }  // namespace game

@@ -41,7 +41,7 @@ class WindowResourceNotEnough final : public Window<ResourceNotEnoughParams> {
     SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(366, 248);
-    Text("title/title_label", tr("loc_clean_diamond_title"));
+    Title("loc_clean_diamond_title");
     Text("name_label", tr("loc_res_required"));
     Text("use_anim/btn_label", tr("loc_res_supply"));
     OnButton("guanbi", [this] { CloseAfter(params.onQuit); });

@@ -13,7 +13,7 @@ class WindowInputCode final : public Window<InputCodeParams> {
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(290, 200);
     OnButton("confirm", [this] { Confirm(); });
-    OnButton("guanbi", [this] { GoBack(); });
+    ClosesOn("guanbi");
   }
 
  private:
@@ -26,7 +26,7 @@ class WindowInputCode final : public Window<InputCodeParams> {
   }
 
   void UpdateUI() override {
-    Text("title/title_label", params.title.empty() ? tr("loc_intro") : params.title);
+    TitleText(params.title.empty() ? tr("loc_intro") : params.title);
     Text("confirm_btn/btn_label", params.btnName.empty() ? tr("loc_confirm") : params.btnName);
   }
 

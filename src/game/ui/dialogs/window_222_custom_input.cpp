@@ -14,8 +14,8 @@ class WindowCustomInput final : public Window<CustomInputParams> {
     SetClickBoundBoxSizeCenter(366, 248);
     OnButton("confirm", [this] { Confirm(); });
     OnButton("quxiao", [this] { CloseAfter(params.onCancel); });
-    OnButton("guanbi", [this] { GoBack(); });
-    OnEvent(EVENT_TYPE::e_event_type_close_input_window, [this] { GoBack(); });
+    ClosesOn("guanbi");
+    ClosesOn(EVENT_TYPE::e_event_type_close_input_window);
   }
 
  private:
@@ -27,7 +27,7 @@ class WindowCustomInput final : public Window<CustomInputParams> {
 
   void UpdateUI() override {
     Skin("", params.skin);
-    Text("title/title_label", params.title);
+    TitleText(params.title);
     Text("confirm_btn/btn_label", params.confirmText.empty() ? tr("loc_confirm") : params.confirmText);
     Text("cancel_btn/btn_label", params.cancelText.empty() ? tr("loc_cancel") : params.cancelText);
     Text("desc_label", params.defaultText.empty() ? "请点击输入" : params.defaultText);

@@ -36,7 +36,7 @@ class WarningLayer final : public WindowNotice {
  public:
   explicit WarningLayer(std::string_view channel) : WindowNotice("popup_common_rule_explain_small.ani") {
     view.Play("", "idle");
-    view.Text("title/title_label", tr("loc_age_warning_title"));
+    view.Title("loc_age_warning_title");
     ScrollPage page(view.At("slider"));
     page.AddText("popup_common_rule_explain_small_word_anim.ani", "infoLabel", tr(KeyOfWarning(channel)));
     page.AddSpace(spaceBelowText);

@@ -10,12 +10,12 @@
 #include "tables/ct_prop.h"
 #include "ui/dialogs/shortage.h"
 #include "ui/dialogs/window_209_resource_not_enough.h"
+#include "ui/toast.h"
 
 namespace game {
 namespace {
 
 using host::GlobleFunc::FormatThousand;
-using host::GlobleFunc::ShowWarningMessageOnMessageLayer;
 
 struct QualityColors {
   uint32_t text = host::engine::white;
@@ -70,13 +70,12 @@ bool LooksAffordable(Amount cost) {
 
 /// For what no dialog can make up.
 void TellWhatIsMissing(int64_t id) {
-  if (IsItemId(id))
-    return ShowWarningMessageOnMessageLayer(tr("loc_hero_reborn_item_not_enough", Local::GetItemName(id)));
+  if (IsItemId(id)) return Warn("loc_hero_reborn_item_not_enough", Local::GetItemName(id));
   switch (ToIconId(id)) {
     case ResourceIcon::Diamond: return host::DataPlayer::askPlayerWhetherBuyDiamond();
-    case ResourceIcon::Contribution: return ShowWarningMessageOnMessageLayer(tr("loc_server_guild_manage_msg_20020"));
-    case ResourceIcon::Token: return ShowWarningMessageOnMessageLayer(tr("loc_token_pay_not_enough_tips"));
-    default: return ShowWarningMessageOnMessageLayer(tr("loc_maze_power_not_enough_tips", GetResourceName(id)));
+    case ResourceIcon::Contribution: return Warn("loc_server_guild_manage_msg_20020");
+    case ResourceIcon::Token: return Warn("loc_token_pay_not_enough_tips");
+    default: return Warn("loc_maze_power_not_enough_tips", GetResourceName(id));
   }
 }
 
@@ -140,7 +139,7 @@ void CheckResourceEnough(const std::vector<Amount>& cost, std::function<void(int
   const std::vector<Amount> shortParts = GetShortParts(cost);
   if (shortParts.empty()) return pay(0);
   if (std::ranges::any_of(shortParts, [](const Amount& part) { return part.count > GetPlayerMaxResource(part.id); })) {
-    return ShowWarningMessageOnMessageLayer(tr("loc_update_res_over_limited_tips"));
+    return Warn("loc_update_res_over_limited_tips");
   }
   OpenWindow(
       ResourceNotEnoughParams{.cost = cost, .onCovered = [=] { CheckResourceEnough(cost, pay); }, .onDiamonds = pay});
