@@ -68,7 +68,7 @@ bool IsIntegerItem(const Binding& item) {
 Shortcut ShortcutFor(const Field& field) {
   const bool isPlain = field.coding == Coding::Int32 || field.coding == Coding::UInt32 || field.coding == Coding::Int64;
   if (isPlain && field.shape == Shape::Single && field.tag < oneByteLimit) return Shortcut::Integer;
-  if (field.coding == Coding::Int64 && field.IsPackedBy(field.tag)) return Shortcut::Int64List;
+  if (field.coding == Coding::Int64 && !field.isQuantity && field.IsPackedBy(field.tag)) return Shortcut::Int64List;
   if (field.shape == Shape::Map && field.message && IsIntegerItem(*field.message)) return Shortcut::IntegerMap;
   return Shortcut::None;
 }
@@ -135,6 +135,7 @@ Field Binder::BindMember(const Member& member, const FieldProto& proto, const Me
       .shape = member.shape,
       .wireType = match->wireType,
       .isAlwaysWritten = proto.label() == FieldProto::LABEL_REQUIRED || message.IsMapItem(),
+      .isQuantity = member.element.isQuantity,
       .offset = member.offset,
       .size = member.element.size,
       .access = member.access,

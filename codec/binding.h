@@ -81,6 +81,7 @@ struct Field {
   Shape shape = Shape::Single;
   WireType wireType = WireType::Varint;  // of one value: a packed list has another one in its tag
   bool isAlwaysWritten = false;          // also when it is zero
+  bool isQuantity = false;
   Shortcut shortcut = Shortcut::None;
   uint32_t offset = 0;  // of the member in its struct
   uint32_t size = 0;    // of one value in the struct

@@ -1,4 +1,5 @@
 #include "codec/decoder.h"
+#include <cmath>
 #include "codec/binder.h"
 
 namespace codec {
@@ -12,6 +13,16 @@ void StoreEnum(const Field& field, void* value, int32_t number) {
   } else {
     Store(value, field.numbers->FromWire(number));
   }
+}
+
+/// For the codings that can hold more than a quantity may be.
+template <class Number> [[gnu::always_inline]] inline void StoreWide(const Field& field, void* value, Number number) {
+  Store(value, number);
+  if (!field.isQuantity) return;
+  if (field.member->element.kind == Kind::Integer) return Store(value, BoundQuantity(Load<int64_t>(value)));
+  constexpr auto largest = static_cast<double>(largestQuantity);
+  const auto real = Load<double>(value);
+  Store(value, std::isnan(real) ? 0.0 : std::clamp(real, -largest, largest));
 }
 
 void StoreText(const Field& field, void* value, Input text) {
@@ -63,17 +74,17 @@ size_t CountRun(uint32_t tag, Input input) {
   switch (field.coding) {
     case Coding::Int32: return Store<int64_t>(value, static_cast<int32_t>(input.ReadVarint()));
     case Coding::UInt32: return Store<int64_t>(value, static_cast<uint32_t>(input.ReadVarint()));
-    case Coding::Int64: return Store(value, input.ReadVarint());
+    case Coding::Int64: return StoreWide(field, value, input.ReadVarint());
     case Coding::ZigZag32: return Store(value, FromZigZag(static_cast<uint32_t>(input.ReadVarint())));
-    case Coding::ZigZag64: return Store(value, FromZigZag(input.ReadVarint()));
+    case Coding::ZigZag64: return StoreWide(field, value, FromZigZag(input.ReadVarint()));
     case Coding::Bool: return Store(value, input.ReadVarint() != 0);
     case Coding::Enum: return Store(value, static_cast<int32_t>(input.ReadVarint()));
     case Coding::RenumberedEnum:
     case Coding::EnumAsName: return StoreEnum(field, value, static_cast<int32_t>(input.ReadVarint()));
     case Coding::Fixed32: return Store<int64_t>(value, input.ReadFixed<uint32_t>());
     case Coding::SignedFixed32: return Store<int64_t>(value, input.ReadFixed<int32_t>());
-    case Coding::Fixed64: return Store(value, input.ReadFixed<uint64_t>());
-    case Coding::Float: return Store<double>(value, input.ReadFixed<float>());
+    case Coding::Fixed64: return StoreWide(field, value, input.ReadFixed<uint64_t>());
+    case Coding::Float: return StoreWide<double>(field, value, input.ReadFixed<float>());
     case Coding::Text:
     case Coding::Bytes: return StoreText(field, value, input.ReadDelimited());
     case Coding::Message:

@@ -9,7 +9,7 @@
 
 namespace codec {
 
-template <class Value> constexpr Element DescribeElement();
+template <class Value, bool isQuantity> constexpr Element DescribeElement();
 
 /// The shape of a member of this type, its elements, and the access to them.
 template <class Type> struct Container {
@@ -17,9 +17,10 @@ template <class Type> struct Container {
   static constexpr Shape shape = Shape::Single;
 };
 
-template <class Type> constexpr Member DescribeMember(std::string_view name, size_t offset) {
+template <class Type, bool isQuantity = false> constexpr Member DescribeMember(std::string_view name, size_t offset) {
   using Traits = Container<Type>;
-  Member member{name, static_cast<uint32_t>(offset), Traits::shape, DescribeElement<typename Traits::Value>(), nullptr};
+  Member member{name, static_cast<uint32_t>(offset), Traits::shape,
+                DescribeElement<typename Traits::Value, isQuantity>(), nullptr};
   if constexpr (Traits::shape != Shape::Single) member.access = &Traits::access;
   return member;
 }
@@ -90,21 +91,23 @@ template <class Key, class Mapped> struct Container<Map<Key, Mapped>> {
 
 // Elements
 
-template <class MapItem> const TypeInfo& ItemType() {
-  static constexpr Member members[]{DescribeMember<decltype(MapItem::first)>("key", offsetof(MapItem, first)),
-                                    DescribeMember<decltype(MapItem::second)>("value", offsetof(MapItem, second))};
+/// A mark on a map is for its values: a key is an id.
+template <class MapItem, bool isQuantity> const TypeInfo& ItemType() {
+  static constexpr Member members[]{
+      DescribeMember<decltype(MapItem::first)>("key", offsetof(MapItem, first)),
+      DescribeMember<decltype(MapItem::second), isQuantity>("value", offsetof(MapItem, second))};
   static constexpr TypeInfo type{.name = "map item", .members = members};
   return type;
 }
 
-template <class Value> constexpr Element DescribeElement() {
+template <class Value, bool isQuantity> constexpr Element DescribeElement() {
   constexpr uint32_t size = sizeof(Value);
   if constexpr (std::is_same_v<Value, int64_t> || std::is_same_v<Value, std::chrono::milliseconds> ||
                 std::is_same_v<Value, std::chrono::seconds>) {
     static_assert(size == sizeof(int64_t));
-    return {Kind::Integer, size};
+    return {Kind::Integer, size, isQuantity || !std::is_same_v<Value, int64_t>};
   } else if constexpr (std::is_same_v<Value, double>) {
-    return {Kind::Real, size};
+    return {Kind::Real, size, isQuantity};
   } else if constexpr (std::is_same_v<Value, bool> || std::is_same_v<Value, uint8_t>) {
     return {Kind::Bool, size};
   } else if constexpr (std::is_enum_v<Value>) {
@@ -114,7 +117,7 @@ template <class Value> constexpr Element DescribeElement() {
   } else if constexpr (requires { Value::CodecType(); }) {
     return {.kind = Kind::Message, .size = size, .message = Value::CodecType};
   } else {
-    return {.kind = Kind::Message, .size = size, .message = ItemType<Value>};
+    return {.kind = Kind::Message, .size = size, .message = ItemType<Value, isQuantity>};
   }
 }
 

@@ -1,5 +1,6 @@
 /// What the codec knows of a generated struct: its members by name, place and type.
 #pragma once
+#include <algorithm>
 #include <cstddef>
 #include <cstdint>
 #include <span>
@@ -10,6 +11,11 @@
 namespace codec {
 
 struct TypeInfo;
+
+/// No time and no quantity that is read lies beyond ± this, so sums of them and products with a price or a unit cannot
+/// overflow. In milliseconds it is the year 2248.
+inline constexpr int64_t largestQuantity = int64_t{1} << 43;
+constexpr int64_t BoundQuantity(int64_t number) { return std::clamp(number, -largestQuantity, largestQuantity); }
 
 struct EnumName {
   std::string_view name;
@@ -29,6 +35,7 @@ enum class Kind : uint8_t {
 struct Element {
   Kind kind;
   uint32_t size;
+  bool isQuantity = false;                         // an Integer or a Real that is held within largestQuantity
   const TypeInfo& (*message)() = nullptr;          // of a Message; a function, because a type may hold itself
   std::span<const EnumName> (*names)() = nullptr;  // of an Enum
 };

@@ -16,7 +16,6 @@
 #include "host/data_world_map.h"
 #include "host/event_classes.h"
 #include "host/game_script_handler.h"
-#include "host/globle_func.h"
 #include "host/platform.h"
 #include "host_queries.h"
 #include "modes/maze/data_maze.h"
@@ -52,7 +51,7 @@ void OnResponseError(int64_t messageId, int64_t /*code*/) {
 /// A success changes nothing yet: the purchase is complete when the server says so.
 void OnMakePurchaseResult(bool success, std::string_view message) {
   logger::info("purchase result: {}, {}", success, message);
-  if (!success) host::GlobleFunc::RemoveWindowLoding();
+  if (!success) EndPayment();
 }
 
 bool OnTriggerAction(int64_t actionId, int64_t /*unused*/, const std::vector<std::string>& arguments) {

@@ -1,4 +1,5 @@
 #include "pbhandler.h"
+#include <utility>
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/data_corps.h"
 #include "alliance/rally/data_corps_rally.h"
@@ -20,6 +21,7 @@
 #include "events/config_activity_model.h"
 #include "events/data_activity.h"
 #include "heroes/data_hero.h"
+#include "host/data_player.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/maze/data_maze.h"
 #include "modes/mine/data_ore.h"
@@ -46,7 +48,7 @@ template <class Operation> struct Entry {
 #define ENTRY(operation) {#operation, operation}
 
 /// Mail and the card war are not among them: the full data may come again after a battle, with no new request for
-/// either. PlayerPushHandler empties them when the summary (11101) is another player's.
+/// either.
 constexpr Entry<void()> clearOperations[] = {
     ENTRY(ClearCorpsData),       ENTRY(ClearCorpsBattleData), ENTRY(ClearTaskData),
     ENTRY(ClearHeroData),        ENTRY(ClearEquipData),       ENTRY(ClearHeroArenaData),
@@ -72,12 +74,25 @@ constexpr Entry<void(const ServerMessage&)> pushHandlers[] = {
 };
 #undef ENTRY
 
+struct Login {
+  std::optional<int64_t> playerId;  // whom the records belong to
+};
+Login& gLogin = NewRecord<Login>(Owner::Device);
+
+/// Asks the host, not the message, which may be unreadable or refused.
+bool HasPlayerChanged() {
+  const std::optional<int64_t> playerId = host::DataPlayer::GetPlayerID();
+  return playerId && std::exchange(gLogin.playerId, playerId).value_or(*playerId) != *playerId;
+}
+
 }  // namespace
 
 void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload, int64_t code) {
   if (std::ranges::count(ignoredMessages, id) > 0) return;
   logger::debug("msg recv: {}, {}", id, second);
-  if (id == fullPlayerData) {
+  const bool isAnotherPlayer = HasPlayerChanged();
+  if (isAnotherPlayer) RunGuarded("forgetting the earlier player", ResetPlayerRecords);
+  if (isAnotherPlayer || id == fullPlayerData) {
     for (const auto& clear : clearOperations) RunGuarded(clear.name, clear.run);
   }
   const ServerMessage message{.id = id, .code = code, .payload = payload};

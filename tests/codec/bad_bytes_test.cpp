@@ -1,3 +1,4 @@
+#include <cmath>
 #include "codec/decoder.h"
 #include "host/pb.h"
 #include "samples/samples.h"
@@ -126,6 +127,21 @@ TEST_CASE("a few bytes cannot ask for any amount of memory") {
   Peer peer;
   const std::string emptyElements = Repeat("\x32\x00"s, codec::Decoder::memoryLimit / sizeof(Singles) + 1);
   CHECK(RefusalOf<Everything>(emptyElements) == "sample.Everything.list at byte 1: it takes too much memory");
+}
+
+TEST_CASE("times and quantities are held within their bound, ids are not") {
+  Peer peer;
+  const auto make = [](int64_t most, int64_t least, double noNumber) {
+    return Quantities{.id = INT64_MAX,
+                      .count = most,
+                      .change = least,
+                      .scores = {-7, most},
+                      .countById = {{1, 2}, {INT64_MAX, least}},
+                      .time = std::chrono::seconds(most),
+                      .speeds = {0.5, static_cast<double>(most), noNumber}};
+  };
+  const auto read = pb::decode<Quantities>(pb::encode(make(INT64_MAX, INT64_MIN, NAN)));
+  CHECK(read == make(codec::largestQuantity, -codec::largestQuantity, 0));
 }
 
 }  // namespace

@@ -102,5 +102,29 @@ TEST_CASE_FIXTURE(Game, "a batch waits for one that was begun within it, and for
   CHECK(hasEnded);
 }
 
+TEST_CASE_FIXTURE(Game, "once holds back the same request, alone every one of its number") {
+  CHECK(SendOnce(Protocol2402{.goodsId = 1}));
+  CHECK_FALSE(SendOnceQuietly(Protocol2402{.goodsId = 1}));
+  CHECK(SendOnce(Protocol2402{.goodsId = 2}));
+  CHECK(SendOnce(Protocol2401{}));
+  CHECK(SendOnce(Protocol2400{}));
+  Answer<Protocol2402>();
+  CHECK_FALSE(SendAlone(Protocol2402{.goodsId = 3}));
+  Refuse<Protocol2402>();
+  CHECK_FALSE(IsOnItsWay<Protocol2402>());
+  CHECK(SendAlone(Protocol2402{.goodsId = 3}));
+}
+
+TEST_CASE_FIXTURE(Game, "a payment takes down no indicator but its own, and is given up like a request") {
+  SendRequest(Protocol2400{});
+  EndPayment();
+  CHECK(IsScreenBlocked());
+  BeginPayment();
+  Answer<Protocol2400>();
+  CHECK(IsScreenBlocked());
+  Wait(requestTimeout);
+  CHECK_FALSE(IsScreenBlocked());
+}
+
 }  // namespace
 }  // namespace game

@@ -192,7 +192,7 @@ TEST_CASE_FIXTURE(Game, "the marquee puts important texts first, and makes room 
 }
 
 TEST_CASE_FIXTURE(Game, "a delivered purchase frees the screen and gives diamonds, whatever its code and type") {
-  host::GlobleFunc::AddWindowLoding();
+  BeginPayment();
   const Award award{.items = {{part, 1}}, .resources = {{ZULResourceType::GOLD, 60}, {ZULResourceType::DIAMOND, 5}}};
   ServerSends(19991, Message19991{award}, /*code=*/1);
   CHECK_FALSE(IsScreenBlocked());

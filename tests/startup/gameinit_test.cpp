@@ -32,7 +32,7 @@ TEST_CASE_FIXTURE(Game, "an error is printed and raises; a fatal line is only pr
 }
 
 TEST_CASE_FIXTURE(Game, "only a failed purchase takes the blocking indicator down") {
-  host::GlobleFunc::AddWindowLoding();
+  BeginPayment();
   callbackOnMakePurchaseResult(true, "paid");
   CHECK(IsScreenBlocked());
   callbackOnMakePurchaseResult(false, "cancelled");

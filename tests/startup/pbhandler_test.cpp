@@ -1,8 +1,10 @@
 #include "alliance/card_war/data_corps_card.h"
 #include "core/jump_func.h"
 #include "player/data_item.h"
+#include "player/data_player.h"
 #include "protocol/module_11_player.h"
 #include "tests/support/game.h"
+#include "ui/dialogs/data_notice.h"
 
 namespace game {
 namespace {
@@ -41,19 +43,19 @@ TEST_CASE_FIXTURE(Game, "the player's full data empties the records, and no othe
   CHECK(gJumpData.jumpId == -1);
 }
 
-TEST_CASE_FIXTURE(Game, "the card war is forgotten only when the summary names another player") {
-  const auto login = [](int64_t id, int64_t code = 0) {
-    small::player.id = id;
-    ServerSends(11100, Message11100{});
-    ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.playerId = id}}, code);
-  };
-  login(playerId);
+TEST_CASE_FIXTURE(Game, "another player inherits only the device's records, even when his summary is unreadable") {
+  ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.power = 500}});
   gCorpsCard.atkCount = 3;
-  login(playerId);
-  login(playerId + 1, /*code=*/5);
+  gNoticeData.notices.emplace_back();
+  ServerSends(11100, Message11100{});
   CHECK(gCorpsCard.atkCount == 3);
-  login(playerId + 1);
+
+  small::player.id = playerId + 1;
+  small::DeliverMessage(11101, "\xff\xff");
+  CHECK_FALSE(TakeErrors().empty());
   CHECK(gCorpsCard.atkCount == 0);
+  CHECK(gPlayerData.power == 0);
+  CHECK(gNoticeData.notices.size() == 1);
 }
 
 }  // namespace

@@ -237,8 +237,8 @@ std::string Description(const Descriptor& message) {
   const std::string type = NameOf(message);
   std::string members;
   for (const FieldDescriptor* field : FieldsOf(message)) {
-    members += fmt::format("      codec::DescribeMember<decltype({0})>(\"{1}\", offsetof({2}, {0})),\n",
-                           Identifier(field->name()), field->name(), type);
+    members += fmt::format("      codec::DescribeMember<decltype({0}), {3}>(\"{1}\", offsetof({2}, {0})),\n",
+                           Identifier(field->name()), field->name(), type, IsSet(field->options(), Option::Quantity));
   }
   const bool keepsUnknown = IsSet(message.options(), Option::KeepsUnknown);
   return fmt::format(typeInfoPattern, fmt::arg("type", type), fmt::arg("count", message.field_count()),

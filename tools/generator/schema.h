@@ -16,7 +16,14 @@ std::string StemOf(const google::protobuf::FileDescriptor& file);
 
 // The options of options.proto are read by number: the generator is built without the schema.
 
-enum class Option { Unit = 50001, KeepsUnknown = 50002, Key = 50010, HasMoreColumns = 50011, IsKindOfTables = 50012 };
+enum class Option {
+  Unit = 50001,
+  KeepsUnknown = 50002,
+  Quantity = 50003,
+  Key = 50010,
+  HasMoreColumns = 50011,
+  IsKindOfTables = 50012
+};
 
 /// Null when it is not set.
 const google::protobuf::UnknownField* FindOption(const google::protobuf::Message& options, Option option);

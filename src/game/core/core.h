@@ -22,17 +22,23 @@ using std::chrono::seconds;
 using namespace std::chrono_literals;
 using Action = std::function<void()>;
 
-void AddRecordReset(void (*reset)());
+/// Whose a record is. What is the device's outlasts a change of player: tables, textures, requests on their way.
+enum class Owner { Player, Device };
+void AddRecordReset(Owner owner, void (*reset)());
 
 /// Makes the one record of a feature: `HeroStore& gHeroData = NewRecord<HeroStore>();` in its source, and `extern` in
 /// its header. Made in the header, it would be compiled again by every file that includes that.
-/// ResetAll() empties every record, for a reload of the game and between tests. There is no other lasting state.
-template <class Record> Record& NewRecord() {
+/// There is no other lasting state.
+template <class Record> Record& NewRecord(Owner owner = Owner::Player) {
   static Record& record = *new Record{};  // never destroyed: what it holds may refer to a host that is gone by then
-  AddRecordReset([] { record = Record{}; });
+  AddRecordReset(owner, [] { record = Record{}; });
   return record;
 }
+/// Empties every record, for a reload of the game and between tests.
 void ResetAll();
+/// Empties every record but the device's. The dispatcher does so when another player has logged in, before any feature
+/// hears of him; a feature's own clear operation is only for what a reconnection of the same player ends.
+void ResetPlayerRecords();
 
 struct ServerMessage;  // for the push handlers: core/network.h
 
@@ -59,10 +65,10 @@ struct RewardHero {
   int64_t stage = 0;
 };
 
-/// Divides and rounds down, also below 0.
-constexpr int64_t FloorDiv(int64_t number, int64_t divisor) {
-  return number / divisor - (number % divisor != 0 && (number < 0) != (divisor < 0));
-}
+/// For every divisor that is not a constant: 0 raises an error, where `/` would end the process. They round down and
+/// up, also below 0.
+int64_t FloorDiv(int64_t number, int64_t divisor);
+int64_t CeilDiv(int64_t number, int64_t divisor);
 
 /// What a map holds under the key, or null.
 template <class Map> auto* FindOrNull(Map& map, const typename Map::key_type& key) {

@@ -10,7 +10,7 @@ namespace {
 struct CompiledScripts {
   std::unordered_map<std::string, std::string> bySource;
 };
-CompiledScripts& compiled = NewRecord<CompiledScripts>();
+CompiledScripts& compiled = NewRecord<CompiledScripts>(Owner::Device);
 
 void Push(lua_State* lua, const ScriptValue& value);
 void Push(lua_State* lua, std::monostate) { lua_pushnil(lua); }

@@ -11,6 +11,7 @@ namespace game {
 namespace {
 
 constexpr int64_t firstOutcomeId = 10000;
+constexpr int64_t paymentNumber = 0;  // which no request has
 
 /// The requests that one call of AfterRequestsOf waits for.
 struct Batch {
@@ -22,6 +23,7 @@ struct Batch {
 /// The host's continuation and the timeout share it, so it outlasts its place in the table.
 struct Request {
   int64_t number = 0;
+  std::string bytes;
   bool blocksScreen = false;
   std::optional<int64_t> playerId;  // who has sent it
   std::weak_ptr<const bool> run;    // of the game: over when the records are reset
@@ -34,7 +36,11 @@ struct Network {
   std::shared_ptr<Batch> batch;                      // what is sent right now joins it
   std::shared_ptr<const bool> run = std::make_shared<const bool>();
 };
-Network& gNetwork = NewRecord<Network>();
+Network& gNetwork = NewRecord<Network>(Owner::Device);
+
+std::string NameOf(const Request& request) {
+  return request.number == paymentNumber ? "a payment" : fmt::format("Protocol{}", request.number);
+}
 
 void RunInBatch(std::shared_ptr<Batch> batch, std::string_view name, const Action& work) {
   auto outer = std::exchange(gNetwork.batch, std::move(batch));
@@ -52,7 +58,7 @@ void FinishOne(Batch& batch) {
 void End(const std::shared_ptr<Request>& request, const Action& handle = {}) {
   const bool wasAwaited = std::erase(gNetwork.onTheirWay, request) > 0;
   const auto batch = std::exchange(request->batch, nullptr);
-  if (handle) RunInBatch(batch, fmt::format("the reply to Protocol{}", request->number), handle);
+  if (handle) RunInBatch(batch, "the reply to " + NameOf(*request), handle);
   if (!wasAwaited) return;
   if (request->blocksScreen) host::GlobleFunc::RemoveWindowLoding();
   if (batch) FinishOne(*batch);
@@ -75,33 +81,60 @@ void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
 
 void GiveUp(const std::shared_ptr<Request>& request) {
   if (std::ranges::find(gNetwork.onTheirWay, request) == gNetwork.onTheirWay.end()) return;
-  logger::warn("no reply to Protocol{} within {} s", request->number, requestTimeout.count());
+  logger::warn("no reply to {} within {} s", NameOf(*request), requestTimeout.count());
   End(request);
 }
 
-}  // namespace
-
-void network::Send(int64_t number, std::string bytes, Manner manner, std::function<void(std::string_view)> onReply) {
-  const auto isOfTheKind = [number](const auto& other) { return other->number == number && IsOfCurrentPlayer(*other); };
-  if (manner.isOnce && std::ranges::any_of(gNetwork.onTheirWay, isOfTheKind)) return;
-
-  logger::debug("[请求] Protocol{} 数据: {} bytes", number, bytes.size());
+std::shared_ptr<Request> Begin(int64_t number, std::string bytes, bool blocksScreen) {
   const auto request = std::make_shared<Request>(Request{.number = number,
-                                                         .blocksScreen = manner.blocksScreen,
+                                                         .bytes = std::move(bytes),
+                                                         .blocksScreen = blocksScreen,
                                                          .playerId = host::DataPlayer::GetPlayerID(),
                                                          .run = gNetwork.run,
                                                          .batch = gNetwork.batch});
   gNetwork.onTheirWay.push_back(request);
   if (request->batch) ++request->batch->unfinished;
-  if (manner.blocksScreen) host::GlobleFunc::AddWindowLoding();
-
+  if (blocksScreen) host::GlobleFunc::AddWindowLoding();
   host::platform::delay(static_cast<double>(requestTimeout.count()),
                         Guarded("the timeout of a request", [request] { GiveUp(request); }));
+  return request;
+}
+
+std::shared_ptr<Request> FindOldest(int64_t number) {
+  const auto found = std::ranges::find(gNetwork.onTheirWay, number, &Request::number);
+  return found == gNetwork.onTheirWay.end() ? nullptr : *found;
+}
+
+bool IsSameOnItsWay(std::string_view bytes) {  // they begin with the name of the request
+  return std::ranges::any_of(gNetwork.onTheirWay,
+                             [&](const auto& other) { return other->bytes == bytes && IsOfCurrentPlayer(*other); });
+}
+
+}  // namespace
+
+bool network::IsOnItsWay(int64_t number) {
+  return std::ranges::any_of(gNetwork.onTheirWay,
+                             [&](const auto& other) { return other->number == number && IsOfCurrentPlayer(*other); });
+}
+
+bool network::Send(int64_t number, std::string bytes, Manner manner, std::function<void(std::string_view)> onReply) {
+  if (manner.yieldsTo == YieldsTo::SameRequest && IsSameOnItsWay(bytes)) return false;
+  if (manner.yieldsTo == YieldsTo::SameNumber && IsOnItsWay(number)) return false;
+
+  logger::debug("[请求] Protocol{} 数据: {} bytes", number, bytes.size());
+  const auto request = Begin(number, bytes, manner.blocksScreen);
   host::GameScriptHandler::sendRequest(
       std::move(bytes),
       Guarded("a reply", [request, onReply = std::move(onReply)](int64_t, int64_t, std::string_view reply) {
         TakeReply(request, [&] { onReply(reply); });
       }));
+  return true;
+}
+
+void BeginPayment() { Begin(paymentNumber, {}, /*blocksScreen=*/true); }
+
+void EndPayment() {
+  if (const auto payment = FindOldest(paymentNumber)) End(payment);
 }
 
 void AfterRequestsOf(std::string_view name, const Action& send, Action onEnded) {
@@ -114,9 +147,8 @@ void AfterRequestsOf(std::string_view name, const Action& send, Action onEnded) 
 }
 
 void EndRefusedRequest(int64_t messageId) {
-  const auto found = std::ranges::find(gNetwork.onTheirWay, messageId - firstOutcomeId, &Request::number);
-  if (found == gNetwork.onTheirWay.end()) return;  // one of the host's own
-  const auto request = *found;
+  const auto request = messageId > firstOutcomeId ? FindOldest(messageId - firstOutcomeId) : nullptr;
+  if (!request) return;  // one of the host's own
   logger::warn("Protocol{} was refused", request->number);
   End(request);
 }

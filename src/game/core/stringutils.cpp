@@ -1,6 +1,7 @@
 #include "core/stringutils.h"
 #include <charconv>
 #include <cmath>
+#include "codec/table.h"
 #include "host/utf8.h"
 
 namespace game {
@@ -30,8 +31,9 @@ std::optional<int64_t> ReadWhole(std::string_view text) {
 std::optional<RewardEntry> ReadPair(std::string_view text) {
   const std::vector<int64_t> numbers = ParseNumbers(text);
   if (numbers.empty()) return std::nullopt;
-  return RewardEntry{.rewardId = numbers[0],
-                     .rewardCount = numbers.size() > 1 ? std::optional(numbers[1]) : std::nullopt};
+  return RewardEntry{
+      .rewardId = numbers[0],
+      .rewardCount = numbers.size() > 1 ? std::optional(codec::BoundQuantity(numbers[1])) : std::nullopt};
 }
 
 Amount AmountOf(const RewardEntry& pair) { return {.id = pair.rewardId, .count = pair.rewardCount.value_or(0)}; }
@@ -57,6 +59,7 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
 }
 
 int64_t ToNumber(std::string_view text) { return ReadWhole(text).value_or(0); }
+int64_t ToCount(std::string_view text) { return codec::BoundQuantity(ToNumber(text)); }
 double ToReal(std::string_view text) { return Read<double>(text).value_or(0); }
 
 std::vector<int64_t> ParseNumbers(std::string_view text, char separator) {

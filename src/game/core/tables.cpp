@@ -14,7 +14,7 @@ struct Tables {
   std::unordered_map<const codec::TableType*, const UntypedTable*> byType;
   std::map<const codec::TableType*, std::map<std::string, const UntypedTable*, std::less<>>> byName;
 };
-Tables& gTables = NewRecord<Tables>();
+Tables& gTables = NewRecord<Tables>(Owner::Device);
 
 const UntypedTable* Load(const codec::TableType& type, std::string_view name, detail::NewTable make) {
   const std::shared_ptr<const host::Table> source = host::TD::getTable(name);

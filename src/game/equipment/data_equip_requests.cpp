@@ -132,7 +132,7 @@ void RequestEquipWear(int64_t heroId, const std::map<int64_t, EquipSlotChange>& 
 // Upgrade slots
 
 void RequestEquipUpgrade(int64_t equipId, int64_t slot, Action onDone) {
-  SendOnceQuietly(Protocol3442{.equipId = equipId, .slot = slot}, [=](const Protocol3442Reply& reply) {
+  SendQuietly(Protocol3442{.equipId = equipId, .slot = slot}, [=](const Protocol3442Reply& reply) {
     if (reply.upgrade) UpdateOneEquipUpgradeData(*reply.upgrade);
     if (onDone) onDone();
   });

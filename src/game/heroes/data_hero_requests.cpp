@@ -110,7 +110,7 @@ void RequestHeroStageUp(const HeroStageUp& stageUp, std::function<void(const Pro
       .consumeItemId = stageUp.consumeItemId,
       .useDiamond = stageUp.diamonds > 0,
   };
-  SendOnceQuietly(request, [=](const Protocol3402Reply& reply) {
+  SendAloneQuietly(request, [=](const Protocol3402Reply& reply) {
     if (reply.hero) UpdateOneHeroData(*reply.hero);
     if (stageUp.consumeHeroId != 0) DeleteOneHero(stageUp.consumeHeroId);
     if (stageUp.consumeItemId != 0) ModifyItemNum(stageUp.consumeItemId, -1);
@@ -131,7 +131,7 @@ void RequestHeroStarUp(int64_t heroId, const HeroMaterials& materials,
       .consumeItemCount = materials.consumeItem.count,
       .useDiamond = materials.diamonds > 0,
   };
-  SendOnceQuietly(request, [=](const Protocol3403Reply& reply) {
+  SendAloneQuietly(request, [=](const Protocol3403Reply& reply) {
     if (reply.hero) UpdateOneHeroData(*reply.hero);
     SpendMaterials(materials, cost);
     if (onReply) onReply(reply);
@@ -151,7 +151,7 @@ void RequestHeroAwake(int64_t heroId, int64_t road, const HeroMaterials& materia
       .consumeItemCount = materials.consumeItem.count,
       .useDiamond = materials.diamonds > 0,
   };
-  SendOnceQuietly(request, [=](const Protocol3422Reply& reply) {
+  SendAloneQuietly(request, [=](const Protocol3422Reply& reply) {
     if (reply.hero) UpdateOneHeroData(*reply.hero);
     SpendMaterials(materials, cost);
     if (onReply) onReply(reply);
@@ -169,7 +169,7 @@ void RequestUpgradeFriendship(int64_t heroId, int64_t friendshipId, int64_t diam
       .friendHeroIds = GetFriendHeroIds(*next),
       .useDiamond = diamonds > 0,
   };
-  SendOnce(request, [=](const Protocol3411Reply& reply) {
+  SendAlone(request, [=](const Protocol3411Reply& reply) {
     if (reply.hero) UpdateOneHeroData(*reply.hero);
     SpendPrice(cost, diamonds);
     PushEvent(EVENT_TYPE::e_event_type_hero_friendship_upgrade_success);
@@ -241,7 +241,7 @@ void RequestSelectRebortTarget(int64_t modelId) {
 
 void RequestHeroRebort(int64_t heroId, std::function<void(const Protocol3408Reply&)> onReply) {
   const Amount cost = GetHeroRebornCost();
-  SendOnce(Protocol3408{.consumeHeroId = heroId}, [=](const Protocol3408Reply& reply) {
+  SendAlone(Protocol3408{.consumeHeroId = heroId}, [=](const Protocol3408Reply& reply) {
     const bool isWaiting = reply.hero && !reply.result;
     gHeroData.rebornHeroData = isWaiting ? std::optional(*reply.hero) : std::nullopt;
     gHeroData.rebornHeroId = isWaiting ? heroId : 0;

@@ -89,7 +89,7 @@ void RequestHeroSymbiosisInfo(Action onDone) {
 
 void RequestUnlockSymbiosisSlot(int64_t slot, Action onDone) {
   const int64_t diamonds = GetHeroSymbiosisSlotPrice();
-  SendOnceQuietly(Protocol3415{.slot = slot}, [=](const Protocol3415Reply& reply) {
+  SendAloneQuietly(Protocol3415{.slot = slot}, [=](const Protocol3415Reply& reply) {
     // A message of the server may have brought the slot already.
     if (reply.slot && gHeroData.symbiosisInfo && !ReplaceSlot(*reply.slot)) {
       gHeroData.symbiosisInfo->slots.push_back(*reply.slot);
@@ -113,7 +113,7 @@ void RequestHeroSymbiosisSlotUp(int64_t slot, int64_t heroId, Action onDone) {
 }
 
 void RequestHeroSymbiosisSlotDown(int64_t slot, Action onDone) {
-  SendOnceQuietly(Protocol3419{.slot = slot}, [=](const Protocol3419Reply& reply) {
+  SendQuietly(Protocol3419{.slot = slot}, [=](const Protocol3419Reply& reply) {
     if (SymbiosisSlotRecord* stored = FindSlot(reply.slot->slot)) {
       if (const Hero* hero = GetHeroDataByHeroId(stored->heroId)) LeaveSymbiosis(*hero);
       *stored = *reply.slot;

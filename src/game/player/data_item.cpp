@@ -116,8 +116,11 @@ void RequestUseItem(const ItemUse& use, Action onDone) {
   const auto onReply = [price = PriceOf(use), onDone](const Protocol3301Reply& reply) {
     FinishUse(reply.award, {price}, onDone);
   };
-  if (use.blocksScreen) return SendOnce(request, onReply);
-  SendOnceQuietly(request, onReply);
+  if (use.blocksScreen) {
+    SendOnce(request, onReply);
+  } else {
+    SendOnceQuietly(request, onReply);
+  }
 }
 
 void RequestUseItems(const std::map<int64_t, int64_t>& useItems, Action onDone) {

@@ -25,7 +25,7 @@ std::string TextTableOf(std::string_view code) { return "ct_local_" + std::strin
 
 void ClearPlayerStore() {
   PlayerStore before = std::exchange(gPlayerData, {});
-  gPlayerData.summaryOf = before.summaryOf;
+  gPlayerData.hasSummary = before.hasSummary;
   gPlayerData.power = before.power;
   gPlayerData.zoneId = before.zoneId;
   gPlayerData.townsNum = before.townsNum;

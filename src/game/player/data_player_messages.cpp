@@ -1,7 +1,6 @@
 /// The share of data_player.h that listens to the server.
 #include <algorithm>
 #include <utility>
-#include "alliance/card_war/data_corps_card.h"
 #include "city/data_building.h"
 #include "core/config_model_group.h"
 #include "core/crash_report.h"
@@ -15,9 +14,7 @@
 #include "host/globle_func.h"
 #include "player/account/window_1002_addiction.h"
 #include "player/data_award.h"
-#include "player/data_commander.h"
 #include "player/data_cosmetic.h"
-#include "player/data_guide.h"
 #include "player/data_hero_camp.h"
 #include "player/data_item.h"
 #include "player/data_player.h"
@@ -29,7 +26,6 @@
 #include "protocol/module_29_chat.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_99_debug.h"
-#include "social/mail/data_mail.h"
 #include "tables/ct_broadcast.h"
 #include "ui/toast.h"
 
@@ -49,18 +45,6 @@ constexpr int64_t allianceItemAdded = 23360, itemsChanged = 23361, itemsCollecte
 
 // The summary
 
-/// What the login's reset keeps for the sake of a reconnection, and no message replaces.
-void ForgetEarlierPlayer() {
-  gHeroCampData = {};
-  gCommanderData = {};
-  gUnforcedGuideData = {};
-  gPlayerData.otherPlayerInfo.reset();
-  gPlayerData.visitBackOpenWindowId.reset();
-  gPlayerData.otherSkinName.clear();
-  ClearMailData();
-  ClearCorpsCardData();
-}
-
 void StoreCosmeticsInUse(const PlayerInfo& info) {
   gCosmeticData.useHead = info.headIcon ? *info.headIcon : CosmeticRecord{.cfgId = defaultHeadId};
   gCosmeticData.useFrame = info.headFrame ? *info.headFrame : CosmeticRecord{.cfgId = defaultSkinId};
@@ -70,10 +54,7 @@ void StoreCosmeticsInUse(const PlayerInfo& info) {
 }
 
 void OnSummary(const Message11101& summary) {
-  const std::optional<int64_t> playerId = host::DataPlayer::GetPlayerID();
-  if (gPlayerData.summaryOf && gPlayerData.summaryOf != playerId) ForgetEarlierPlayer();
-  gPlayerData.summaryOf = playerId;
-
+  gPlayerData.hasSummary = true;
   const PlayerInfo& info = *summary.playerInfo;
   gPlayerData.power = info.power;
   gPlayerData.maxPower = info.maxPower;
@@ -87,14 +68,14 @@ void OnSummary(const Message11101& summary) {
   gResourceData.tokenCoin = info.tokenCoin;
   StoreCosmeticsInUse(info);
   GetPlayerGarrisonHeroList(summary.garrisonList);
-  if (playerId) SetCrashReportUser(*playerId);
+  if (const auto playerId = host::DataPlayer::GetPlayerID()) SetCrashReportUser(*playerId);
 }
 
 void OnPowerChanged(const Message11181& change) {
   if (!change.power) return;
   const int64_t before = std::exchange(gPlayerData.power, *change.power);
   gPlayerData.maxPower = std::max(gPlayerData.maxPower, gPlayerData.power);
-  const bool wasKnown = gPlayerData.summaryOf || before != 0;
+  const bool wasKnown = gPlayerData.hasSummary || before != 0;
   if (wasKnown) OpenWindow(UpdatePlayerFightParams{.oldFight = before, .changeFigth = *change.power - before});
   PushEvent(EVENT_TYPE::e_event_type_combat_update_push);
 }
@@ -215,7 +196,7 @@ void PlayerPushHandler(const ServerMessage& message) {
 
 void IAPPushHandler(const ServerMessage& message) {
   if (message.id != MessageId::purchaseDelivered) return;
-  host::GlobleFunc::RemoveWindowLoding();  // of the payment, however it has ended
+  EndPayment();  // however it has ended
   const Award award = *message.As<Message19991>().award;
   // The store sells only diamonds this way, whatever type the entry names.
   if (!award.resources.empty()) AddPlayerResource(ResourceType::Diamond, award.resources.front().count);

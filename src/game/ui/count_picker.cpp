@@ -21,7 +21,7 @@ void CountPicker::AddEditBox() {
       TextInputLayout{
           .area = layout_.label, .font = layout_.label, .keyboard = Keyboard::Number, .isCentred = true, .size = size});
   input_->onChange = [this] {
-    count_ = Limit(ToNumber(input_->Text()));
+    count_ = Limit(ToCount(input_->Text()));
     isHalfTyped_ = true;
   };
   input_->onReturn = [this] { isHalfTyped_ = false; };

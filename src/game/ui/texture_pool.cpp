@@ -4,9 +4,9 @@
 
 namespace game {
 
-TexturePool& CommanderTexPool = NewRecord<TexturePoolOf<10>>();
-TexturePool& CommanderBGTexPool = NewRecord<TexturePoolOf<4>>();
-TexturePool& RecruitTexPool = NewRecord<TexturePoolOf<5>>();
+TexturePool& CommanderTexPool = NewRecord<TexturePoolOf<10>>(Owner::Device);
+TexturePool& CommanderBGTexPool = NewRecord<TexturePoolOf<4>>(Owner::Device);
+TexturePool& RecruitTexPool = NewRecord<TexturePoolOf<5>>(Owner::Device);
 
 namespace {
 

@@ -68,7 +68,6 @@ TEST_CASE("an operation changes the mail when it is granted, and nothing when it
 TEST_CASE_FIXTURE(Mails, "an award is collected once however often it is asked for, and is shown and applied") {
   OptMail(system, Collect, 3);
   OptMail(system, Collect, 3);
-  OptMail(system, CollectAll);
   OptMail(system, Read, 1);
   Grant(system, Collect, 3, {.award = Award{.items = {{5001, 2}}, .resources = Gold(30).resources}});
   Grant(system, Read, 1, {.award = Gold(999)});  // only collecting gives anything

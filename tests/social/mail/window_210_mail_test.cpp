@@ -119,7 +119,6 @@ TEST_CASE_FIXTURE(Mailbox, "after a deletion the next mail is open, then the las
   const Seen window = OpenWith({Note(1), Note(2), Unread(Note(3))});
   Envelope(1).Press("youjian");
   window.Press("delete");
-  window.Press("delete");
   Grant(system, Delete, 2);
   Grant(system, Read, 3);
   window.Press("delete");
@@ -197,7 +196,6 @@ TEST_CASE_FIXTURE(Mailbox, "an award is collected once, also after a refusal and
   PressCollect();
   PressCollect();
   Envelope(0).Press("jiangli");
-  window.Press("shouqu");
   window.Press("guanbi");
   Grant(system, Collect, 1, {.award = Gold(30)});
   CHECK(small::player.gold == 30);

@@ -124,7 +124,7 @@ void RequestEliteArmyUpgrade(int64_t eliteId, int64_t diamonds, Action onDone) {
   const ct_new_elite_army* next = GetEliteArmyCfg(eliteId, GetEliteArmyDataById(eliteId).level + 1);
   const std::vector<Amount> price = SplitItemRewards(next ? next->cost_res : "");
   const Protocol1221 request{.eliteId = eliteId, .useDiamondForRes = diamonds > 0 ? 1 : 0};
-  SendOnceQuietly(request, [=](const Protocol1221Reply& reply) {
+  SendAloneQuietly(request, [=](const Protocol1221Reply& reply) {
     if (reply.elite) gEliteArmyData.troops[reply.elite->eliteId] = *reply.elite;
     SpendPrice(price, diamonds);
     if (onDone) onDone();

@@ -16,7 +16,7 @@ int64_t GetNationChangePrice() {
 }
 
 void RequestSelectNation(int64_t nationId) {
-  SendOnce(Protocol1110{.nationType = nationId}, [](const Protocol1110Reply& reply) {
+  SendAlone(Protocol1110{.nationType = nationId}, [](const Protocol1110Reply& reply) {
     host::DataPlayer::SetNationType(reply.nationType);
     PushEvent(EVENT_TYPE::e_event_nation_window_close);
     host::DataPlayer::SetChangeNationNum(reply.changeCount);

@@ -56,6 +56,7 @@ void SpeedUpBuilding(const ZULBuilding& building, const std::vector<Amount>& ite
 }
 
 void SpeedUpTraining(const ZULBuilding& barracks, const std::vector<Amount>& items, const Action& onDone) {
+  if (IsOnItsWay<Protocol1206>()) return;  // SendOnce would not know a second tap: it carries another time
   if (Covers(items, barracks.completeTime)) {
     host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_RECRUIT_SINGLE_ARMY);
     DataBuilding::clientHandleTrainSoldierFinish(barracks.id);
@@ -69,7 +70,7 @@ void SpeedUpTraining(const ZULBuilding& barracks, const std::vector<Amount>& ite
                              .optType = speedUpTraining,
                              .requestTime = timeutils::Now(),
                              .items = ToItemRecords(items)};
-  SendOnce(request, [=](const Protocol1206Reply& reply) {
+  SendRequest(request, [=](const Protocol1206Reply& reply) {
     SpendPrice(items);
     HandOver(reply.playerInfo, reply.armyBuildings.empty() ? codec::Sub<ZULBuilding>() : reply.armyBuildings.front());
     if (onDone) onDone();

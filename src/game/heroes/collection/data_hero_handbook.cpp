@@ -83,7 +83,7 @@ void RequestHeroCollection(Action onDone) {
 }
 
 void RequestUpgradeCollection(int64_t modelId, Action onDone) {
-  // Not SendOnce: a claim costs nothing, and the developer menu sends many at a time.
+  // Not SendOnce: each claim of a model takes its next star, and the developer menu sends many at a time.
   SendRequest(Protocol3413{.modelId = modelId}, [=](const Protocol3413Reply& reply) {
     const int64_t awakenedBefore = GetHeroesAwakeCount();
     if (reply.book) gHeroData.books[reply.book->modelId] = *reply.book;

@@ -88,7 +88,7 @@ void RequestTransferServer(int64_t serverId) {
 }
 
 void RequestTransferServerApply(int64_t serverId, Action onDone) {
-  SendOnce(Protocol1166{.serverId = serverId}, [=](const Protocol1166Reply& reply) {
+  SendRequest(Protocol1166{.serverId = serverId}, [=](const Protocol1166Reply& reply) {
     for (TransferZone& zone : gTransferZoneData.transferZone) {
       if (zone.id == serverId && reply.audit) zone.audit = reply.audit;
     }

@@ -140,8 +140,7 @@ void OptMail(int64_t mailType, MailOperation operation, int64_t mailId) {
     ShowAward(*reply.award);  // the popup is up before the counters rise
     HandleRewardData(*reply.award);
   };
-  // A mere mark does no harm twice, and must not get lost because another request is on its way.
-  if (operation == Read || operation == OpenLink) return SendRequest(request, onReply);
+  if (operation != Collect && operation != CollectAll) return SendRequest(request, onReply);
   SendOnce(request, onReply);
 }
 

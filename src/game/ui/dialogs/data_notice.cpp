@@ -9,7 +9,7 @@
 
 namespace game {
 
-NoticeStore& gNoticeData = NewRecord<NoticeStore>();
+NoticeStore& gNoticeData = NewRecord<NoticeStore>(Owner::Device);
 
 namespace {
 
@@ -33,7 +33,7 @@ std::vector<ServerNotice> ReadNotices(const json& answer) {
     notices.push_back({.tab = TextField(notice, "tab"),
                        .title = TextField(notice, "title"),
                        .content = TextField(notice, "content"),
-                       .time = seconds(ToNumber(TextField(notice, "time"))),
+                       .time = seconds(ToCount(TextField(notice, "time"))),
                        .sort = ToReal(TextField(notice, "sort"))});
   }
   std::ranges::stable_sort(notices, std::greater(), &ServerNotice::sort);

@@ -55,7 +55,7 @@ class WindowConfirmTodayNotPrompt final : public Window<ConfirmTodayNotPromptPar
 REGISTER_WINDOW(ConfirmTodayNotPrompt, WindowConfirmTodayNotPrompt);
 
 void ConfirmOncePerDay(const DailyQuestion& question) {
-  const seconds silencedAt{ToNumber(Settings::getString(question.setting, "0"))};
+  const seconds silencedAt{ToCount(Settings::getString(question.setting, "0"))};
   if (timeutils::isSameDay(silencedAt, timeutils::Now())) return question.onOK();
 
   const auto onOK = [question](bool isSilenced) {

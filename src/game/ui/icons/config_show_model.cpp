@@ -16,7 +16,7 @@ namespace game {
 namespace {
 
 struct GameLibrary : ZULDLibrary {};
-GameLibrary& gGameLibrary = NewRecord<GameLibrary>();
+GameLibrary& gGameLibrary = NewRecord<GameLibrary>(Owner::Device);
 
 template <class Row> std::string GetOutfit(const EntityLook& look, const Row* (*findRow)(int64_t dataId)) {
   const Row* row = findRow(GetEntityDataModelId(look.groupId, look.nation, look.level));
