@@ -22,6 +22,7 @@ constexpr Key keys[] = {
     {"silence", &Json::is_boolean, "true"},
     {"delay", &Json::is_number, "seconds"},
     {"then", &Json::is_object, "server messages by their names"},
+    {"later", &Json::is_array, R"(a list of {"after": seconds, "Message…": {…}})"},
 };
 
 [[noreturn]] void Mistake(const std::string& path, const std::string& what) {
@@ -63,6 +64,36 @@ bool HasFields(const Message& request, const Json& fields, const Variables& vari
   return comparison.CompareWithFields(request, *wanted, named, named);
 }
 
+const MessageType& ServerMessageNamed(const std::string& name, const std::string& path) {
+  const MessageType* type = FindNumbered(messagePrefix, name);
+  if (!type) Mistake(path + ":", "the schema has no server message " + name);
+  return *type;
+}
+
+/// Seconds, or a text such as "90m".
+std::optional<std::chrono::milliseconds> DurationIn(const Json& value) {
+  return ToDuration(value.is_string() ? value.get<std::string>() : value.dump());
+}
+
+void AddLater(std::vector<LaterMessage>& later, const Json& entry, const Variables& variables,
+              const std::string& path) {
+  const auto after = entry.contains("after") ? DurationIn(entry["after"]) : std::nullopt;
+  if (!after || entry.size() < 2) Mistake(path + ":", R"(an entry is written {"after": seconds, "Message…": {…}})");
+  std::shared_ptr<Message> request;  // a copy, as the messages are made when it is long gone
+  if (variables.request) {
+    request.reset(variables.request->New());
+    request->CopyFrom(*variables.request);
+  }
+  for (const auto& item : entry.items()) {
+    if (item.key() == "after") continue;
+    const auto make = [&type = ServerMessageNamed(item.key(), path), fields = item.value(), request,
+                       playerId = variables.playerId, path = path + "." + item.key()](std::chrono::milliseconds now) {
+      return MessageFromJson(type, fields, {.request = request.get(), .playerId = playerId, .now = now}, path);
+    };
+    later.push_back({*after, make});
+  }
+}
+
 }  // namespace
 
 void Answer::Join(Answer other) {
@@ -71,6 +102,7 @@ void Answer::Join(Answer other) {
   isSilent |= other.isSilent;
   delay = std::max(delay, other.delay);
   std::ranges::move(other.followers, std::back_inserter(followers));
+  std::ranges::move(other.later, std::back_inserter(later));
 }
 
 AnswerFile::AnswerFile(std::string name, const std::string& subject, std::string_view text)
@@ -95,7 +127,8 @@ void AnswerFile::Check() const {
   const Occasion occasion{.variables = {.request = request.get()}};
   for (size_t index = 0; index < answers_.size(); ++index) {
     Holds(answers_[index], occasion, PathOf(index));
-    Make(answers_[index], occasion.variables, PathOf(index));
+    const Answer answer = Make(answers_[index], occasion.variables, PathOf(index));
+    for (const LaterMessage& message : answer.later) message.make(message.after);
   }
 }
 
@@ -114,15 +147,18 @@ Answer AnswerFile::Make(const Json& answer, const Variables& variables, const st
               .isSilent = answer.value("silence", false)};
   if (answer.contains("refuse")) made.refusal = answer["refuse"].get<int64_t>();
   if (answer.contains("delay")) {
-    const auto delay = ToDuration(answer["delay"].dump());
+    const auto delay = DurationIn(answer["delay"]);
     if (!delay) Mistake(path, "\"delay\" takes seconds");
     made.delay = *delay;
   }
-  if (!answer.contains("then")) return made;
-  for (const auto& [name, fields] : answer["then"].items()) {
-    const MessageType* type = FindNumbered(messagePrefix, name);
-    if (!type) Mistake(path, "then: the schema has no server message " + name);
-    made.followers.push_back(MessageFromJson(*type, fields, variables, fmt::format("{} then.{}", path, name)));
+  if (answer.contains("then")) {
+    for (const auto& [name, fields] : answer["then"].items()) {
+      const MessageType& type = ServerMessageNamed(name, path + " then");
+      made.followers.push_back(MessageFromJson(type, fields, variables, fmt::format("{} then.{}", path, name)));
+    }
+  }
+  for (size_t index = 0; answer.contains("later") && index < answer["later"].size(); ++index) {
+    AddLater(made.later, answer["later"][index], variables, fmt::format("{} later[{}]", path, index));
   }
   return made;
 }

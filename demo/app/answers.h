@@ -1,5 +1,6 @@
 /// The files of demo/<area>/replies/, whose format demo/README.md explains.
 #pragma once
+#include <functional>
 #include "demo/app/messages.h"
 
 namespace demo {
@@ -11,6 +12,12 @@ struct Occasion {
   int64_t time = 1;  // the how-manyth of its kind since the login
 };
 
+/// A server message that comes some time after an answer, and is made only then: its "$now" is that moment.
+struct LaterMessage {
+  std::chrono::milliseconds after;
+  std::function<std::unique_ptr<Message>(std::chrono::milliseconds now)> make;
+};
+
 /// What the server does about a request.
 struct Answer {
   std::unique_ptr<Message> reply;
@@ -18,6 +25,7 @@ struct Answer {
   bool isSilent = false;
   std::chrono::milliseconds delay{0};
   std::vector<std::unique_ptr<Message>> followers;
+  std::vector<LaterMessage> later;
 
   /// The replies merge: lists are joined, and of two values the later one holds. A refusal or silence prevails.
   void Join(Answer other);

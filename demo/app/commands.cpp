@@ -58,4 +58,10 @@ Commands::Commands(std::initializer_list<Command> commands) {
 
 const std::vector<Command>& AllCommands() { return Registered(); }
 
+const Command& CommandNamed(std::string_view name) {
+  const auto command = std::ranges::find(Registered(), name, &Command::name);
+  if (command == Registered().end()) Fail("there is no command \"{}\"; help lists them", name);
+  return *command;
+}
+
 }  // namespace demo

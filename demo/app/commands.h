@@ -1,7 +1,7 @@
 /// What can be typed. An area adds commands of its own in demo/app/commands/<area>.cpp:
 ///
 ///     const Commands commands = {
-///         {.name = "roster", .help = "the heroes with their power", .run = PrintRoster, .followsLogin = true},
+///         {.name = "roster", .help = "the heroes with their power", .run = PrintRoster},
 ///     };
 #pragma once
 #include <fmt/format.h>
@@ -43,9 +43,9 @@ struct Command {
   std::string name;
   std::string arguments;  // for the help; one without any is given none
   std::string help;
+  std::string details;  // what `help NAME` adds
   std::function<void(Console& console, Arguments& arguments)> run;
-  bool acts = false;          // replies and animations finish afterwards, and the top window is shown
-  bool followsLogin = false;  // also runs by itself after every login
+  bool acts = false;  // replies and animations finish afterwards, and what has changed is shown
 };
 
 /// Registers them before main. A name that is there twice raises an error.
@@ -54,5 +54,7 @@ struct Commands {
 };
 /// In the order of the alphabet.
 const std::vector<Command>& AllCommands();
+/// Fails for an unknown one.
+const Command& CommandNamed(std::string_view name);
 
 }  // namespace demo

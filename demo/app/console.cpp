@@ -6,7 +6,11 @@
 namespace demo {
 namespace {
 
-constexpr std::string_view prompt = "> ";
+constexpr std::string_view whatToTry = R"(
+Try:  open bag        any window, by its number or a part of its name; `windows` lists them
+      press guanbi    a [button], as it is printed
+      show            all that is on the screen
+      help            the other commands)";
 
 /// A comment takes a whole line, or begins at a "#" between blanks.
 std::string_view WithoutComment(std::string_view line) {
@@ -27,17 +31,26 @@ std::optional<std::string> Console::Start() {
     Login(options_.player);
   });
   if (failure && !options_.isInteractive) return "the start: " + *failure;
-  if (options_.isInteractive) printer.PrintAside("\nType help for the commands.", Style::Faint);
+  printer.PrintAside(whatToTry, Style::Faint);
+  return std::nullopt;
+}
+
+std::optional<std::string> Console::Play(const ReadLine& readLine) {
+  for (int64_t lineNumber = 1; !hasQuit_; ++lineNumber) {
+    const std::optional<std::string> line = readLine();
+    if (!line) break;
+    if (!options_.isInteractive) Echo(*line);
+    const auto failure = Attempt([&] { Execute(WithoutComment(*line)); });
+    if (failure && !options_.isInteractive) return fmt::format("line {}, {}: {}", lineNumber, Trim(*line), *failure);
+  }
   return std::nullopt;
 }
 
 std::optional<std::string> Console::Play(std::istream& input) {
-  std::string line;
-  for (int64_t lineNumber = 1; !hasQuit_ && ReadLine(input, line); ++lineNumber) {
-    const auto failure = Attempt([&] { Execute(WithoutComment(line)); });
-    if (failure && !options_.isInteractive) return fmt::format("line {}, {}: {}", lineNumber, Trim(line), *failure);
-  }
-  return std::nullopt;
+  return Play([&input] {
+    std::string line;
+    return std::getline(input, line) ? std::optional(line) : std::nullopt;
+  });
 }
 
 std::optional<std::string> Console::Attempt(const std::function<void()>& work) {
@@ -53,50 +66,41 @@ std::optional<std::string> Console::Attempt(const std::function<void()>& work) {
   return errors.empty() ? failure : "the game has logged an error: " + errors.front();
 }
 
-bool Console::ReadLine(std::istream& input, std::string& line) {
-  if (options_.isInteractive) printer.Prompt(prompt);
-  if (!std::getline(input, line)) {
-    if (options_.isInteractive) printer.PrintAside("", Style::Plain);  // the shell's prompt gets a line of its own
-    return false;
-  }
-  if (options_.isInteractive) return true;
+void Console::Echo(std::string_view line) {
   if (WithoutComment(line).empty())
     printer.PrintAside(line, Style::Faint);
   else
-    printer.PrintAside(fmt::format("{}{}", prompt, Trim(line)), Style::Strong);
-  return true;
+    printer.PrintAside(fmt::format("> {}", Trim(line)), Style::Strong);
 }
 
 void Console::Execute(std::string_view line) {
   if (line.empty()) return;
   Arguments arguments(line);
-  const std::string name = arguments.TakeWord("the command");
-  const auto command = std::ranges::find(AllCommands(), name, &Command::name);
-  if (command == AllCommands().end()) Fail("there is no command \"{}\"; help lists them", name);
-  if (command->arguments.empty()) arguments.RequireEnd();
-
-  if (name != "expect") printer.Forget();
-  command->run(*this, arguments);
-  if (!command->acts) return;
-  narrator_.CatchUp();
+  if (!Run(arguments).acts) return;
   session.Settle();
   PrintOutcome();
 }
 
+const Command& Console::Run(Arguments& arguments) {
+  const Command& command = CommandNamed(arguments.TakeWord("the command"));
+  if (command.arguments.empty()) arguments.RequireEnd();
+  if (command.name != "expect") printer.Forget();
+  command.run(*this, arguments);
+  narrator_.CatchUp();
+  return command;
+}
+
 void Console::PrintOutcome() {
+  if (options_.showsWindows) outlook_.PrintChanges(printer);
   narrator_.SumUp();
-  PrintTopWindow(printer);
+  if (!TopWindow()) printer.Print("Scene: " + NameOfScene(), Style::Faint);
+  PrintIndicator(printer);
 }
 
 void Console::Login(std::string_view player) {
   session.Login(player);
-  narrator_.SumUp();
-  printer.Print("");
-  PrintScreen(printer);
-  for (const Command& command : AllCommands()) {
-    Arguments none("");
-    if (command.followsLogin) command.run(*this, none);
-  }
+  outlook_ = {};
+  PrintOutcome();
 }
 
 }  // namespace demo

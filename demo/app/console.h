@@ -2,6 +2,7 @@
 #pragma once
 #include "demo/app/commands.h"
 #include "demo/app/narrator.h"
+#include "demo/app/outlook.h"
 #include "demo/app/players.h"
 
 namespace demo {
@@ -10,26 +11,33 @@ class Console {
  public:
   struct Options {
     std::string player = std::string(firstPlayer);
-    bool isInteractive = false;  // prompts, and goes on after a command has failed
+    bool isInteractive = false;  // goes on after a command has failed, and does not repeat what was typed
     bool hasColours = false;
     bool isVerbose = false;
+    bool showsWindows = true;  // after each command; a session that nobody reads is faster without
   };
   Console(std::ostream& output, Options options);
 
-  // Unless the console is interactive, these two stop when something fails or the game logs an error, and answer why.
+  /// Answers nothing at the end.
+  using ReadLine = std::function<std::optional<std::string>()>;
+
+  // Unless the console is interactive, these stop when something fails or the game logs an error, and answer why.
 
   /// Starts the game and logs in.
   std::optional<std::string> Start();
   /// A command a line, up to `quit` or the end.
+  std::optional<std::string> Play(const ReadLine& readLine);
   std::optional<std::string> Play(std::istream& input);
 
   // For the commands
 
+  /// Runs the command that the arguments begin with, and lets no time pass afterwards.
+  const Command& Run(Arguments& arguments);
   void Login(std::string_view player);
-  /// The rest of what has happened, and the top window.
+  /// What has changed on the screen, and then what has happened.
   void PrintOutcome();
   void Quit() { hasQuit_ = true; }
-  /// What the last command has printed; `expect` is passed over.
+  /// What the last command has told, without the windows; `expect` is passed over.
   const std::string& LastOutput() const { return printer.Remembered(); }
 
   Session session;
@@ -37,11 +45,12 @@ class Console {
 
  private:
   std::optional<std::string> Attempt(const std::function<void()>& work);
-  bool ReadLine(std::istream& input, std::string& line);
+  void Echo(std::string_view line);
   void Execute(std::string_view line);
 
   const Options options_;
   Narrator narrator_;
+  Outlook outlook_;
   bool hasQuit_ = false;
 };
 

@@ -1,4 +1,5 @@
 #include "demo/app/data.h"
+#include "codec/table_type.h"
 #include "demo/app/folders.h"
 #include "demo/app/messages.h"
 #include "host/small/files.h"
@@ -19,18 +20,40 @@ std::string JoinGameLibrary() {
   return library;
 }
 
+struct Fragment {
+  std::string table, csv, origin;
+};
+
+std::vector<Fragment> ReadFragments() {
+  std::vector<Fragment> fragments;
+  for (const auto& file : FilesOfAreas(DemoDirectory(), "tables", ".csv")) {
+    const Fragment& read = fragments.emplace_back(Fragment{file.stem(), ReadFile(file), NameOfFile(file)});
+    if (!codec::FindTableType(read.table)) throw std::runtime_error(read.origin + ": the schema has no such table");
+  }
+  for (const auto& file : FileOfEachArea(DemoDirectory(), "texts.csv")) {
+    fragments.push_back({std::string(englishTexts), ReadFile(file), NameOfFile(file)});
+  }
+  return fragments;
+}
+
+/// The files are read once in a run of the program, however many worlds its tests start.
+const std::vector<Fragment>& Fragments() {
+  static const std::vector<Fragment> fragments = ReadFragments();
+  return fragments;
+}
+
 }  // namespace
 
-std::vector<std::string> ProvideDemoData() {
+void ProvideDemoData() {
   host::small::ProvideSchemaTables();
-  std::vector<std::string> tables = host::small::AddTableFragments(DemoDirectory());
-  for (const auto& file : FileOfEachArea(DemoDirectory(), "texts.csv")) {
-    host::small::AddTableFragment(englishTexts, ReadFile(file), NameOfFile(file));
-  }
-  tables.emplace_back(englishTexts);
-
+  for (const auto& [table, csv, origin] : Fragments()) host::small::AddTableFragment(table, csv, origin);
   static const std::string library = JoinGameLibrary();
   host::small::PutFile("client.sd", library);
+}
+
+std::set<std::string> DemoTables() {
+  std::set<std::string> tables;
+  for (const Fragment& fragment : Fragments()) tables.insert(fragment.table);
   return tables;
 }
 

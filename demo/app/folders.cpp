@@ -4,29 +4,41 @@
 #include "host/small/runtime.h"
 
 namespace demo {
+namespace {
 
 namespace fs = std::filesystem;
+
+std::vector<std::string> ListFiles(const fs::path& directory) {
+  std::vector<std::string> files;
+  for (const auto& entry : fs::recursive_directory_iterator(directory)) files.push_back(entry.path().native());
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+std::vector<fs::path> FindFiles(const fs::path& directory, const std::function<bool(std::string_view)>& isWanted) {
+  static const std::vector<std::string> ofDemo = ListFiles(DemoDirectory());  // which does not change during a run
+  const bool isDemo = directory == DemoDirectory();
+  const std::vector<std::string> others = isDemo ? std::vector<std::string>() : ListFiles(directory);
+  std::vector<fs::path> found;
+  for (const std::string& file : isDemo ? ofDemo : others) {
+    if (isWanted(file)) found.emplace_back(file);
+  }
+  return found;
+}
+
+}  // namespace
 
 fs::path DemoDirectory() { return host::small::ResourceDirectory() / "demo"; }
 
 std::vector<fs::path> FilesOfAreas(const fs::path& directory, std::string_view folder, std::string_view extension) {
-  std::vector<fs::path> files;
-  for (const fs::path& folderOfArea : FileOfEachArea(directory, folder)) {
-    for (const fs::path& file : fs::directory_iterator(folderOfArea)) {
-      if (file.extension() == extension) files.push_back(file);
-    }
-  }
-  std::ranges::sort(files);
-  return files;
+  const std::string ending = fmt::format("/{}/", folder);
+  return FindFiles(directory, [&](std::string_view file) {
+    return file.ends_with(extension) && file.substr(0, file.rfind('/') + 1).ends_with(ending);
+  });
 }
 
 std::vector<fs::path> FileOfEachArea(const fs::path& directory, std::string_view name) {
-  std::vector<fs::path> files;
-  for (const fs::path& entry : fs::recursive_directory_iterator(directory)) {
-    if (entry.filename() == name) files.push_back(entry);
-  }
-  std::ranges::sort(files);
-  return files;
+  return FindFiles(directory, [name](std::string_view file) { return file.substr(file.rfind('/') + 1) == name; });
 }
 
 std::string NameOfFile(const fs::path& file) {

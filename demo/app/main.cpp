@@ -1,4 +1,6 @@
+#include <editline/readline.h>
 #include <unistd.h>
+#include <clocale>
 #include <iostream>
 #include "demo/app/console.h"
 #include "demo/app/words.h"
@@ -21,6 +23,17 @@ std::string Usage() {
       demo::Enumerate(demo::PlayerNames()));
 }
 
+/// With line editing and a history.
+std::optional<std::string> ReadFromTerminal() {
+  const std::unique_ptr<char, void (*)(void*)> line(readline("> "), std::free);
+  if (!line) {
+    std::cout << '\n';  // the shell's prompt gets a line of its own
+    return std::nullopt;
+  }
+  if (*line) add_history(line.get());
+  return line.get();
+}
+
 }  // namespace
 
 int main(int count, char** values) {
@@ -39,9 +52,10 @@ int main(int count, char** values) {
     }
   }
 
+  if (options.isInteractive) std::setlocale(LC_CTYPE, "");  // or the prompt takes nothing but ASCII
   demo::Console console(std::cout, options);
   auto failure = console.Start();
-  if (!failure) failure = console.Play(std::cin);
+  if (!failure) failure = options.isInteractive ? console.Play(ReadFromTerminal) : console.Play(std::cin);
   if (!failure) return 0;
   std::cerr << "Failed at " << *failure << '\n';
   return exitFailure;

@@ -70,7 +70,7 @@ void Narrator::OnStep(Step step) {
 
 void Narrator::OnExchange(const Exchange& exchange) {
   CatchUp();
-  if (step_ == Step::Ready) return printer_.Report(exchange.isRequest ? "request" : "message", Describe(exchange));
+  if (step_ == Step::Ready) return Report(exchange.isRequest ? "request" : "message", Describe(exchange));
   if (step_ == Step::GameLoading && exchange.isRequest) ++loadingRequests_;
   PrintProgress("  " + Describe(exchange), Style::Faint);
 }
@@ -80,7 +80,21 @@ void Narrator::PrintProgress(std::string_view text, Style style) {
   const int64_t percent =
       MilestoneOf(step_).percent + span * std::min(loadingRequests_, usualLoadingRequests) / usualLoadingRequests;
   const std::string bar(barWidth * percent / 100, '#');
+  PrintKept();
   printer_.Print(fmt::format("[{:.<{}}] {:3}%  {}", bar, barWidth, percent, text), style);
+}
+
+void Narrator::Report(std::string_view kind, std::string_view text, Style style) {
+  kept_.push_back({fmt::format("  {:<9} {}", kind, text), style});
+}
+
+void Narrator::PrintKept() {
+  for (const Line& line : std::exchange(kept_, {})) {
+    if (line.isAside)
+      printer_.PrintAside(line.text, line.style);
+    else
+      printer_.Print(line.text, line.style);
+  }
 }
 
 void Narrator::OnLogLine(std::string_view line) {
@@ -91,19 +105,19 @@ void Narrator::OnLogLine(std::string_view line) {
   if (unbuilt && std::ranges::count(unbuilt_, *unbuilt) == 0) unbuilt_.push_back(*unbuilt);
 
   if (isError && !unbuilt)
-    printer_.Report("error", errors.back(), Style::Error);
+    Report("error", errors.back(), Style::Error);
   else if (line.starts_with(fatal))
-    printer_.Report("fatal", line.substr(fatal.size()), Style::Error);
+    Report("fatal", line.substr(fatal.size()), Style::Error);
   else if (line.starts_with(warning))
-    printer_.Report("warning", line.substr(warning.size()), Style::Warning);
+    Report("warning", line.substr(warning.size()), Style::Warning);
   else if (isVerbose_)
-    printer_.PrintAside(fmt::format("  {}", line), Style::Faint);
+    kept_.push_back({fmt::format("  {}", line), Style::Faint, /*isAside=*/true});
 }
 
 void Narrator::CatchUp() {
   for (; toasts_ < small::toasts.size(); ++toasts_) {
     const small::Toast& toast = small::toasts[toasts_];
-    printer_.Report("toast", small::PlainText(toast.text), toast.isWarning ? Style::Warning : Style::Good);
+    Report("toast", small::PlainText(toast.text), toast.isWarning ? Style::Warning : Style::Good);
   }
   CatchUpWithWindows();
 }
@@ -115,12 +129,12 @@ void Narrator::CatchUpWithWindows() {
   }
   const auto reportMissing = [this](std::string_view kind, const auto& windows, const auto& others) {
     for (const int64_t window : windows) {
-      if (std::ranges::count(others, window) == 0) printer_.Report(kind, NameOfWindow(window));
+      if (std::ranges::count(others, window) == 0) Report(kind, NameOfWindow(window));
     }
   };
   reportMissing("closed", windows_, open);
   if (const std::string scene = NameOfScene(); std::exchange(scene_, scene) != scene && step_ == Step::Ready) {
-    printer_.Report("scene", scene);
+    Report("scene", scene);
   }
   reportMissing("opened", open, windows_);
   windows_ = std::move(open);
@@ -129,10 +143,11 @@ void Narrator::CatchUpWithWindows() {
 void Narrator::SumUp() {
   CatchUp();
   std::vector<std::string> names = std::exchange(unbuilt_, {});
-  if (names.empty()) return;
   const size_t others = names.size() - std::min(names.size(), unbuiltShown);
   names.resize(names.size() - others);
-  printer_.Report("not built", Enumerate(names) + (others ? fmt::format(" and {} more", others) : ""), Style::Faint);
+  const std::string more = others ? fmt::format(" and {} more", others) : "";
+  if (!names.empty()) Report("not built", Enumerate(names) + more, Style::Faint);
+  PrintKept();
 }
 
 }  // namespace demo

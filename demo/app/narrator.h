@@ -1,5 +1,6 @@
 /// Tells what happens in a session, in the order in which it does: the steps of the start, requests, toasts, windows
-/// that open and close, and what the log has to complain of.
+/// that open and close, and what the log has to complain of. What happens during a command is kept for its end,
+/// where it is not pushed out of sight by a window.
 #pragma once
 #include "demo/app/printer.h"
 #include "demo/app/session.h"
@@ -15,10 +16,19 @@ class Narrator {
 
   /// The host announces neither toasts nor windows: this looks what is new. It does so every frame by itself.
   void CatchUp();
-  /// Ends a command with one line for all that it has missed because it is not built yet.
+  /// Ends a command with what has happened, and one line for all that it has missed because it is not built yet.
   void SumUp();
 
  private:
+  struct Line {
+    std::string text;
+    Style style;
+    bool isAside = false;
+  };
+
+  /// Behind the word for its kind: "  toast     Not enough gold".
+  void Report(std::string_view kind, std::string_view text, Style style = Style::Plain);
+  void PrintKept();
   void OnStep(Session::Step step);
   void OnExchange(const Exchange& exchange);
   void OnLogLine(std::string_view line);
@@ -33,6 +43,7 @@ class Narrator {
   Session::Step step_ = Session::Step::Main;
   int64_t loadingRequests_ = 0;
   std::vector<std::string> unbuilt_;
+  std::vector<Line> kept_;
 
   // What has been told
   size_t toasts_ = 0;

@@ -24,16 +24,10 @@ void Printer::Print(std::string_view text, Style style) {
   PrintAside(text, style);
 }
 
-void Printer::Report(std::string_view kind, std::string_view text, Style style) {
-  Print(fmt::format("  {:<9} {}", kind, text), style);
-}
-
 void Printer::PrintAside(std::string_view text, Style style) {
   if (text.ends_with('\n')) text.remove_suffix(1);
   output_ << Styled(text, style) << std::endl;
 }
-
-void Printer::Prompt(std::string_view prompt) { output_ << Styled(prompt, Style::Strong) << std::flush; }
 
 std::string Printer::Styled(std::string_view text, Style style) const {
   return hasColours_ ? fmt::format(LookOf(style), "{}", text) : std::string(text);

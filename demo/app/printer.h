@@ -14,11 +14,8 @@ class Printer {
 
   /// One line or several.
   void Print(std::string_view text, Style style = Style::Plain);
-  /// Something that has happened, behind the word for its kind: "  toast     Not enough gold".
-  void Report(std::string_view kind, std::string_view text, Style style = Style::Plain);
-  /// These two are not remembered.
+  /// This is not remembered.
   void PrintAside(std::string_view text, Style style);
-  void Prompt(std::string_view prompt);
 
   /// What was printed since Forget(), without colours.
   const std::string& Remembered() const { return remembered_; }

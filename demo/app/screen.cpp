@@ -19,8 +19,23 @@ std::string ButtonsOf(const host::engine::Node& node) {
   return types.empty() ? "" : fmt::format("[{}]", fmt::join(types, "] ["));
 }
 
-void PrintIndicator(Printer& printer) {
-  if (small::indicator.count > 0) printer.Print("The screen is blocked: a reply is awaited.", Style::Warning);
+/// Nothing when none fits.
+std::optional<int64_t> ChooseWindow(std::string_view word, const std::vector<int64_t>& windows) {
+  std::vector<int64_t> matches;
+  for (const int64_t window : windows) {
+    const std::string name = ToLower(game::GetWindowName(static_cast<game::WindowId>(window)));
+    if (ToInteger(word) == window || name == ToLower(word)) return window;
+    if (!ToInteger(word) && name.find(ToLower(word)) != name.npos) matches.push_back(window);
+  }
+  if (matches.size() <= 1) return matches.empty() ? std::nullopt : std::optional(matches.front());
+  std::vector<std::string> names;
+  for (const int64_t window : matches) names.push_back(NameOfWindow(window));
+  throw std::runtime_error(fmt::format("\"{}\" fits several windows: {}", word, Enumerate(names)));
+}
+
+/// A scene's own windows lie beside each other.
+bool Covers(const host::ScriptLayer& window) {
+  return window.isVisible() && (window.NeedsMask() || (window.TakesTouches() && !window.IsDefaultShow()));
 }
 
 }  // namespace
@@ -31,19 +46,19 @@ std::string NameOfWindow(int64_t windowId) {
 }
 
 int64_t WindowNamed(std::string_view word) {
-  for (const game::WindowId window : game::GetRegisteredWindows()) {
-    const auto number = static_cast<int64_t>(window);
-    if (ToInteger(word) == number || IsSameWord(word, game::GetWindowName(window))) return number;
-  }
+  std::vector<int64_t> windows;
+  for (const game::WindowId window : game::GetRegisteredWindows()) windows.push_back(static_cast<int64_t>(window));
+  if (const auto window = ChooseWindow(word, windows)) return *window;
   throw std::runtime_error(fmt::format("there is no window {}; windows lists them", word));
 }
 
 std::shared_ptr<host::ScriptLayer> OpenWindowNamed(std::string_view word) {
-  const int64_t number = ToInteger(word) ? *ToInteger(word) : WindowNamed(word);
-  for (const auto& window : small::OpenWindows()) {
-    if (window->GetWindowID() == number) return window;
-  }
-  throw std::runtime_error(fmt::format("window {} is not open", NameOfWindow(number)));
+  const Windows open = small::OpenWindows();
+  std::vector<int64_t> numbers;
+  for (const auto& window : open) numbers.push_back(window->GetWindowID());
+  const auto number = ChooseWindow(word, numbers);
+  if (!number) throw std::runtime_error(fmt::format("window {} is not open", word));
+  return *std::ranges::find(open, *number, &host::ScriptLayer::GetWindowID);
 }
 
 std::string NameOfScene() {
@@ -80,19 +95,22 @@ std::string DescribeWindow(host::ScriptLayer& window) {
   return text;
 }
 
-void PrintWindow(Printer& printer, host::ScriptLayer& window) {
-  const std::string tree = DescribeWindow(window);
-  const std::string title = "Window " + NameOfWindow(window.GetWindowID());
-  if (tree.empty()) return printer.Print(title + " (shows nothing)", Style::Faint);
-  printer.Print(title, Style::Strong);
-  printer.Print(tree);
+void PrintWindow(Printer& printer, int64_t windowId, std::string_view tree) {
+  const std::string title = "Window " + NameOfWindow(windowId);
+  if (tree.empty()) return printer.PrintAside(title + " (shows nothing)", Style::Faint);
+  printer.PrintAside(title, Style::Strong);
+  printer.PrintAside(tree, Style::Plain);
 }
 
 void PrintScreen(Printer& printer) {
   const auto windows = small::OpenWindows();
   printer.Print(fmt::format("Scene: {}{}", NameOfScene(), windows.empty() ? ", without windows" : ""), Style::Strong);
-  for (const auto& window : windows) PrintWindow(printer, *window);
+  for (const auto& window : windows) PrintWindow(printer, window->GetWindowID(), DescribeWindow(*window));
   PrintIndicator(printer);
+}
+
+void PrintIndicator(Printer& printer) {
+  if (small::indicator.count > 0) printer.Print("The screen is blocked: a reply is awaited.", Style::Warning);
 }
 
 std::shared_ptr<host::ScriptLayer> TopWindow() {
@@ -101,12 +119,12 @@ std::shared_ptr<host::ScriptLayer> TopWindow() {
   return top == windows.rend() ? nullptr : *top;
 }
 
-void PrintTopWindow(Printer& printer) {
-  if (const auto top = TopWindow())
-    PrintWindow(printer, *top);
-  else
-    printer.Print(fmt::format("Scene: {}, and no window covers it", NameOfScene()), Style::Faint);
-  PrintIndicator(printer);
+Windows WindowsInReach() {
+  Windows windows = small::OpenWindows();
+  std::ranges::reverse(windows);
+  const auto cover = std::ranges::find_if(windows, [](const auto& window) { return Covers(*window); });
+  if (cover != windows.end()) windows.erase(cover + 1, windows.end());
+  return windows;
 }
 
 }  // namespace demo

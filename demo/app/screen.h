@@ -5,22 +5,29 @@
 
 namespace demo {
 
+using Windows = std::vector<std::shared_ptr<host::ScriptLayer>>;
+
 /// "201 ConfirmDialog"
 std::string NameOfWindow(int64_t windowId);
-/// By its number, or by its name in capital or small letters. Raises an error when no such window is built.
+/// By its number, its name in capital or small letters, or a part of that which no other has. Raises an error when no
+/// such window is built.
 int64_t WindowNamed(std::string_view word);
-/// Raises an error unless it is open.
+/// The same among those that are open.
 std::shared_ptr<host::ScriptLayer> OpenWindowNamed(std::string_view word);
 /// "city"
 std::string NameOfScene();
 
-/// The visible nodes that say something, with the buttons that answer.
-std::string DescribeWindow(host::ScriptLayer& window);
-void PrintWindow(Printer& printer, host::ScriptLayer& window);
-/// The scene and all its open windows, the lowest first.
-void PrintScreen(Printer& printer);
 /// The highest of those that do not belong to the scene; null for none.
 std::shared_ptr<host::ScriptLayer> TopWindow();
-void PrintTopWindow(Printer& printer);
+/// Those that a finger reaches, from the top down to the first that has a mask or takes every touch.
+Windows WindowsInReach();
+
+/// The visible nodes that say something, with the buttons that answer.
+std::string DescribeWindow(host::ScriptLayer& window);
+/// These are not remembered: `expect` looks at the windows themselves.
+void PrintWindow(Printer& printer, int64_t windowId, std::string_view tree);
+/// The scene and all its open windows, the lowest first.
+void PrintScreen(Printer& printer);
+void PrintIndicator(Printer& printer);
 
 }  // namespace demo

@@ -118,6 +118,9 @@ void Server::Send(Answer answer, std::function<void(const Answer&)> deliver) {
   for (const auto& follower : held->followers) {
     Later(held->delay, [this, held, message = follower.get()] { DeliverMessage(*message, 0); });
   }
+  for (const LaterMessage& message : held->later) {
+    Later(held->delay + message.after, [this, make = message.make] { DeliverMessage(*make(small::ServerTime()), 0); });
+  }
 }
 
 void Server::Later(std::chrono::milliseconds delay, std::function<void()> deliver) {

@@ -24,6 +24,19 @@ constexpr auto longestLoading = 15min;
 /// A game that asks again after every reply never comes to rest.
 constexpr auto longestSettling = 10s;
 
+/// On a map, a longer time is a leap …
+constexpr auto longestFrameByFrame = 1min;
+/// … that ends with so much of real frames.
+constexpr auto framesAfterLeap = 3s;
+
+bool IsOnMapOrInBattle() {
+  const host::Scene* scene = host::SceneManager::GetCurScene();
+  using enum host::SCENE_TYPE;
+  constexpr host::SCENE_TYPE scenes[] = {SCENE_BATTLE,     SCENE_REPLAY,       SCENE_SLG_UNION,    SCENE_WORLD_MAP,
+                                         SCENE_CORPS_CARD, SCENE_CORPS_BATTLE, SCENE_CORPS_BATTLE4};
+  return scene && std::ranges::count(scenes, scene->GetSceneType()) > 0;
+}
+
 void CallGame(std::string_view name, const std::function<void()>& callback) {
   if (callback) small::RunTurn(name, callback);
 }
@@ -110,7 +123,7 @@ void Session::Settle() {
     AwaitServer();
     const size_t requests = server.Requests().size();
     const auto windows = small::OpenWindows();
-    small::Advance(pause);
+    Pass(pause);
     if (server.Requests().size() == requests && small::OpenWindows() == windows && !server.IsBusy()) break;
   }
   ReloadIfAsked();
@@ -118,10 +131,22 @@ void Session::Settle() {
 
 void Session::Wait(std::chrono::milliseconds time) {
   constexpr int64_t mostSteps = 120;
+  if (hasRealFrames && IsOnMapOrInBattle() && time > longestFrameByFrame) {
+    small::Advance(time - framesAfterLeap);
+    time = framesAfterLeap;
+  }
   const auto step = std::max<std::chrono::milliseconds>(1s, time / mostSteps);
-  for (; time > 0s; time -= step) small::Advance(std::min(step, time));
+  for (; time > 0s; time -= step) Pass(std::min(step, time));
   AwaitServer();
   ReloadIfAsked();
+}
+
+void Session::Pass(std::chrono::milliseconds time) {
+  const small::Duration end = small::Elapsed() + time;
+  if (hasRealFrames && IsOnMapOrInBattle() && time <= longestFrameByFrame) {
+    small::AdvanceFrames(static_cast<int>(time / small::frameTime));
+  }
+  small::Advance(end - small::Elapsed());
 }
 
 void Session::AwaitServer() {

@@ -20,8 +20,10 @@ class Session {
   /// Lets time pass, a second at least, until the replies are in and the animations over. What the server delays is
   /// not waited for. When the game has asked for a reload, this and Wait() end with a new start and a new login.
   void Settle();
-  /// Second by second, as some countdowns count them; a long time in longer steps.
+  /// Second by second, as some countdowns count them; a long time in longer steps. A map or a battle, which measure
+  /// their frames, get real ones.
   void Wait(std::chrono::milliseconds time);
+  bool hasRealFrames = true;  // there; without them the device is a very slow one, and time passes cheaply
 
   enum class Step { Main, StartupList, GameInit, ReloadTable, Login, GameLoading, City, Ready };
   /// As each begins.
@@ -31,6 +33,7 @@ class Session {
  private:
   void Begin(Step step) const;
   void StartGame();
+  void Pass(std::chrono::milliseconds time);
   void AwaitServer();
   void Load();
   void ReloadIfAsked();

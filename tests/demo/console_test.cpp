@@ -6,6 +6,7 @@
 #include "demo/app/screen.h"
 #include "host/event.h"
 #include "host/globle_func.h"
+#include "host/small/scenes.h"
 #include "host/widgets.h"
 #include "protocol/module_24_shop.h"
 #include "ui/host_window.h"
@@ -60,8 +61,10 @@ Played Play(const std::string& commands, const demo::Console::Options& options =
   std::ostringstream output;
   demo::Console console(output, options);
   REQUIRE(console.Start().value_or("") == "");
-  host::WindowFactory::callbackOnCreateWindow = [](int64_t number) {
-    return number == stallNumber ? HostWindow::Adopt(std::make_shared<Stall>(), WindowId{stallNumber}, false) : nullptr;
+  auto& factory = host::WindowFactory::callbackOnCreateWindow;
+  factory = [usual = factory](int64_t number) {
+    if (number != stallNumber) return usual(number);
+    return HostWindow::Adopt(std::make_shared<Stall>(), WindowId{stallNumber}, false);
   };
   ResetWindow();
   host::WindowManager::GetCurrentWindowManager().OpenWindow(stallNumber);
@@ -76,7 +79,7 @@ TEST_CASE("the start shows its steps in their order and ends in the city") {
   CHECK(demo::Console(output, {}).Start().value_or("") == "");
   size_t position = 0;
   for (const char* step : {"  0%", "(main)", "(atStartup)", "(callbackOnGameInit)", "(callbackOnGameReloadTable)",
-                           "Message11100", "Message11101", "(callbackOnGameLoading)", "100%", "Scene: city"}) {
+                           "Message11100", "Message11101", "(callbackOnGameLoading)", "100%", "Scene: city", "Try:"}) {
     position = output.str().find(step, position);
     REQUIRE_MESSAGE(position != std::string::npos, std::string(step));
   }
@@ -116,7 +119,11 @@ TEST_CASE("commands reach buttons, rows out of sight, lists and edit boxes") {
     touch outside
     expect closed 9000
     expect no Stall
-    quit
+    open playerba
+    expect PlayerBag
+    help press
+    expect press TYPE
+    exit
     nonsense)")
             .failure == "");
 }
@@ -132,18 +139,62 @@ TEST_CASE("a command waits for replies and animations, but not for what the serv
   CHECK(Play(slowPurchase + "wait 5\nexpect closed 9000").failure == "");
 }
 
+TEST_CASE("a button behind a popup is pressed only when its window is named") {
+  const std::string covered = "open ConfirmDialog\n";
+  CHECK(Play(covered + "press tab id 3").failure.c_str() == Contains("is in window 9000, which is out of reach"));
+  CHECK(Play(covered + "type hello").failure.c_str() == Contains("no edit box"));
+  CHECK(Play(covered + "press tab id 3 in 9000\nexpect toast tab 3").failure == "");
+}
+
+TEST_CASE("a command prints the lines that have changed, and then what has happened") {
+  const std::string output = Play("wait 0\nscroll row 1\npress tab id 3").output;
+  CHECK(output.substr(output.find("> press")) == "> press tab id 3\nWindow 9000 is as it was\n  toast     tab 3\n");
+  CHECK(output.substr(output.find("> scroll")).find("Stall") == std::string::npos);
+
+  const char* before =
+      "  a.ani  skin x\n    title  \"A\"\n    list  2 of 2\n      row 0\n        n  \"1\"\n"
+      "        badge\n          dot  skin red\n      row 1\n        n  \"2\"\n";
+  const char* after =
+      "  a.ani  skin x\n    title  \"A\"\n    list  2 of 2\n      row 0\n        n  \"1\"\n"
+      "      row 1\n        n  \"1\"\n";
+  CHECK(demo::DescribeChanges(before, after) ==
+        "  a.ani\n    list\n      row 1\n        n  \"1\"\n  gone: list/row 0/badge\n");
+}
+
+TEST_CASE("on a map time passes in real frames, and a long time in a leap") {
+  demo::Session session;
+  session.Start();
+  int64_t frames = 0;
+  host::small::EveryFrame([&](double) { ++frames; });
+  host::WindowFactory::callbackOnCreateWindow = nullptr;
+  const auto framesOf = [&](milliseconds time) {
+    const auto start = host::small::Elapsed();
+    session.Wait(time);
+    CHECK(host::small::Elapsed() - start == time);
+    return std::exchange(frames, 0);
+  };
+  CHECK(framesOf(30s) == 30);
+  host::small::EnterScene(host::SCENE_TYPE::SCENE_SLG_UNION);
+  CHECK(framesOf(30s) == 1800);
+  CHECK(framesOf(5h) < 200);
+  session.hasRealFrames = false;
+  CHECK(framesOf(30s) == 30);
+}
+
 TEST_CASE("a piped session ends at the first failure, with its line and its reason") {
   const std::pair<const char*, const char*> cases[] = {
       {"dance", "there is no command \"dance\""},
       {"back now", "\"now\" is not understood"},
       {"press tab twice", "\"twice\" is not understood"},
       {"press tab id", "the id is missing"},
-      {"press sell", "those on top are: tab, buy, break, dream, pick"},
+      {"press sell", "in reach are: tab, buy, break, dream, pick"},
       {"press pick row 1", "has several: pick row 1 at cell1, pick row 1 at cell2"},
       {"press pick row 20", "has it only as pick row 0 at cell1"},
       {"press tab in 9001", "window 9001 is not open"},
       {"press break", "the game has logged an error: it broke"},
       {"open Nowhere", "there is no window Nowhere"},
+      {"open shop", "212 ShopList, 213 ShopBuy"},
+      {"help dance", "there is no command"},
       {"scroll row 20", "the list has 20 rows"},
       {"wait -1", "a time is written like"},
       {"login Eve", "\"Eve\" is none of Alice, Bob"},
@@ -152,10 +203,10 @@ TEST_CASE("a piped session ends at the first failure, with its line and its reas
       {"expect no Stall", "is on the screen"},
   };
   for (const auto& [command, reason] : cases) {
-    const Played played = Play(fmt::format("# first\n{}\nhelp\n", command));
+    const Played played = Play(fmt::format("# first\n{}\nwallet\n", command));
     CHECK(played.failure.c_str() == Contains(fmt::format("line 2, {}: ", command).c_str()));
     CHECK(played.failure.c_str() == Contains(reason));
-    CHECK(played.output.find("> help") == std::string::npos);
+    CHECK(played.output.find("> wallet") == std::string::npos);
   }
 }
 

@@ -12,7 +12,8 @@ TEST_CASE_FIXTURE(Game, "every answer of the stand-in server fits the schema") {
 }
 
 TEST_CASE_FIXTURE(Game, "the demo's tables and texts fit the schema, and no key is there twice") {
-  for (const std::string& name : demo::ProvideDemoData()) {
+  demo::ProvideDemoData();
+  for (const std::string& name : demo::DemoTables()) {
     const auto load = [&] {
       if (const auto source = host::TD::getTable(name)) UntypedTable(*codec::FindTableType(name), name, source);
     };

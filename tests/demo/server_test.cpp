@@ -117,6 +117,21 @@ TEST_CASE_FIXTURE(StandInServer, "an answer can be a refusal, silence, late, and
   CHECK(arrivals == Lines{"message 12490 0 [2]"});
 }
 
+TEST_CASE_FIXTURE(StandInServer, "messages come later, with the time as it is then, until the player leaves") {
+  server.Replace("Protocol2402", R"({"delay": 1, "later": [{"after": 10, "Message12490": {"shopId": ["$now"]}},
+                                                          {"after": "2m", "Message12490": {"shopId": ["$shopId"]}},
+                                                          {"after": "1h", "Message11100": {}}]})");
+  small::SetServerTime(500s);
+  SendRequest(Protocol2402{.shopId = 4});
+  Wait(10s);
+  CHECK(arrivals.empty());
+  CHECK_FALSE(server.IsBusy());
+  Wait(2min);
+  server.Connect("Bob", playerId);
+  Wait(2h);
+  CHECK(arrivals == Lines{"message 12490 0 [511000]", "message 12490 0 [4]"});
+}
+
 TEST_CASE_FIXTURE(StandInServer, "a mistake in a file is named with the file and the field") {
   const struct {
     const char *file, *text, *expected;
@@ -133,6 +148,8 @@ TEST_CASE_FIXTURE(StandInServer, "a mistake in a file is named with the file and
       {"Protocol2402", R"({"refuse": 1, "reply": {}})", "only one of"},
       {"Protocol2402", R"({"player": "Eve"})", R"(player "Eve" is none of Alice, Bob)"},
       {"Protocol2402", R"({"then": {"Message1": {}}})", "no server message Message1"},
+      {"Protocol2402", R"({"later": [{"Message11100": {}}]})", "later[0]: an entry is written"},
+      {"Protocol2402", R"({"later": [{"after": 1, "Message12490": {"shop": 1}}]})", "later[0].Message12490: "},
       {"Protocol2402", "{\n\"reply\": {,}}", "line 2"},
       {"Protocol2402Reply", "{}", "no request and no server message"},
       {"Message11101", R"({"if": {}})", "has no request"},

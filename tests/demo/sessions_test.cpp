@@ -9,7 +9,7 @@ void PlaySession() {
   const std::string name = doctest::getContextOptions()->currentTest->m_name;
   std::istringstream input(ReadFile(host::small::ResourceDirectory() / name));
   std::ostringstream output;
-  Console console(output, {});
+  Console console(output, {.showsWindows = false});
   auto failure = console.Start();
   if (!failure) failure = console.Play(input);
   CHECK_MESSAGE(!failure, failure.value_or(""), "\n./run < ", name, " shows the way there");

@@ -42,7 +42,7 @@ void PrintRoster(Console& console, Arguments&) {
 }
 
 const Commands commands = {
-    {.name = "roster", .help = "the heroes with their power", .run = PrintRoster, .followsLogin = true},
+    {.name = "roster", .help = "the heroes with their power", .run = PrintRoster},
 };
 
 }  // namespace

@@ -12,21 +12,14 @@ namespace demo {
 namespace {
 
 namespace small = host::small;
-using Windows = std::vector<std::shared_ptr<host::ScriptLayer>>;
 
 void RequireFreeScreen() {
   if (small::indicator.count > 0) Fail("the screen is blocked until the server has answered; wait lets time pass");
 }
 
-Windows WindowsFromTop() {
-  Windows windows = small::OpenWindows();
-  std::ranges::reverse(windows);
-  return windows;
-}
-
 struct Target {
   Which which;
-  Windows windows = WindowsFromTop();
+  Windows windows = WindowsInReach();
 };
 
 /// `[row N] [id N] [in WINDOW] [at PATH]`, in any order.
@@ -92,12 +85,16 @@ void Press(Console&, Arguments& arguments) {
   for (const auto& window : target.windows) {
     const std::vector<ButtonPlace> places = ListButtons(*window);
     if (std::ranges::count(places, type, &ButtonPlace::type) > 0) return PressIn(*window, type, target.which);
-    if (!others.empty()) continue;
     for (const ButtonPlace& place : places) {
       if (std::ranges::count(others, place.type) == 0) others.push_back(place.type);
     }
   }
-  Fail("no button \"{}\" is shown; those on top are: {}", type, Enumerate(others));
+  for (const auto& window : small::OpenWindows()) {
+    if (FindButtons(*window, type).empty()) continue;
+    Fail("\"{}\" is in window {}, which is out of reach; in reach are: {}", type, NameOfWindow(window->GetWindowID()),
+         Enumerate(others));
+  }
+  Fail("no button \"{}\" is shown; in reach are: {}", type, Enumerate(others));
 }
 
 // scroll
@@ -137,7 +134,7 @@ void Scroll(Console&, Arguments& arguments) {
 void Type(Console&, Arguments& arguments) {
   const auto number = arguments.TakeIf("box") ? std::optional(arguments.TakeNumber("the box")) : std::nullopt;
   RequireFreeScreen();
-  for (const auto& window : WindowsFromTop()) {
+  for (const auto& window : WindowsInReach()) {
     const auto boxes = ShownIn<host::engine::EditBox>(*window);
     if (boxes.empty()) continue;
     if (number ? *number < 1 || *number > std::ssize(boxes) : boxes.size() > 1) {

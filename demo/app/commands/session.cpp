@@ -12,6 +12,17 @@ void Wait(Console& console, Arguments& arguments) {
   console.PrintOutcome();
 }
 
+void SetFrames(Console& console, Arguments& arguments) {
+  const std::string speed = arguments.TakeText();
+  if (speed != "slow" && speed != "real") Fail("frames are slow or real");
+  console.session.hasRealFrames = speed == "real";
+}
+
+void Quickly(Console& console, Arguments& arguments) {
+  console.Run(arguments);
+  console.PrintOutcome();
+}
+
 void Login(Console& console, Arguments& arguments) { console.Login(arguments.TakeText()); }
 
 void ReplaceAnswer(Console& console, Arguments& arguments) {
@@ -25,31 +36,58 @@ void Push(Console& console, Arguments& arguments) {
   console.session.server.Push(messageId, fields);
 }
 
-void Help(Console& console, Arguments&) {
+void ListCommands(Printer& printer) {
   constexpr size_t column = 26;
   for (const Command& command : AllCommands()) {
     const std::string usage = fmt::format("{} {}", command.name, command.arguments);
     const bool isLong = usage.size() >= column;
-    if (isLong) console.printer.Print("  " + usage);
-    console.printer.Print(fmt::format("  {:{}}{}", isLong ? "" : usage, column, command.help));
+    if (isLong) printer.Print("  " + usage);
+    printer.Print(fmt::format("  {:{}}{}", isLong ? "" : usage, column, command.help));
   }
-  console.printer.Print("The game's time stands still between commands. A # begins a comment.", Style::Faint);
+  printer.Print("The game's time stands still between commands. A # begins a comment.", Style::Faint);
 }
 
+void Help(Console& console, Arguments& arguments) {
+  Printer& printer = console.printer;
+  if (arguments.IsEmpty()) return ListCommands(printer);
+  const Command& command = CommandNamed(arguments.TakeText());
+  printer.Print(Trim(fmt::format("{} {}", command.name, command.arguments)), Style::Strong);
+  for (const std::string& line : Split(command.help + '\n' + command.details, '\n')) printer.Print("  " + line);
+}
+
+void Quit(Console& console, Arguments&) { console.Quit(); }
+
 const Commands commands = {
-    {.name = "wait", .arguments = "SECONDS", .help = "lets time pass; also 90m, 3h, 1d", .run = Wait},
+    {.name = "wait",
+     .arguments = "SECONDS",
+     .help = "lets time pass; also 90m, 3h, 1d",
+     .details = "On a map and in a battle up to a minute passes frame by frame. A longer time is a leap, as when the\n"
+                "game was in the background, and ends with some seconds of frames.",
+     .run = Wait},
+    {.name = "frames",
+     .arguments = "slow | real",
+     .help = "one a second on a map and in a battle, too, or sixty",
+     .run = SetFrames},
+    {.name = "quickly",
+     .arguments = "COMMAND",
+     .help = "lets no time pass after it: the next command comes before the reply",
+     .details = "quickly press mai\nclose",
+     .run = Quickly},
     {.name = "login", .arguments = "PLAYER", .help = "anew, as " + Enumerate(PlayerNames()), .run = Login},
     {.name = "answer",
      .arguments = "REQUEST [JSON]",
      .help = R"(in place of the server's files: answer 2402 {"refuse": 3})",
+     .details = "It is written like a file of replies (demo/README.md). Without JSON the files count again.",
      .run = ReplaceAnswer},
     {.name = "push",
      .arguments = "MESSAGE [JSON]",
      .help = "the server sends it, with these fields or those of its files",
+     .details = R"(push 12490 {"shopId": [1]})",
      .run = Push,
      .acts = true},
-    {.name = "help", .help = "this list", .run = Help},
-    {.name = "quit", .help = "ends the session", .run = [](Console& console, Arguments&) { console.Quit(); }},
+    {.name = "help", .arguments = "[COMMAND]", .help = "this list, or more about one of them", .run = Help},
+    {.name = "quit", .help = "ends the session", .run = Quit},
+    {.name = "exit", .help = "the same as quit", .run = Quit},
 };
 
 }  // namespace

@@ -46,10 +46,9 @@ void ListWindows(Console& console, Arguments& arguments) {
 }
 
 void Show(Console& console, Arguments& arguments) {
-  if (arguments.IsEmpty())
-    PrintScreen(console.printer);
-  else
-    PrintWindow(console.printer, *OpenWindowNamed(arguments.TakeText()));
+  if (arguments.IsEmpty()) return PrintScreen(console.printer);
+  const auto window = OpenWindowNamed(arguments.TakeText());
+  PrintWindow(console.printer, window->GetWindowID(), DescribeWindow(*window));
 }
 
 /// So that what is expected need not match the columns of the output.
@@ -72,7 +71,8 @@ void Expect(Console& console, Arguments& arguments) {
 const Commands commands = {
     {.name = "open",
      .arguments = "WINDOW [EXAMPLE]",
-     .help = "by its number or name, with example parameters",
+     .help = "by its number or a part of its name, with example parameters",
+     .details = "open bag\nopen 500 daily",
      .run = OpenExample,
      .acts = true},
     {.name = "close",
@@ -81,10 +81,11 @@ const Commands commands = {
      .run = Close,
      .acts = true},
     {.name = "windows", .arguments = "[WORD]", .help = "those that can be opened", .run = ListWindows},
-    {.name = "show", .arguments = "[WINDOW]", .help = "the open windows, with their [buttons]", .run = Show},
+    {.name = "show", .arguments = "[WINDOW]", .help = "the open windows in whole, with their [buttons]", .run = Show},
     {.name = "expect",
      .arguments = "[no] TEXT",
      .help = "fails unless it is on the screen or in the last output",
+     .details = "It looks at all open windows, covered or not, and at what the last other command has told.",
      .run = Expect},
 };
 
