@@ -51,6 +51,7 @@ struct Probe final : Window<ProbeParams> {
     std::vector<int64_t> items;
     for (int64_t item = 0; item < params.count; ++item) items.push_back(item);
     grid.Show(items);
+    if (redrawsWanted-- > 0) Redraw();
   }
   void OnSecond() override { ++secondsSeen; }
   void OnClose() override {
@@ -62,10 +63,10 @@ struct Probe final : Window<ProbeParams> {
     if (item % 2 == 0) cell.OnButton("pick", [this, item] { story.push_back(fmt::format("picked {}", item)); });
   }
 
-  using WindowBase::parts;
+  using WindowBase::HidesWithHud, WindowBase::LetTouchesThrough, WindowBase::page, WindowBase::parts;
   Action onClose;
   Lines& story;
-  int64_t secondsSeen = 0, brokenItem = -1;
+  int64_t secondsSeen = 0, redrawsWanted = 0, brokenItem = -1;
   List<int64_t> grid{*this, "grid", {.row = "row.ani", .cells = 2, .cell = "cell"}, &Probe::DrawItem};
 };
 
@@ -102,6 +103,57 @@ TEST_CASE_FIXTURE(Probes, "a window is drawn once for each callback of the host,
   CHECK(TakeStory() == Lines{"drawn", "page drawn"});
   host::small::AdvanceFrames(150);
   CHECK(probe.lock()->secondsSeen == 2);
+}
+
+TEST_CASE_FIXTURE(Probes, "a page is redrawn without its window") {
+  OpenWindow(ProbeParams{});
+  Seen(ProbeParams::window).Press("tab");
+  story.clear();
+  probe.lock()->page->Redraw();
+  CHECK(story == Lines{"page drawn"});
+}
+
+TEST_CASE_FIXTURE(Probes, "a drawing may ask for another, but not for ever") {
+  OpenWindow(ProbeParams{});
+  const auto window = probe.lock();
+  story.clear();
+  window->redrawsWanted = 1;
+  window->Redraw();
+  CHECK(TakeStory() == Lines{"drawn", "drawn"});
+
+  window->redrawsWanted = 1000;
+  window->Redraw();
+  CHECK(TakeErrors().size() == 1);
+  window->redrawsWanted = 0;
+  story.clear();
+  window->Redraw();
+  CHECK(story == Lines{"drawn"});
+}
+
+TEST_CASE_FIXTURE(Probes, "a HUD leaves touches to what lies below it, and keeps its buttons") {
+  OpenWindow(ProbeParams{});
+  probe.lock()->LetTouchesThrough();
+  TouchOutside();
+  REQUIRE(IsWindowShow(ProbeParams::window));
+  Seen(ProbeParams::window).Press("tab");
+  CHECK(story.back() == "page drawn");
+}
+
+TEST_CASE_FIXTURE(Probes, "a window hides with the HUD, but not between two full-screen windows") {
+  OpenWindow(ProbeParams{});
+  const auto hud = probe.lock();
+  bool isGuided = false;
+  hud->HidesWithHud([&] { return isGuided; });
+  const auto showsAfter = [&](std::initializer_list<EVENT_TYPE> events) {
+    for (const EVENT_TYPE event : events) PushEvent(event);
+    Wait(1s);
+    return hud->Node().isVisible();
+  };
+  CHECK(showsAfter({e_event_type_hide_hud_ui, e_event_type_show_hud_ui}));
+  CHECK_FALSE(showsAfter({e_event_type_hide_hud_ui}));
+  CHECK(showsAfter({e_event_type_show_hud_ui}));
+  isGuided = true;
+  CHECK(showsAfter({e_event_type_hide_hud_ui}));
 }
 
 TEST_CASE_FIXTURE(Probes, "what belongs to an opening ends with it") {

@@ -45,19 +45,62 @@ std::optional<Handler> FindHandler(const host::engine::Node* node, std::string_v
   return std::nullopt;
 }
 
-void ButtonTable::operator()(host::NEAnimNode& button, host::NEButtonEvent event) const {
-  const bool isTap = event == host::NEButtonEvent::NEButtonEventClick;
-  if (!isTap && event != host::NEButtonEvent::NEButtonEventTouchUpOutside) return;
-  const std::optional<Handler> handler = FindHandler(node, button.buttonType, isTap ? Gesture::Tap : Gesture::SlipOff);
-  if (!handler) return;
-  if (isTap && handler->Owner() && !handler->Owner()->AcceptsTap(View(button))) return;
-  RunGuarded(fmt::format("the button \"{}\"", handler->type), [&] {
-    const Action tap = [&] { handler->run({.id = ToNumber(button.buttonID), .view = View(button)}); };
-    if (handler->owner)
-      Screen::RunIfOpen(*handler->owner, tap);
+std::vector<Gesture> GesturesOf(host::NEButtonEvent event) {
+  using enum host::NEButtonEvent;
+  switch (event) {
+    case NEButtonEventClick: return {Gesture::Tap};
+    case NEButtonEventTouchDown: return {Gesture::Hold, Gesture::Press};
+    case NEButtonEventDragInside:
+    case NEButtonEventDragOutside: return {Gesture::Drag};
+    case NEButtonEventDragExit: return {Gesture::Exit};
+    case NEButtonEventDragEnter: return {Gesture::Enter};
+    case NEButtonEventTouchUpInside: return {Gesture::Release};
+    case NEButtonEventTouchUpOutside: return {Gesture::Release, Gesture::SlipOff};
+  }
+  return {};
+}
+
+/// The tutorial keeps what begins something from other buttons than its own, but never what ends it.
+bool IsAllowed(const Handler& handler, host::NEAnimNode& button) {
+  if (handler.gesture == Gesture::Release || handler.gesture == Gesture::SlipOff) return true;
+  return !handler.Owner() || handler.Owner()->AcceptsTap(View(button));
+}
+
+void Run(const Handler& handler, host::NEAnimNode& button) {
+  RunGuarded(fmt::format("the button \"{}\"", handler.type), [&] {
+    const Action tap = [&] { handler.run({.id = ToNumber(button.buttonID), .view = View(button)}); };
+    if (handler.owner)
+      Screen::RunIfOpen(*handler.owner, tap);
     else
       tap();
   });
+}
+
+constexpr std::string_view holdKey = "hold";
+
+/// The wait belongs to the button, so it outlasts a drawing that sets the handlers anew.
+void WaitForHold(const Handler& handler, host::NEAnimNode& button) {
+  constexpr double holdSeconds = 0.6;
+  const auto opening = handler.Owner() ? std::optional(handler.Owner()->Opening()) : std::nullopt;
+  const auto held = [handler, opening, &button] {
+    if (!opening || !opening->expired()) Run(handler, button);
+  };
+  button.scheduleOnce(held, holdSeconds, holdKey);
+}
+
+void ButtonTable::operator()(host::NEAnimNode& button, host::NEButtonEvent event) const {
+  std::vector<Handler> found;  // all before the first runs, which may take this table away
+  for (const Gesture gesture : GesturesOf(event)) {
+    if (gesture == Gesture::Release) button.unschedule(holdKey);
+    std::optional<Handler> handler = FindHandler(node, button.buttonType, gesture);
+    if (handler && IsAllowed(*handler, button)) found.push_back(std::move(*handler));
+  }
+  for (const Handler& handler : found) {
+    if (handler.gesture == Gesture::Hold)
+      WaitForHold(handler, button);
+    else
+      Run(handler, button);
+  }
 }
 
 void ClearBelow(host::engine::Node& node) {
@@ -77,10 +120,10 @@ void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner
   handlers.push_back(std::move(added));
 }
 
-bool HasButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner) {
+bool HasButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner, Gesture gesture) {
   const ButtonTable* table = TableOf(node);
   return table && std::ranges::any_of(table->handlers, [&](const Handler& handler) {
-           return handler.type == type && handler.gesture == Gesture::Tap && handler.Owner() == &owner;
+           return handler.type == type && handler.gesture == gesture && handler.Owner() == &owner;
          });
 }
 

@@ -88,7 +88,7 @@ void HostWindow::callbackOnOpenWindow(const host::Event& event) {
     lastSecond_ = timeutils::Now().count();
     const bool hasOpened = Guard([&] {
       window_->TakeParams(event);
-      if (!fillsScene_) {
+      if (!fillsScene_ && !letsTouchesThrough_) {
         OpenTouch();
         SetNeedHide(false);
         HideHudBehind(id_);
@@ -116,6 +116,7 @@ void HostWindow::callbackOnCloseWindow() {
 }
 
 bool HostWindow::callbackOnTouchBegan(const host::Touch& touch) {
+  if (letsTouchesThrough_) return false;
   bool isTaken = true;
   if (!fillsScene_) Guard([&] { isTaken = window_->OnTouchBegan({touch.startLocation.x, touch.startLocation.y}); });
   return isTaken;
@@ -177,14 +178,26 @@ void HostWindow::RequestDrawing() {
 }
 
 void HostWindow::Draw() {
-  isDrawingRequested_ = true;  // so that drawing cannot ask for more of it
-  const bool isAllDrawn = window_->needsDrawing_;
+  constexpr int mostRounds = 4;
+  isDrawingRequested_ = true;  // what is asked for meanwhile is the next round's
   Guard([&] {
-    ForEachScreen([&](Screen& screen) {
-      if (std::exchange(screen.needsDrawing_, false) || isAllDrawn) screen.UpdateUI();
-    });
+    for (int round = 0; round < mostRounds && NeedsDrawing(); ++round) {
+      const bool isAllDrawn = window_->needsDrawing_;
+      ForEachScreen([&](Screen& screen) {
+        if (std::exchange(screen.needsDrawing_, false) || isAllDrawn) screen.UpdateUI();
+      });
+    }
     isDrawingRequested_ = false;
+    if (!NeedsDrawing()) return;
+    ForEachScreen([](Screen& screen) { screen.needsDrawing_ = false; });
+    throw std::logic_error("every drawing asks for another");
   });
+}
+
+bool HostWindow::NeedsDrawing() {
+  bool isNeeded = false;
+  ForEachScreen([&](Screen& screen) { isNeeded |= screen.needsDrawing_; });
+  return isNeeded;
 }
 
 }  // namespace game

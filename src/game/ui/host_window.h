@@ -32,6 +32,7 @@ class HostWindow final : public host::ScriptLayerScene {
   void ForEachScreen(const std::function<void(Screen&)>& call);
   void RequestDrawing();
   void Draw();
+  bool NeedsDrawing();
   void WatchAnimations(host::NEAnimNode& layout);
   void FollowGuide(const host::Event& event);
 
@@ -39,6 +40,7 @@ class HostWindow final : public host::ScriptLayerScene {
   WindowId id_{-1};
   std::string name_;  // for the log
   bool fillsScene_ = false;
+  bool letsTouchesThrough_ = false;
   bool hasChosenLayer_ = false;
 
   std::shared_ptr<const void> opening_;  // a new one for each opening; null while the window is closed

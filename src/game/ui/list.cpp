@@ -3,6 +3,7 @@
 #include "core/guard.h"
 #include "host/scroll_slider.h"
 #include "ui/buttons.h"
+#include "ui/nested_lists.h"
 #include "ui/scroll_page.h"
 #include "ui/window.h"
 
@@ -21,6 +22,7 @@ struct ListRows {
   double layoutSize = 0;  // of a row, measured when it is first needed
   bool wasShown = false;
   size_t firstShown = 0;  // the item at which the first showing begins
+  bool isScrollingPaused = false;
 
   size_t Cells() const { return static_cast<size_t>(layout.cells); }
   int64_t RowCount() const { return static_cast<int64_t>((count + Cells() - 1) / Cells()); }
@@ -82,6 +84,7 @@ void Connect(GUIScrollSlider& slider, const std::shared_ptr<ListRows>& rows) {
                                               : host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_DOWN);
   slider.setPosition(rows->layout.offset.x, rows->layout.offset.y);
   slider.setEnabled(rows->layout.canScroll);
+  ScrollAlone(slider, rows->owner, [rows] { return !rows->isScrollingPaused; });
   slider.callbackItemsCountForSlider = Guarded("a list", [rows](GUIScrollSlider&) { return rows->RowCount(); });
   slider.callbackItemPrototype =
       Guarded("a list", [rows](GUIScrollSlider&, int64_t row) { return rows->PrototypeOf(row); });
@@ -103,9 +106,15 @@ Row::Row(const View& view, Screen& screen) : Row(view, screen.Life()) {}
 void Row::OnButton(std::string_view type, Action run) const { OnButton(type, IgnoringButton(std::move(run))); }
 void Row::OnButton(std::string_view type, OnTap run) const { SetButtonHandler(Node(), type, owner_, std::move(run)); }
 
-void Row::OnSlipOff(std::string_view type, Action run) const {
-  SetButtonHandler(Node(), type, owner_, IgnoringButton(std::move(run)), Gesture::SlipOff);
+void Row::OnButton(std::string_view type, Gesture gesture, Action run) const {
+  OnButton(type, gesture, IgnoringButton(std::move(run)));
 }
+
+void Row::OnButton(std::string_view type, Gesture gesture, OnTap run) const {
+  SetButtonHandler(Node(), type, owner_, std::move(run), gesture);
+}
+
+void Row::OnSlipOff(std::string_view type, Action run) const { OnButton(type, Gesture::SlipOff, std::move(run)); }
 
 void Row::ShowRows(std::string_view path, const ListLayout& layout, size_t count,
                    std::function<void(size_t, const Row&)> draw) const {
@@ -128,6 +137,11 @@ ListBase::~ListBase() {
 }
 
 void ListBase::Redraw() { slider_->refresh(); }
+
+void ListBase::SetCanScroll(bool canScroll) {
+  rows_->isScrollingPaused = !canScroll;  // not by disabling it, which would cost a drag that is under way its end
+  if (canScroll) slider_->setEnabled(true);
+}
 
 void ListBase::ScrollToTop() {
   rows_->firstShown = 0;

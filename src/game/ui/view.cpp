@@ -35,11 +35,17 @@ void View::Tint(std::string_view path, uint32_t rgba) const { Node(path).setColo
 void View::WrapAt(std::string_view path, double width) const { Node(path).setWidth(width); }
 void View::Anchor(std::string_view path, Offset anchor) const { Node(path).setAnchorPoint(anchor.x, anchor.y); }
 void View::Scale(std::string_view path, double factor) const { Node(path).setScale(factor); }
+void View::Turn(std::string_view path, double degreesClockwise) const { Node(path).setRotation(degreesClockwise); }
 void View::Place(std::string_view path, Offset position) const { Node(path).setPosition(position.x, position.y); }
 
 void View::Picture(std::string_view path, std::string_view image, TexturePool& pool) const {
   pool.LoadTextureFromFrame(image);
   Picture(path, image);
+}
+
+void View::KeepPlaying(std::string_view path, std::string_view animation) const {
+  const auto& last = Node(path).getAnimation();
+  if (last.name != animation || last.isHeld) Play(path, animation);
 }
 
 void View::Hold(std::string_view path, std::string_view animation, int64_t frame) const {
@@ -89,6 +95,17 @@ View View::Load(std::string_view path, std::string_view layout) const {
 Offset View::OnScreen(std::string_view path, Offset point) const {
   const host::Point onScreen = Node(path).convertToWorldSpace({point.x, point.y});
   return {onScreen.x, onScreen.y};
+}
+
+Offset View::FromScreen(std::string_view path, Offset onScreen) const {
+  const host::Point point = Node(path).convertToNodeSpace({onScreen.x, onScreen.y});
+  return {point.x, point.y};
+}
+
+bool View::Contains(std::string_view path, Offset onScreen) const {
+  const Offset point = FromScreen(path, onScreen);
+  const Size size = SizeOf(path);
+  return host::RectUtils::containsPoint({0, 0, size.width, size.height}, {point.x, point.y});
 }
 
 Offset View::PositionOf(std::string_view path) const {

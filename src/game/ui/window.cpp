@@ -31,6 +31,7 @@ Screen::Screen(WindowBase& window, std::string_view path, const char* layout)
 }
 
 Screen::~Screen() {
+  if (dragLayer_) dragLayer_->removeFromParent();
   if (!ownLayout_) return;
   ownLayout_->callbackAnimEnd = nullptr;
   ownLayout_->removeFromParent();
@@ -86,12 +87,17 @@ void Screen::Tick() {
 
 void Screen::AddSpineTexture(std::string_view texture) { window_.layer_->spineTextureCache_.emplace(texture); }
 
-void Screen::OnButton(std::string_view type, Action run) { OnButton(type, IgnoringButton(std::move(run))); }
+void Screen::OnButton(std::string_view type, Action run) { OnButton(type, Gesture::Tap, std::move(run)); }
+void Screen::OnButton(std::string_view type, OnTap run) { OnButton(type, Gesture::Tap, std::move(run)); }
 
-void Screen::OnButton(std::string_view type, OnTap run) {
-  if (HasButtonHandler(Node(), type, *this))
+void Screen::OnButton(std::string_view type, Gesture gesture, Action run) {
+  OnButton(type, gesture, IgnoringButton(std::move(run)));
+}
+
+void Screen::OnButton(std::string_view type, Gesture gesture, OnTap run) {
+  if (HasButtonHandler(Node(), type, *this, gesture))
     throw std::logic_error(fmt::format("two handlers of the button \"{}\"", type));
-  SetButtonHandler(Node(), type, Life(), std::move(run));
+  SetButtonHandler(Node(), type, Life(), std::move(run), gesture);
 }
 
 void Screen::Listen(EventId event, Listener run) {
@@ -188,6 +194,21 @@ void WindowBase::SetZOrderLayer(int64_t layer) {
 void WindowBase::SetNeedMask(bool mask) { layer_->SetNeedMask(mask); }
 void WindowBase::SetAcceptBackKey(bool accept) { layer_->SetAcceptBackKey(accept); }
 void WindowBase::SetCloseableMask(bool closeable) { layer_->closeableMask_ = closeable; }
+void WindowBase::LetTouchesThrough() { layer_->letsTouchesThrough_ = true; }
+
+void WindowBase::HidesWithHud(std::function<bool()> unless) {
+  // Scheduled at the node, not by RunLater: a window that is opened anew meanwhile is still to be hidden.
+  static constexpr std::string_view key = "hide with the HUD";
+  OnEvent(EVENT_TYPE::e_event_type_hide_hud_ui, [this, unless] {
+    constexpr double momentSeconds = 0.01;
+    if (!unless || !unless()) Node().scheduleOnce([&root = Node()] { root.setVisible(false); }, momentSeconds, key);
+  });
+  OnEvent(EVENT_TYPE::e_event_type_show_hud_ui, [this, unless] {
+    if (unless && unless()) return;
+    Node().unschedule(key);
+    Show("", true);
+  });
+}
 
 void WindowBase::SetClickBoundBoxSizeCenter(double width, double height, Offset shift) {
   const Offset center = GetScreenCenter();

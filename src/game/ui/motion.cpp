@@ -1,0 +1,63 @@
+#include "ui/motion.h"
+#include "core/geometry.h"
+#include "core/guard.h"
+#include "host/anim_node.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+using HostAction = host::engine::Action;
+
+constexpr int64_t movingTag = 1001, wideningTag = 1002, scalingTag = 1003;
+
+double ToSeconds(milliseconds time) { return std::chrono::duration<double>(std::max(time, 0ms)).count(); }
+
+}  // namespace
+
+Motion::Motion(Screen& screen, const View& node) : screen_(screen.Life()), node_(node) {}
+
+void Motion::MoveTo(Offset position, milliseconds time, Action then) const {
+  Run(movingTag, HostAction::moveTo(ToSeconds(time), {position.x, position.y}), std::move(then));
+}
+
+void Motion::SlideTo(Offset position, double unitsPerSecond, Action then) const {
+  if (unitsPerSecond <= 0) throw std::invalid_argument("a node cannot slide without a speed");
+  const double time = GetTwoPointDistance(node_.PositionOf(), position) / unitsPerSecond;
+  Run(movingTag, HostAction::moveTo(time, {position.x, position.y}), std::move(then));
+}
+
+void Motion::WidenTo(double width, milliseconds time, Action then) const {
+  Run(wideningTag, HostAction::widthTo(ToSeconds(time), width), std::move(then));
+}
+
+void Motion::ScaleTo(double factor, milliseconds time, Action then) const {
+  Run(scalingTag, HostAction::scaleTo(ToSeconds(time), factor), std::move(then));
+}
+
+void Motion::Stop() const {
+  for (const int64_t kind : {movingTag, wideningTag, scalingTag}) node_.Node().stopAction(kind);
+}
+
+void Motion::Run(int64_t kind, HostAction change, Action then) const {
+  const auto end = Guarded("the end of a motion", [screen = screen_, then = std::move(then)] {
+    if (then) Screen::RunIfOpen(screen, then);
+  });
+  node_.Node().stopAction(kind);
+  node_.Node().runAction(HostAction::sequence({std::move(change), HostAction::call(end)}), kind);
+}
+
+View PlayAndRemove(const View& effect, std::string_view animation, Action then) {
+  const auto end = Guarded("the end of an effect", [effect, then = std::move(then)] {
+    effect.Remove();
+    if (then) then();
+  });
+  host::NEAnimNode& node = effect.Node();
+  if (node.sharedData().hasAnimationNamed(animation))
+    node.playAnimation(animation, 0, /*hold=*/false, end);
+  else
+    node.scheduleOnce(end, 0);  // no end would ever come, and every such effect would stay
+  return effect;
+}
+
+}  // namespace game
