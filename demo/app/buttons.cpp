@@ -1,4 +1,5 @@
 #include "demo/app/buttons.h"
+#include <utility>
 #include "demo/app/looks.h"
 #include "host/scroll_slider.h"
 #include "ui/buttons.h"
@@ -14,12 +15,29 @@ void Collect(host::engine::Node& node, const std::string& path, std::optional<in
     return;
   }
   if (auto* layout = dynamic_cast<host::NEAnimNode*>(&node)) {
-    for (std::string& type : game::GetButtonTypes(*layout)) places.push_back({layout, std::move(type), path, row});
+    for (game::KnownButton& button : game::GetButtons(*layout)) {
+      if (button.standsFor && !IsInSight(*button.standsFor)) continue;
+      places.push_back({layout, std::move(button.type), path, row, button.id, button.standsFor});
+    }
   }
   for (const auto& child : node.getChildren()) {
     const char* separator = path.empty() || child->getName().empty() ? "" : "/";
     Collect(*child, path + separator + child->getName(), row, places);
   }
+}
+
+void MoveToRow(ButtonPlace& place) {
+  const auto cell = place.id ? std::nullopt : game::FindButtonCell(*place.node);
+  if (!cell) return;
+  place.standsFor = std::exchange(place.node, cell->row);
+  place.id = cell->number;
+}
+
+/// Without an id, those that need none come alone if there are any.
+void KeepId(std::vector<ButtonPlace>& places, int64_t id) {
+  if (id != 0) std::ranges::for_each(places, MoveToRow);
+  const auto differs = [id](const ButtonPlace& place) { return place.id.value_or(0) != id; };
+  if (id != 0 || !std::ranges::all_of(places, differs)) std::erase_if(places, differs);
 }
 
 }  // namespace
@@ -35,6 +53,7 @@ std::vector<ButtonPlace> FindButtons(host::engine::Node& root, std::string_view 
   std::erase_if(places, [&](const ButtonPlace& place) {
     return place.type != type || (which.row && place.row != which.row) || !place.path.ends_with(which.at);
   });
+  KeepId(places, which.id);
   const auto isInList = [](const ButtonPlace& place) { return place.row.has_value(); };
   if (!std::ranges::all_of(places, isInList)) std::erase_if(places, isInList);
   return places;

@@ -11,19 +11,22 @@ namespace demo {
 struct ButtonPlace {
   host::NEAnimNode* node;
   std::string type;
-  std::string path;            // of the node, from the window's root or from its row
-  std::optional<int64_t> row;  // of the innermost list that it stands in, from 0
+  std::string path;                       // of the node, from the window's root or from its row
+  std::optional<int64_t> row;             // of the innermost list that it stands in, from 0
+  std::optional<int64_t> id = {};         // to press it with, where the handler tells ids apart
+  host::NEAnimNode* standsFor = nullptr;  // the tab or the cell that this id means, where that is known
 };
-/// At and below the visible nodes, from the top down.
+/// At and below the visible nodes, from the top down; one for each id that a handler knows.
 std::vector<ButtonPlace> ListButtons(host::engine::Node& root);
 
 /// Tells several buttons of one type apart.
 struct Which {
-  int64_t id = 0;  // in the layout: what the handler is given
+  int64_t id = 0;  // one that its handler knows, or the number of its cell
   std::optional<int64_t> row = {};
   std::string at = {};  // the end of its node's path, such as the cell of a grid
 };
-/// Those that fit. Without a row, those outside lists come alone if there are any.
+/// Those that fit; a cell that is asked for by its id is pressed at its row. Without a row, those outside lists come
+/// alone if there are any.
 std::vector<ButtonPlace> FindButtons(host::engine::Node& root, std::string_view type, const Which& which = {});
 
 }  // namespace demo

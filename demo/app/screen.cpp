@@ -15,8 +15,12 @@ namespace small = host::small;
 
 std::string ButtonsOf(const host::engine::Node& node) {
   const auto* layout = dynamic_cast<const host::NEAnimNode*>(&node);
-  const auto types = layout ? game::GetButtonTypes(*layout) : std::vector<std::string>();
-  return types.empty() ? "" : fmt::format("[{}]", fmt::join(types, "] ["));
+  if (!layout) return "";
+  std::vector<std::string> names;
+  for (const game::KnownButton& button : game::GetButtons(*layout)) {
+    names.push_back(button.id ? fmt::format("[{} id {}]", button.type, *button.id) : fmt::format("[{}]", button.type));
+  }
+  return fmt::format("{}", fmt::join(names, " "));
 }
 
 /// Nothing when none fits.

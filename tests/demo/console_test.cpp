@@ -25,7 +25,7 @@ struct Stall final : WindowBase {
   Stall() : WindowBase("stall.ani") {
     SetCloseableMask(true);
     Text("title", "Stall");
-    OnButton("tab", [](const Button& button) { Toast(fmt::format("tab {}", button.id)); });
+    OnButton("tab", {.count = 3}, [](const Button& button) { Toast(fmt::format("tab {}", button.id)); });
     OnButton("buy", [this] { SendRequest(Protocol2402{.goodsId = 5}, WhileOpen([this](const auto&) { Leave(); })); });
     OnButton("break", [] { logger::error("it broke"); });
     OnButton("dream", [] {
@@ -102,7 +102,7 @@ TEST_CASE("the city is entered only after event 1000, however late that comes") 
 
 TEST_CASE("commands reach buttons, rows out of sight, lists and edit boxes") {
   CHECK(Play(R"(
-    expect [tab] [buy]
+    expect [tab id 3] [buy]
     press tab id 3  # a comment
     expect toast tab 3
     expect toast tab 3
@@ -211,11 +211,11 @@ TEST_CASE("a piped session ends at the first failure, with its line and its reas
 }
 
 TEST_CASE("on a terminal a failure is shown and the session goes on") {
-  const Played played = Play("dance\npress break\npress tab\n", {.isInteractive = true});
+  const Played played = Play("dance\npress break\npress tab id 1\n", {.isInteractive = true});
   CHECK(played.failure == "");
   CHECK(played.output.c_str() == Contains("there is no command"));
   CHECK(played.output.c_str() == Contains("  error     it broke\n"));
-  CHECK(played.output.c_str() == Contains("tab 0"));
+  CHECK(played.output.c_str() == Contains("tab 1"));
 }
 
 TEST_CASE("what is not built yet takes one line and fails nothing") {

@@ -87,7 +87,7 @@ Seen Seen::Row(int64_t row, std::string_view path) const {
 void Seen::Press(std::string_view type, const demo::Which& which) const {
   const auto places = demo::FindButtons(*node_, type, which);
   REQUIRE_MESSAGE(places.size() == 1, "buttons of the type ", std::string(type));
-  host::small::PressButton(*places.front().node, type, which.id);
+  host::small::PressButton(*places.front().node, type, places.front().id.value_or(0));
 }
 
 bool Seen::HasButton(std::string_view type) const { return !demo::FindButtons(*node_, type).empty(); }

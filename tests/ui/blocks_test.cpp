@@ -40,6 +40,34 @@ bool ClosesByTouchOutside() {
   return !IsWindowShow(sample);
 }
 
+// Buttons with ids
+
+struct Grid : Sample {
+  void UpdateUI() override { list.Show({10, 20, 0, 40, 50}); }
+  void DrawCell(const int64_t& item, const Row& cell) {
+    if (item == 0) return;  // sold out
+    cell.At("icon").OnButton("item", [this, item] { taps.push_back(item); });
+    cell.OnSlipOff("item", [this, item] { taps.push_back(-item); });
+  }
+  std::vector<int64_t> taps;
+  List<int64_t> list{*this, "slider", {.row = "row.ani", .rowHeight = 10, .cells = 3, .cell = "cell"}, &Grid::DrawCell};
+};
+
+TEST_CASE_FIXTURE(Game, "a button of a row reaches the cell that its id names, one inside a cell only that cell") {
+  using host::small::PressButton;
+  const Grid& window = OpenSample<Grid>();
+  const Seen first = Seen(sample).Row(0), second = Seen(sample).Row(1);
+  for (const int64_t id : {2, 3, 4}) PressButton(first.Node(), "item", id);
+  for (const int64_t id : {1, 3}) PressButton(second.Node(), "item", id);
+  PressButton(first.Node("cell1/icon"), "item", 2);
+  PressButton(first.Node("cell3"), "item", 1);
+  host::small::SendButtonEvent(second.Node(), "item", 2, host::NEButtonEvent::NEButtonEventTouchUpOutside);
+  CHECK(window.taps == std::vector<int64_t>{20, 40, 10, -50});
+
+  CHECK(demo::FindButtons(first.Node(), "item", {.id = 2}).at(0).node == &first.Node());
+  CHECK(demo::FindButtons(first.Node(), "item", {.id = 3}).empty());
+}
+
 // Tabs
 
 struct Tabbed : Sample {
@@ -66,7 +94,7 @@ TEST_CASE_FIXTURE(Game, "only a tap on another shown tab is a choice, and the wi
   CHECK(seen.Text("tab1/notify/num") == "2");
 
   window.unread = 0;
-  for (const int64_t tab : {1, 4, 0, 2, 2, 3}) seen.Press("tag", {.id = tab});
+  for (const int64_t tab : {1, 4, 0, 2, 2, 3}) host::small::PressButton(seen.Node(), "tag", tab);
   CHECK(window.asked == std::vector<int64_t>{2, 3});
   CHECK(seen.Skin("tab1") == "ordinary");
   CHECK(seen.Skin("tab2") == "select");
@@ -249,12 +277,10 @@ TEST_CASE_FIXTURE(Game, "every tap folds the drop-down, and selects while its wi
   CHECK(list.Text("label2/sort_label") == "loc_attack");
   CHECK(View(list.Node("label2")).OnScreen().y == window.OnScreen("align").y);
 
-  int64_t choice = 2;
   std::string name = "loc_all";
   SUBCASE("a choice") { name = "loc_attack"; }
-  SUBCASE("no such choice") { choice = 3; }
   SUBCASE("the window was opened anew") { OpenWindow(sample); }
-  list.Press("sort", {.id = choice});
+  list.Press("sort", {.id = 2});
   CHECK(Seen(sample).Text("sort_label") == name);
   CHECK_FALSE(IsWindowShow(WindowId::FloatingLayer));
 }

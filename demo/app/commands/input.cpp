@@ -54,6 +54,7 @@ std::string EnumeratePlaces(const std::vector<ButtonPlace>& places) {
   std::vector<std::string> choices;
   for (const ButtonPlace& place : places) {
     std::string& choice = choices.emplace_back(place.type);
+    if (place.id) choice += fmt::format(" id {}", *place.id);
     if (place.row) choice += fmt::format(" row {}", *place.row);
     if (!place.path.empty()) choice += " at " + place.path;
   }
@@ -74,7 +75,7 @@ void PressIn(host::ScriptLayer& window, const std::string& type, const Which& wh
   const std::string name = NameOfWindow(window.GetWindowID());
   if (places.empty()) Fail("window {} has it only as {}", name, EnumeratePlaces(FindButtons(window, type)));
   if (places.size() > 1) Fail("window {} has several: {}", name, EnumeratePlaces(places));
-  if (!small::PressButton(*places.front().node, type, which.id)) Fail("the button is disabled");
+  if (!small::PressButton(*places.front().node, type, places.front().id.value_or(0))) Fail("the button is disabled");
 }
 
 void Press(Console&, Arguments& arguments) {

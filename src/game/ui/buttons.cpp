@@ -12,18 +12,30 @@ struct Handler {
   ButtonOwner owner;
   OnTap run;
   Gesture gesture;
+  std::optional<ButtonIds> ids;
 
   bool IsOrphan() const { return owner && owner->expired(); }
-  bool Answers(std::string_view touched, Gesture how) const {
-    return (type == touched || type == anyButton) && gesture == how && !IsOrphan();
+  bool Knows(int64_t id) const { return ids && id >= ids->first && id < ids->first + ids->count; }
+  bool Answers(const host::NEAnimNode& button, Gesture how) const {
+    return (type == button.buttonType || type == anyButton) && gesture == how && !IsOrphan() &&
+           (!ids || Knows(ToNumber(button.buttonID)));
+  }
+  bool Replaces(const Handler& old) const {
+    return old.type == type && old.gesture == gesture && old.Owner() == Owner() && !old.ids == !ids;
   }
   const Screen* Owner() const { return owner && !owner->expired() ? *owner->lock() : nullptr; }
+};
+
+struct Cell {
+  int64_t number;
+  std::weak_ptr<host::engine::Node> node;
 };
 
 /// A node's callbackButton.
 struct ButtonTable {
   host::NEAnimNode* node;
   std::vector<Handler> handlers = {};  // the newest last
+  std::vector<Cell> cells = {};
 
   void operator()(host::NEAnimNode& button, host::NEButtonEvent event) const;
 };
@@ -33,14 +45,63 @@ const ButtonTable* TableOf(const host::engine::Node& node) {
   return layout ? layout->callbackButton.target<ButtonTable>() : nullptr;
 }
 
-/// A copy, as what it does may replace it.
-std::optional<Handler> FindHandler(const host::engine::Node* node, std::string_view type, Gesture gesture) {
-  for (; node; node = node->getParent()) {
+ButtonTable& EditTable(host::NEAnimNode& node) {
+  if (!TableOf(node)) node.callbackButton = ButtonTable{&node};
+  return *node.callbackButton.target<ButtonTable>();
+}
+
+bool IsWithin(const host::engine::Node* node, const host::engine::Node* outer) {
+  while (node && node != outer) node = node->getParent();
+  return node != nullptr;
+}
+
+bool IsShownIn(const host::engine::Node* node, const host::engine::Node* outer) {
+  while (node && node != outer && node->isVisible()) node = node->getParent();
+  return node == outer;
+}
+
+/// The newest, but one that knows the id comes before one that takes any.
+const Handler* FindAt(const ButtonTable& table, const host::NEAnimNode& button, Gesture gesture) {
+  const Handler* found = nullptr;
+  for (const Handler& handler : table.handlers) {
+    if (handler.Answers(button, gesture) && (!found || handler.ids || !found->ids)) found = &handler;
+  }
+  return found;
+}
+
+/// Not in the cells of a cell: of those, the button would not say which.
+const Handler* FindBelow(const host::engine::Node& node, const host::NEAnimNode& button, Gesture gesture) {
+  if (!node.isVisible()) return nullptr;
+  if (const ButtonTable* table = TableOf(node)) {
+    if (const Handler* found = FindAt(*table, button, gesture); found || !table->cells.empty()) return found;
+  }
+  for (const auto& child : node.getChildren()) {
+    if (const Handler* found = FindBelow(*child, button, gesture)) return found;
+  }
+  return nullptr;
+}
+
+/// The id of a button inside a cell is that cell's own affair: it must not reach a neighbour.
+const Handler* FindInCells(const ButtonTable& row, const host::NEAnimNode& button, Gesture gesture) {
+  const auto holdsButton = [&](const Cell& cell) { return IsWithin(&button, cell.node.lock().get()); };
+  if (std::ranges::any_of(row.cells, holdsButton)) return nullptr;
+  for (const Cell& cell : row.cells) {
+    const auto node = cell.node.lock();
+    if (cell.number != ToNumber(button.buttonID) || !IsShownIn(node.get(), row.node)) continue;
+    if (const Handler* found = FindBelow(*node, button, gesture)) return found;
+  }
+  return nullptr;
+}
+
+/// A copy, as what it does may replace it. Only the nearest node with cells is asked for them.
+std::optional<Handler> FindHandler(const host::engine::Node* node, const host::NEAnimNode& button, Gesture gesture) {
+  for (bool hasMetCells = false; node; node = node->getParent()) {
     const ButtonTable* table = TableOf(*node);
     if (!table) continue;
-    const auto found = std::find_if(table->handlers.rbegin(), table->handlers.rend(),
-                                    [&](const Handler& handler) { return handler.Answers(type, gesture); });
-    if (found != table->handlers.rend()) return *found;
+    const Handler* found = hasMetCells ? nullptr : FindInCells(*table, button, gesture);
+    if (!found) found = FindAt(*table, button, gesture);
+    if (found) return *found;
+    hasMetCells |= !table->cells.empty();
   }
   return std::nullopt;
 }
@@ -92,7 +153,7 @@ void ButtonTable::operator()(host::NEAnimNode& button, host::NEButtonEvent event
   std::vector<Handler> found;  // all before the first runs, which may take this table away
   for (const Gesture gesture : GesturesOf(event)) {
     if (gesture == Gesture::Release) button.unschedule(holdKey);
-    std::optional<Handler> handler = FindHandler(node, button.buttonType, gesture);
+    std::optional<Handler> handler = FindHandler(node, button, gesture);
     if (handler && IsAllowed(*handler, button)) found.push_back(std::move(*handler));
   }
   for (const Handler& handler : found) {
@@ -110,34 +171,60 @@ void ClearBelow(host::engine::Node& node) {
 
 }  // namespace
 
-void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner owner, OnTap run, Gesture gesture) {
-  if (!TableOf(node)) node.callbackButton = ButtonTable{&node};
-  std::vector<Handler>& handlers = node.callbackButton.target<ButtonTable>()->handlers;
-  Handler added{std::string(type), std::move(owner), std::move(run), gesture};
-  std::erase_if(handlers, [&](const Handler& old) {
-    return old.IsOrphan() || (old.type == type && old.gesture == gesture && old.Owner() == added.Owner());
-  });
+void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner owner, OnTap run, Gesture gesture,
+                      std::optional<ButtonIds> ids) {
+  std::vector<Handler>& handlers = EditTable(node).handlers;
+  Handler added{std::string(type), std::move(owner), std::move(run), gesture, std::move(ids)};
+  std::erase_if(handlers, [&](const Handler& old) { return old.IsOrphan() || added.Replaces(old); });
   handlers.push_back(std::move(added));
 }
 
-bool HasButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner, Gesture gesture) {
+void RequireNoButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner, Gesture gesture) {
+  const auto isTheSame = [&](const Handler& handler) {
+    return handler.type == type && handler.gesture == gesture && handler.Owner() == &owner;
+  };
   const ButtonTable* table = TableOf(node);
-  return table && std::ranges::any_of(table->handlers, [&](const Handler& handler) {
-           return handler.type == type && handler.gesture == gesture && handler.Owner() == &owner;
-         });
+  if (table && std::ranges::any_of(table->handlers, isTheSame))
+    throw std::logic_error(fmt::format("two handlers of the button \"{}\"", type));
+}
+
+void AddButtonCell(host::NEAnimNode& row, int64_t number, host::NEAnimNode& cell) {
+  std::vector<Cell>& cells = EditTable(row).cells;
+  std::erase_if(cells, [&](const Cell& old) { return old.node.expired() || old.node.lock().get() == &cell; });
+  cells.push_back({number, cell.weak_from_this()});
 }
 
 void ClearButtonHandlers(host::NEAnimNode& node) { ClearBelow(node); }
 
-std::vector<std::string> GetButtonTypes(const host::NEAnimNode& node) {
-  std::vector<std::string> types;
+std::vector<KnownButton> GetButtons(const host::NEAnimNode& node) {
+  std::vector<KnownButton> buttons;
+  const auto add = [&](KnownButton button) {
+    const auto isTheSame = [&](const KnownButton& other) { return other.type == button.type && other.id == button.id; };
+    if (std::ranges::none_of(buttons, isTheSame)) buttons.push_back(std::move(button));
+  };
   const ButtonTable* table = TableOf(node);
-  if (!table) return types;
+  if (!table) return buttons;
   for (const Handler& handler : table->handlers) {
-    const bool takesTaps = handler.gesture == Gesture::Tap && !handler.IsOrphan();
-    if (takesTaps && std::ranges::count(types, handler.type) == 0) types.push_back(handler.type);
+    if (handler.gesture != Gesture::Tap || handler.IsOrphan()) continue;
+    if (!handler.ids) add({handler.type});
+    for (int64_t id = handler.ids ? handler.ids->first : 0; handler.Knows(id); ++id) {
+      const std::string& name = handler.ids->node;
+      add({handler.type, id, name.empty() ? nullptr : table->node->getNodeByName(name + std::to_string(id))});
+    }
   }
-  return types;
+  return buttons;
+}
+
+std::optional<ButtonCell> FindButtonCell(const host::NEAnimNode& node) {
+  for (const host::engine::Node* above = node.getParent(); above; above = above->getParent()) {
+    const ButtonTable* table = TableOf(*above);
+    if (!table || table->cells.empty()) continue;
+    for (const Cell& cell : table->cells) {
+      if (IsWithin(&node, cell.node.lock().get())) return ButtonCell{table->node, cell.number};
+    }
+    break;
+  }
+  return std::nullopt;
 }
 
 }  // namespace game

@@ -7,13 +7,29 @@ namespace game {
 /// Replaces the owner's earlier handler of the type. A tap goes to the nearest node above the button that knows the
 /// type, and there to the newest handler whose owner is open: a page comes before its window.
 void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner owner, OnTap run,
-                      Gesture gesture = Gesture::Tap);
-bool HasButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner,
-                      Gesture gesture = Gesture::Tap);
+                      Gesture gesture = Gesture::Tap, std::optional<ButtonIds> ids = {});
+/// Raises an error if the owner has one there.
+void RequireNoButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner, Gesture gesture);
+/// A button of the row that lies in none of its cells and has the number as its id goes to the handlers in the cell.
+void AddButtonCell(host::NEAnimNode& row, int64_t number, host::NEAnimNode& cell);
 /// Of the node and of all below it, when a list reuses a row.
 void ClearButtonHandlers(host::NEAnimNode& node);
-/// Those that have a handler of taps at this node now.
-std::vector<std::string> GetButtonTypes(const host::NEAnimNode& node);
+
+/// A tap that would be answered now.
+struct KnownButton {
+  std::string type;
+  std::optional<int64_t> id = {};         // absent where any will do
+  host::NEAnimNode* standsFor = nullptr;  // the tab or the like that the id means, if the handler has named it
+};
+/// By the handlers at this node; one for each id that they know.
+std::vector<KnownButton> GetButtons(const host::NEAnimNode& node);
+
+struct ButtonCell {
+  host::NEAnimNode* row;
+  int64_t number;
+};
+/// The innermost cell that the node is or lies in: its handlers also answer that id at the row.
+std::optional<ButtonCell> FindButtonCell(const host::NEAnimNode& node);
 
 inline OnTap IgnoringButton(Action run) {
   return [run = std::move(run)](const Button&) { run(); };

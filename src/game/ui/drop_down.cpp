@@ -23,16 +23,15 @@ void DropDown::Unfold() {
     const auto label = layout_.labels.empty() ? fmt::format("label{}/sort_label", index + 1) : layout_.labels.at(index);
     list.Text(label, tr(layout_.keys[index]));
   }
-  list.OnButton("sort", [choose = screen_.WhileOpen([this](int64_t choice) { Choose(choice); })](const Button& sort) {
-    choose(sort.id);
-    PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
-  });
+  const auto choose = screen_.WhileOpen([this](int64_t choice) { Choose(choice); });
+  list.OnButton("sort", {std::ssize(layout_.keys), layout_.labels.empty() ? "label" : ""},
+                [choose](const Button& sort) {
+                  choose(sort.id);
+                  PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
+                });
   list.ShowAt(screen_.OnScreen("align"), {.levels = 1});
 }
 
-void DropDown::Choose(int64_t choice) {
-  if (choice < 1 || choice > std::ssize(layout_.keys)) return;
-  onChoose_ ? onChoose_(choice) : Select(choice);
-}
+void DropDown::Choose(int64_t choice) { onChoose_ ? onChoose_(choice) : Select(choice); }
 
 }  // namespace game

@@ -53,7 +53,7 @@ struct ListRows {
     if (*layout.heldAnimation) row.Hold("", layout.heldAnimation);
     for (int place = 0; place < layout.cells; ++place) {
       const auto index = static_cast<size_t>(number * layout.cells + place);
-      const Row cell = *layout.cell ? row.At(layout.cell, place + 1) : row;
+      const Row cell = *layout.cell ? row.Cell(layout.cell, place + 1) : row;
       cell.Show("", HasItem(index));
       if (!HasItem(index)) continue;
       // An item that cannot be drawn costs its own cell and no other. Left in sight, that would show an earlier item.
@@ -102,6 +102,16 @@ void Connect(GUIScrollSlider& slider, const std::shared_ptr<ListRows>& rows) {
 // Row
 
 Row::Row(const View& view, Screen& screen) : Row(view, screen.Life()) {}
+
+Row Row::Cell(std::string_view path, int64_t number) const {
+  const Row cell = At(path, number);
+  AddButtonCell(Node(), number, cell.Node());
+  return cell;
+}
+
+void Row::OnButton(std::string_view type, const ButtonIds& ids, OnTap run) const {
+  SetButtonHandler(Node(), type, owner_, std::move(run), Gesture::Tap, ids);
+}
 
 void Row::OnButton(std::string_view type, Action run) const { OnButton(type, IgnoringButton(std::move(run))); }
 void Row::OnButton(std::string_view type, OnTap run) const { SetButtonHandler(Node(), type, owner_, std::move(run)); }

@@ -2,6 +2,7 @@
 ///
 ///   void DrawPiece(const Equip& piece, const Row& cell) {
 ///     cell.Skin("", selection_.Is(piece.id) ? "select" : "ordinary");
+///     // The button may be the row's, with the cell's number as its id: the list brings it here.
 ///     cell.OnButton("item", [this, id = piece.id] { selection_.Select(id); Redraw(); });
 ///   }
 ///   void UpdateUI() override {

@@ -19,15 +19,13 @@ void DrawBadge(const View& button, int64_t count) {
 }
 
 Tabs::Tabs(Screen& screen, const TabsLayout& layout, std::function<void(int64_t)> onChoose)
-    : screen_(screen), layout_(layout) {
-  if (!onChoose) onChoose = [this](int64_t tab) { Select(tab); };
-  // A touch plays the tab's own animations, so its look is drawn again even when nothing is chosen.
-  const Row buttons(screen, screen);
-  buttons.OnSlipOff(layout.button, screen.ThenRedraw());
-  buttons.OnButton(layout.button, [this, onChoose](const Button& tab) {
-    screen_.Redraw();
-    if (tab.id != selected_ && tab.id >= 1 && tab.id <= count_) onChoose(tab.id);
-  });
+    : screen_(screen), layout_(layout), onChoose_(std::move(onChoose)) {
+  Row(screen, screen).OnSlipOff(layout.button, screen.ThenRedraw());
+}
+
+void Tabs::Choose(int64_t tab) {
+  screen_.Redraw();  // a touch plays the tab's own animations, so its look is drawn again even when nothing is chosen
+  if (tab != selected_) onChoose_ ? onChoose_(tab) : Select(tab);
 }
 
 void Tabs::Select(int64_t tab) {
@@ -36,14 +34,15 @@ void Tabs::Select(int64_t tab) {
 }
 
 void Tabs::Draw(const std::vector<std::string>& names) {
-  count_ = 0;
+  int64_t count = 0;
   for (const std::string& name : names) {
-    const View tab = At(++count_);
+    const View tab = At(++count);
     tab.Show("", true);
-    DrawTab(tab, count_ == selected_, layout_.look);
+    DrawTab(tab, count == selected_, layout_.look);
     tab.Text(layout_.label, name);
   }
-  for (int64_t spare = count_ + 1; spare <= layout_.places; ++spare) At(spare).Show("", false);
+  for (int64_t spare = count + 1; spare <= layout_.places; ++spare) At(spare).Show("", false);
+  Row(screen_, screen_).OnButton(layout_.button, {count, layout_.node}, [this](const Button& tab) { Choose(tab.id); });
 }
 
 void Tabs::Draw(const std::vector<std::string>& names, int64_t selected) {

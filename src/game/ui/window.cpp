@@ -95,9 +95,13 @@ void Screen::OnButton(std::string_view type, Gesture gesture, Action run) {
 }
 
 void Screen::OnButton(std::string_view type, Gesture gesture, OnTap run) {
-  if (HasButtonHandler(Node(), type, *this, gesture))
-    throw std::logic_error(fmt::format("two handlers of the button \"{}\"", type));
+  RequireNoButtonHandler(Node(), type, *this, gesture);
   SetButtonHandler(Node(), type, Life(), std::move(run), gesture);
+}
+
+void Screen::OnButton(std::string_view type, const ButtonIds& ids, OnTap run) {
+  RequireNoButtonHandler(Node(), type, *this, Gesture::Tap);
+  SetButtonHandler(Node(), type, Life(), std::move(run), Gesture::Tap, ids);
 }
 
 void Screen::Listen(EventId event, Listener run) {

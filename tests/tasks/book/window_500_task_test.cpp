@@ -186,7 +186,7 @@ TEST_CASE_FIXTURE(TaskBook, "a chapter's row shows the capped progress, the rewa
   CHECK(book.Row(2).Says("loc_growth_fund_state_already_get"));
   CHECK_FALSE(book.Row(2).HasButton("confirm"));
 
-  book.Press("tanchuang", {.row = 2, .at = "reward_anim2"});
+  book.Press("tanchuang", {.id = 2, .row = 2});
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_player_exp_intro"));
 }
 
@@ -290,8 +290,8 @@ TEST_CASE_FIXTURE(TaskBook, "only a box that the points have reached is claimed;
   CHECK(boxes.Animation("reward_activation_anim2") == "effects");
   CHECK(boxes.Animation("reward_activation_anim3") == "idle");
   CHECK(WidthOf(boxes, "progress_bar") == 150);
-  for (const demo::Which& tap : {demo::Which{2, {}, "anim1"}, {1, {}, "anim2"}, {2, {}, "anim3"}}) {
-    boxes.Press("prop", tap);
+  for (const auto& [box, id] : {std::pair{1, 2}, {2, 1}, {3, 2}}) {
+    host::small::PressButton(boxes.Node(fmt::format("reward_activation_anim{}", box)), "prop", id);
     CHECK(Seen(WindowId::FloatingLayer).Says("loc_item_name_5001"));
     PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
   }
@@ -362,7 +362,7 @@ TEST_CASE_FIXTURE(TaskBook, "the group of a locked function shows its condition,
   CHECK(book.Skin() == "function_empty");
   CHECK(book.Text("function_empty") == "loc_function_unlock_player_level(11)");
   book.Press("gongneng", {.id = 3});
-  book.Press("gongneng", {.id = 4});
+  host::small::PressButton(book.Node(), "gongneng", 4);
   CHECK(book.Text("function_empty") == "loc_elite_unlock(4)");
 
   book.Press("xuanze", {.id = chapterTab});

@@ -93,12 +93,8 @@ class BagEquipPage final : public Screen {
 
   /// The bag closes last, so it stays when what the button leads to fails.
   void Leave(const Button& button) {
-    constexpr int64_t upgradeButton = 1, wearButton = 2;
-    switch (button.id) {
-      case upgradeButton: RequestOpenEquipUradeUI(); break;
-      case wearButton: OpenWindow(WindowId::HeroList); break;
-      default: return;
-    }
+    constexpr int64_t upgradeButton = 1;
+    button.id == upgradeButton ? RequestOpenEquipUradeUI() : OpenWindow(WindowId::HeroList);
     OwnWindow().GoBack();
   }
 
@@ -147,7 +143,7 @@ class BagEquipPage final : public Screen {
   void DrawButtons(const Row& row) {
     row.Text("attribute_btn1/btn_label", tr("loc_hero_equipment_upgrade"));
     row.Text("attribute_btn2/btn_label", tr("loc_hero_equipment_wear"));
-    row.OnButton("btn", [this](const Button& button) { Leave(button); });
+    row.OnButton("btn", {.count = 2, .node = "attribute_btn"}, [this](const Button& button) { Leave(button); });
   }
 
   Selection<int64_t>& selection_;

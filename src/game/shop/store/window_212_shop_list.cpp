@@ -62,7 +62,7 @@ void DrawExchange(const ShopGoods& goods, const Row& row) {
   UpdateItemIcon(line.At("prop_anim2"), {.itemId = item.id, .count = item.count, .skin = "reward"});
   line.Text("btn_anim/btn_label", tr("loc_exchange_shop_exchange_button"));
   row.OnButton("duihuan", [goods] { OpenWindow(ShopBuyParams{.data = goods, .isShowExchange = true}); });
-  row.OnButton("daoju", [cost, item](const Button& icon) {
+  row.OnButton("daoju", {.count = 2, .node = "res_anim/prop_anim"}, [cost, item](const Button& icon) {
     const int64_t itemId = icon.id == costButton ? cost.id : item.id;
     ShowItemTips(icon.view, itemId, GetHeldNum(itemId));
   });

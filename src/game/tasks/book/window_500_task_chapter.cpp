@@ -54,8 +54,8 @@ class ChapterTaskPage final : public Screen {
     Text("chapter_label", tr(chapter.name));
     Text("label_owned", tr(chapter.content));
     Text("reward_chapter_label", tr("loc_task_chapter_reward"));
-    const Row icons(At("reward_chapter_anim"), *this);
-    icons.Play("", DrawTaskRewards(icons, chapter.rewards, chapter.player_exp));
+    constexpr std::string_view icons = "reward_chapter_anim";
+    Play(icons, DrawTaskRewards(Row(*this, *this), icons, chapter.rewards, chapter.player_exp));
   }
 
   void DrawTask(const Task& task, const Row& row) {
@@ -64,7 +64,7 @@ class ChapterTaskPage final : public Screen {
     row.Text("rersname_label", GetTaskName(cfg));
     row.Text("desc_label", GetTaskDescById(cfg));
     DrawTaskProgress(row, std::min(task.progress, goal), goal, barWidth);
-    row.Skin("reward_prop", DrawTaskRewards(row.At("reward_prop"), task.cfg->task_reward, task.cfg->player_exp));
+    row.Skin("reward_prop", DrawTaskRewards(row, "reward_prop", task.cfg->task_reward, task.cfg->player_exp));
     DrawTaskButton(row, task,
                    {.claim = [this, id = task.taskId] { ClaimTask(id); },
                     .goTo = [this, cfg] { GoTo(cfg); },

@@ -38,7 +38,8 @@ const char* AnimationOf(ClaimState box) {
 class FunctionTaskPage final : public Screen {
  public:
   FunctionTaskPage(WindowBase& window, FunctionChoice& choice) : Screen(window), choice_(choice) {
-    OnButton("gongneng", [this](const Button& group) { Select(group.id); });
+    OnButton("gongneng", {std::ssize(choice.funcList), "function_icon/icon_anim"},
+             [this](const Button& group) { Select(group.id); });
     OnButton("function", [this](const Button& box) { OpenBox(box.view); });
   }
 
@@ -46,7 +47,6 @@ class FunctionTaskPage final : public Screen {
   const ct_function_unlock& Selected() const { return Table<ct_function_unlock>().at(choice_.selectFuncId); }
 
   void Select(int64_t place) {
-    if (place < 1 || place > std::ssize(choice_.funcList)) return;
     choice_.selectFuncId = choice_.funcList[place - 1];
     Redraw();
   }
@@ -88,8 +88,8 @@ class FunctionTaskPage final : public Screen {
     row.Text("rersname_label", GetTaskName(cfg));
     row.Text("desc_label", GetTaskDescById(cfg));
     DrawTaskProgress(row, task.progress, GetTaskMaxProgressById(cfg), taskBarWidth);
-    ShowRewardIcons(row.At("reward_prop"), GetRewardListByCfg2(task.cfg->task_reward),
-                    {.place = "reward_anim", .count = 1, .look = taskRewardLook});
+    ShowRewardIcons(row, GetRewardListByCfg2(task.cfg->task_reward),
+                    {.place = "reward_prop/reward_anim", .count = 1, .look = taskRewardLook});
     DrawTaskButton(row, task,
                    {.claim = [this, id = task.taskId] { ClaimTask(id); },
                     .goTo = [this, cfg] { LeaveForTask(OwnWindow(), cfg); },

@@ -73,17 +73,16 @@ class PeriodicTaskPage final : public Screen {
     place.Play("", look.animation);
     UpdateItemIcon(icon, {.itemId = reward.id, .count = reward.count, .skin = look.iconSkin});
     isClaimable ? icon.Play("", "effects") : icon.Hold("", "Push", 0);
-    place.OnButton("prop", [=, family = family_, boxId = box.cfg->id](const Button& button) {
-      if (isClaimable && button.id == claimButtonId) return requestReceiveTaskData(family, boxId);
-      ShowItemTips(icon, reward.id, reward.count);
-    });
+    place.OnButton("prop", [=] { ShowItemTips(icon, reward.id, reward.count); });
+    const ButtonIds claim{.count = isClaimable ? 1 : 0, .first = claimButtonId};
+    place.OnButton("prop", claim, [this, id = box.cfg->id](const Button&) { requestReceiveTaskData(family_, id); });
   }
 
   void DrawTask(const Task& task, const Row& row) {
     const TaskRow cfg = *task.cfg;
     row.Text("rersname_label", tr("loc_task_activity", GetTaskName(cfg), task.cfg->activation));
     row.Text("desc_label", GetTaskDescById(cfg));
-    row.Skin("reward_prop", DrawTaskRewards(row.At("reward_prop"), task.cfg->task_reward, task.cfg->player_exp));
+    row.Skin("reward_prop", DrawTaskRewards(row, "reward_prop", task.cfg->task_reward, task.cfg->player_exp));
 
     const Unlock unlock = GetTaskUnlock(task.cfg->task_unlock);
     row.Show("progress_bar", unlock.isUnlock);

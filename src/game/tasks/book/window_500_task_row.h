@@ -9,7 +9,7 @@ inline constexpr RewardIconLook taskRewardLook{.icon = "", .button = "tanchuang"
 
 /// A table's rewards, and behind them the experience if there is any. Returns the number of icons as a text: layouts
 /// arrange their icons by a skin or an animation of that name.
-std::string DrawTaskRewards(const Row& icons, std::string_view rewards, int64_t exp);
+std::string DrawTaskRewards(const Row& row, std::string_view icons, std::string_view rewards, int64_t exp);
 
 /// "3/10" and its bar.
 void DrawTaskProgress(const View& row, int64_t progress, int64_t goal, double barWidth);

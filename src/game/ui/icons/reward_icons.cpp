@@ -33,7 +33,7 @@ void ShowExpIcon(const Row& place, int64_t amount, const RewardIconLook& look) {
 void ShowRewardIcons(const Row& row, const std::vector<RewardEntry>& rewards, const RewardPlaces& places) {
   const int64_t shown = std::min<int64_t>(std::ssize(rewards), places.count);
   for (int64_t number = 1; number <= places.count; ++number) {
-    const Row place = row.At(places.place, number);
+    const Row place = row.Cell(places.place, number);
     place.Show("", number <= shown);
     if (number <= shown) ShowRewardIcon(place, rewards[places.isReversed ? shown - number : number - 1], places.look);
   }

@@ -11,7 +11,7 @@ struct RewardIconLook {
   std::string_view skin = "reward";  // of an item without its own: "effects" can be claimed, "reward_complete" was
   bool tipHasCount = true;
 };
-/// One, in a place that the caller has chosen. Returns its name.
+/// One, in a place that the caller has chosen: one of several is a Row::Cell. Returns its name.
 std::string ShowRewardIcon(const Row& place, const RewardEntry& reward, const RewardIconLook& look = {});
 /// The player's experience, which is no RewardEntry.
 void ShowExpIcon(const Row& place, int64_t amount, const RewardIconLook& look = {});
@@ -22,6 +22,8 @@ struct RewardPlaces {
   bool isReversed = false;               // the last that is shown comes first
   RewardIconLook look = {};
 };
+/// A button of the row whose id is the number of a place counts for that place. So pass the node that has the buttons,
+/// and where the places lie deeper, their whole path: `{.place = "reward_prop/reward_anim"}`.
 void ShowRewardIcons(const Row& row, const std::vector<RewardEntry>& rewards, const RewardPlaces& places = {});
 
 struct RewardStrip {

@@ -151,9 +151,10 @@ void ShowHeroAttrDetailTips(const View& parent, const HeroState& hero, Offset of
   const auto record = hero.heroData ? std::make_shared<const HeroRecord>(*hero.heroData) : nullptr;
   HeroState kept = hero;
   kept.heroData = record.get();
-  tip.OnButton("shuxing", [view = View(tip), record, kept](const Button& button) {
-    ExplainNumber(view.At("attr", button.id), button.id, kept);
-  });
+  tip.OnButton("shuxing", {.count = Number::Interval, .node = "attr"},
+               [view = View(tip), record, kept](const Button& button) {
+                 ExplainNumber(view.At("attr", button.id), button.id, kept);
+               });
   ShowHanging(tip, parent.OnScreen("", offsetPos), /*levels=*/1);
 }
 

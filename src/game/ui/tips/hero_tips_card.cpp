@@ -78,7 +78,8 @@ Tip ShowReportCard(const ReportCard& card, Offset point, int levels) {
   }
   DrawCard(tip, card.model, card.hero.star, card.anchor);
   const Offset position = KeepCardOnScreen(tip, point);
-  tip.OnButton("icon", [card, width = tip.SizeOf(board).width, y = position.y](const Button& button) {
+  const double width = tip.SizeOf(board).width;
+  tip.OnButton("icon", {heroEquipSlots, "icon_anim"}, [card, width, y = position.y](const Button& button) {
     if (const EquipRecord* piece = PieceIn(card.hero, button.id)) ShowPiece(card, *piece, width, y);
   });
   tip.ShowAt(position, {.tipsBg = board, .levels = levels});

@@ -73,7 +73,7 @@ void ShowTransferServerAgree(const View& parent, const TransferServerAgree& requ
   tip.Play("", "Push");
   tip.Text("label1/sort_label", tr("loc_chat_trans_application_agree"));
   tip.Text("label2/sort_label", tr("loc_chat_trans_application_disagree"));
-  tip.OnButton("sort", [callback = request.callback](const Button& button) {
+  tip.OnButton("sort", {.count = 2, .node = "label"}, [callback = request.callback](const Button& button) {
     CloseWindow(WindowId::FloatingLayer);
     if (callback) callback(button.id == agreeId);
   });
