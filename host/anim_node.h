@@ -8,13 +8,17 @@ namespace host {
 
 class NEAnimNode : public engine::Label {
  public:
+  struct State;
+  NEAnimNode();
+  ~NEAnimNode() override;
+
   static constexpr int64_t lastFrame = -1;
 
   static std::shared_ptr<NEAnimNode> createNodeFromFile(std::string_view file);
   /// Replaces everything below the node, unless it shows that file already.
   void changeFile(std::string_view file);
   /// Empty for a node that is only a part of a layout.
-  const std::string& getFile() const { return file_; }
+  const std::string& getFile() const;
   /// "a/b" is b directly below a directly below this node, "" this node. Null when the layout lacks it.
   NEAnimNode* getNodeByName(std::string_view path);
 
@@ -26,24 +30,30 @@ class NEAnimNode : public engine::Label {
     bool isHeld = false;
   };
   /// The last one that was played, also when it is over.
-  const Animation& getAnimation() const { return animation_; }
+  const Animation& getAnimation() const;
+  /// What the file says about the node.
   struct SharedData {
     bool hasAnimationNamed(std::string_view name) const;
+    /// Of a figure that turns: how many directions it can face, in the skins "F1", "F2", …
+    int64_t getSkinCount() const;
     const NEAnimNode& node;
   };
-  SharedData sharedData() const { return {*this}; }
+  SharedData sharedData() const;
 
-  void useSkin(std::string_view name) { skin_ = name; }
-  const std::string& getCurrentSkinName() const { return skin_; }
+  void useSkin(std::string_view name);
+  const std::string& getCurrentSkinName() const;
   /// A node shows either an image or one of its layout's frame textures.
   void changeTextureName(std::string_view image);
-  const std::string& getTextureName() const { return textureName_; }
+  const std::string& getTextureName() const;
   void changeTexture(int64_t index);
-  std::optional<int64_t> getTextureIndex() const { return textureIndex_; }
+  std::optional<int64_t> getTextureIndex() const;
 
   /// Of the buttons at and below the node.
-  void setEnabled(bool enabled) { isEnabled_ = enabled; }
-  bool isEnabled() const { return isEnabled_; }
+  void setEnabled(bool enabled);
+  bool isEnabled() const;
+  /// Of the same buttons. With false a touch also reaches what lies behind, so that a map can be dragged by them; a
+  /// tap is still theirs alone.
+  void setSwallowTouches(bool swallow);
   std::string buttonType, buttonID;
   Point touchLocation;  // of a button: where on the screen its last event happened
 
@@ -54,12 +64,7 @@ class NEAnimNode : public engine::Label {
   std::function<void(NEAnimNode& node, std::string_view unused, std::string_view value)> callbackAnimEvent;
 
  private:
-  NEAnimNode* findOrGrow(std::string_view name);
-
-  std::string file_, skin_, textureName_;
-  Animation animation_;
-  std::optional<int64_t> textureIndex_;
-  bool isEnabled_ = true;
+  const std::unique_ptr<State> state_;
 };
 
 namespace NEAnimManager {

@@ -15,21 +15,21 @@
 namespace host {
 
 class NEAnimNode;
-class ScriptGameBattle;
 /// Known to its BattleWorld alone, and alive as long as that. Two are the same when their addresses are.
 struct BattleEntity;
 
-/// The variables of an entity or an event. A number reads as either kind; what is missing reads as 0, empty or null.
+/// The variables of an entity or an event: a plain value, the same in every host. A number reads as either kind; what
+/// is missing reads as 0, empty or null.
 class BattleVariables {
  public:
   using Value = std::variant<int64_t, double, std::vector<int64_t>, Vector, const BattleEntity*,
                              std::vector<const BattleEntity*>>;
 
-  BattleVariables(std::initializer_list<std::pair<const std::string, Value>> values = {}) : values_(values) {}
+  BattleVariables(std::initializer_list<std::pair<const std::string, Value>> values = {});
   void Set(std::string_view name, Value value);
   void SetAll(const BattleVariables& others);
 
-  int64_t getVarInt(std::string_view name) const { return getVarIntDef(name, 0); }
+  int64_t getVarInt(std::string_view name) const;
   int64_t getVarIntDef(std::string_view name, int64_t fallback) const;
   double getVarFloat(std::string_view name) const;
   std::vector<int64_t> getVarIntArray(std::string_view name) const;
@@ -46,10 +46,10 @@ class BattleVariables {
 /// The arguments of BattleWorld::apiFunction.
 class GameScriptContext : public BattleVariables {
  public:
-  void setVarTarget(std::string_view name, const BattleEntity& entity) { Set(name, &entity); }
+  void setVarTarget(std::string_view name, const BattleEntity& entity);
 };
 namespace GameScriptContextWrapper {
-inline GameScriptContext make() { return {}; }
+GameScriptContext make();
 }  // namespace GameScriptContextWrapper
 
 /// Time is counted in ticks, the frames of the logic. The slots of inputs count from 0, those of the maps from 1.
@@ -61,12 +61,10 @@ class BattleWorld {
   struct Squad {
     const BattleEntity* entity = nullptr;
   };
-  struct State;
 
-  explicit BattleWorld(ScriptGameBattle& battle);
+  struct State;
+  explicit BattleWorld(std::unique_ptr<State> state);
   ~BattleWorld();
-  /// For the host itself.
-  State& state() const { return *state_; }
 
   /// A tick lasts that many sixtieths of a second.
   void setUpdateMultiplier(double multiplier);
@@ -113,18 +111,20 @@ class BattleWorld {
   void attachInputHandler(std::function<void(const game::BattleOperation& operation)> handler);
 
  private:
-  std::unique_ptr<State> state_;
+  const std::unique_ptr<State> state_;
 };
 
 /// The base of the battles that the game layer hands to the battle scene and the replay scene. As a SceneGame it
 /// holds the attacked city, and there the id of an object is that of its building.
 class ScriptGameBattle : public SceneGame {
  public:
-  ScriptGameBattle() : SceneGame(ENUM_GAME_DEF::GAME_BATTLE) {}
+  struct State;
+  ScriptGameBattle();
+  ~ScriptGameBattle() override;
 
   /// Builds the battle from a BattleInitConfig. Raises an error for a text that is no JSON object.
   void LoadConfig(std::string_view json);
-  BattleWorld& GetWorld() { return world_; }
+  BattleWorld& GetWorld();
   void SetUpdateFrame(int64_t frames);
   void Pause(bool paused);
   /// 1 to 4.
@@ -144,7 +144,7 @@ class ScriptGameBattle : public SceneGame {
   std::function<void()> callbackOnRelease;
 
  private:
-  BattleWorld world_{*this};
+  const std::unique_ptr<State> state_;
 };
 
 namespace LevelLoader {

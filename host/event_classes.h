@@ -173,16 +173,17 @@ struct event_show_area_grid {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_show_area_grid;
   int64_t m_nGridType = 0;
 };
-/// Moves the camera; seconds; 1 position, 2 zoom, 3 both.
+/// Moves the camera; seconds; 1 position, 2 zoom, 3 both. The position is a place on the ground (x and z).
 struct event_scene_camera {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_scene_camera;
-  bool m_bInSLG = false;
+  bool m_bInSLG = false;  // the position says how far the shared world map is shifted, instead
   double m_fTransitionTime = 0;
   int64_t m_nModifyFlag = 0;
   double m_fCameraZoom = 0;
   Point m_posBase = {};
+  bool isRenderPosition = false;  // the position is a render position, instead
 };
-/// The same in scene 12.
+/// The same in scene 12. The target is where the place stands on the screen now.
 struct event_corps_battle_map_move {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_corps_battle_map_move;
   double m_fTransitionTime = 0;

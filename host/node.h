@@ -8,14 +8,9 @@
 #include <vector>
 #include "host/types.h"
 
-namespace host::small {
-class Timeline;
-}
-
 namespace host::engine {
 
 class Node;
-class TouchListener;
 
 inline constexpr uint32_t white = 0xFFFFFFFF;
 
@@ -26,6 +21,8 @@ struct Action {
   static Action moveTo(double seconds, Point position);
   static Action scaleTo(double seconds, double scale);
   static Action widthTo(double seconds, double width);
+  /// Clockwise, through every angle between the present one and this: 720 from 0 is two turns.
+  static Action rotateTo(double seconds, double degrees);
   static Action sequence(std::vector<Action> actions);
 
   /// Brings the node to where it is after a share of a step, from 0 to 1.
@@ -41,11 +38,14 @@ struct Action {
 /// A parent owns its children. The host holds a node while it calls back for it, so a handler may remove it.
 class Node : public std::enable_shared_from_this<Node> {
  public:
-  static std::shared_ptr<Node> create();
+  /// Here and in every class of the host: all that the object keeps, which each host defines for itself.
+  struct State;
   Node();
   Node(const Node&) = delete;
   Node& operator=(const Node&) = delete;
   virtual ~Node();
+
+  static std::shared_ptr<Node> create();
 
   // The tree
 
@@ -55,41 +55,41 @@ class Node : public std::enable_shared_from_this<Node> {
   void removeAllChildren();
   /// The end of the node, unless somebody else holds it.
   void removeFromParent();
-  Node* getParent() const { return parent_; }
-  /// From back to front: by their z-order, then as they were added.
-  const std::vector<std::shared_ptr<Node>>& getChildren() const { return children_; }
+  Node* getParent() const;
+  /// From back to front: by their z-order, then as they were added. Good until a child is added or removed.
+  const std::vector<std::shared_ptr<Node>>& getChildren() const;
   Node* getChildByName(std::string_view name) const;
   Node* getChildByTag(int64_t tag) const;
   void setZOrder(int64_t zOrder);
-  int64_t getZOrder() const { return zOrder_; }
-  void setName(std::string_view name) { name_ = name; }
-  const std::string& getName() const { return name_; }
-  void setTag(int64_t tag) { tag_ = tag; }
-  int64_t getTag() const { return tag_; }
+  int64_t getZOrder() const;
+  void setName(std::string_view name);
+  const std::string& getName() const;
+  void setTag(int64_t tag);
+  int64_t getTag() const;
 
   // Place and look
 
   /// Of the anchor point, from the parent's lower left corner.
-  void setPosition(double x, double y) { position_ = {x, y}; }
-  void setPosition(Point position) { position_ = position; }
-  Point getPosition() const { return position_; }
+  void setPosition(double x, double y);
+  void setPosition(Point position);
+  Point getPosition() const;
   /// In shares of the size; the node is scaled and turned around it.
-  void setAnchorPoint(double x, double y) { anchor_ = {x, y}; }
-  void setAnchorPoint(Point anchor) { anchor_ = anchor; }
-  Point getAnchorPoint() const { return anchor_; }
-  void setContentSize(double width, double height) { size_ = {width, height}; }
-  void setContentSize(Size size) { size_ = size; }
-  Size getContentSize() const { return size_; }
-  void setScale(double scale) { scale_ = scale; }
-  double getScale() const { return scale_; }
+  void setAnchorPoint(double x, double y);
+  void setAnchorPoint(Point anchor);
+  Point getAnchorPoint() const;
+  void setContentSize(double width, double height);
+  void setContentSize(Size size);
+  Size getContentSize() const;
+  void setScale(double scale);
+  double getScale() const;
   /// Clockwise.
-  void setRotation(double degrees) { rotation_ = degrees; }
-  double getRotation() const { return rotation_; }
-  void setColor(uint32_t rgba) { color_ = rgba; }
-  uint32_t getColor() const { return color_; }
-  void setVisible(bool visible) { isVisible_ = visible; }
+  void setRotation(double degrees);
+  double getRotation() const;
+  void setColor(uint32_t rgba);
+  uint32_t getColor() const;
+  void setVisible(bool visible);
   /// Whatever the nodes above it are.
-  bool isVisible() const { return isVisible_; }
+  bool isVisible() const;
   /// Between the screen and the node's own space, which starts at its lower left corner.
   Point convertToNodeSpace(Point point) const;
   Point convertToWorldSpace(Point point) const;
@@ -111,57 +111,36 @@ class Node : public std::enable_shared_from_this<Node> {
   void resume();
   bool isPaused() const;
 
-  const std::vector<std::shared_ptr<TouchListener>>& getTouchListeners() const { return touchListeners_; }
-
- protected:
-  small::Timeline& timeline();
-  /// How far the children are moved from where their positions say.
-  virtual Point childShift() const { return {}; }
-
  private:
-  friend class TouchListener;
-  Point toParentSpace(Point point) const;
-
-  Node* parent_ = nullptr;
-  std::vector<std::shared_ptr<Node>> children_;
-  std::string name_;
-  int64_t tag_ = 0, zOrder_ = 0;
-  Point position_, anchor_;
-  Size size_;
-  double scale_ = 1, rotation_ = 0;
-  uint32_t color_ = white;
-  bool isVisible_ = true;
-  std::vector<std::shared_ptr<TouchListener>> touchListeners_;
-  std::unique_ptr<small::Timeline> timeline_;  // most nodes never need one
+  const std::unique_ptr<State> state_;
 };
 
 /// A text, as large as it is drawn. It reads the marks {C=#RRGGBB} (colour), {T=image}, {S=size}, {W=width} (of the
 /// outline) and {N} (new line).
 class Label : public Node {
  public:
+  struct State;
+  Label();
+  ~Label() override;
+
   /// For all labels: whether a line that is full breaks at its last space rather than at any character.
   static void setWordWrap(bool atSpaces);
 
   void setString(std::string_view text);
-  const std::string& getString() const { return text_; }
-  void setTextColor(uint32_t rgba) { textColor_ = rgba; }
-  uint32_t getTextColor() const { return textColor_; }
+  const std::string& getString() const;
+  void setTextColor(uint32_t rgba);
+  uint32_t getTextColor() const;
   void setFontSize(int64_t size);
-  int64_t getFontSize() const { return fontSize_; }
+  int64_t getFontSize() const;
   std::string_view getFontName() const;
   /// Of a line; 0 for lines of any length.
   void setWidth(double width);
-  double getWidth() const { return lineWidth_; }
+  double getWidth() const;
 
   Size m_realSize;  // of the drawn text
 
  private:
-  void measure();
-
-  std::string text_;
-  uint32_t textColor_ = white;
-  int64_t fontSize_ = 12;
-  double lineWidth_ = 0;
+  const std::unique_ptr<State> state_;
 };
 
 namespace Screen {

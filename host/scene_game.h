@@ -1,7 +1,6 @@
 /// What plays in a scene: a city with its objects, or a map with its camera.
 #pragma once
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -14,18 +13,18 @@ namespace host {
 /// A building or another object of a SceneGame. It has an id of its own, which is not its building's.
 class CityObject {
  public:
-  CityObject(int64_t gameType, int64_t buildingId) : gameType_(gameType), buildingId_(buildingId) {}
+  struct State;
+  explicit CityObject(std::unique_ptr<State> state);
+  ~CityObject();
 
   int64_t GetObjID() const;
-  /// For the host itself.
-  int64_t GetBuildingId() const { return buildingId_; }
   /// What DataBuilding::showBuildingInfoOrUpgradeUI takes.
-  int64_t GetObjGID() const { return GetObjID(); }
+  int64_t GetObjGID() const;
   /// ZULBuilding; nothing for an object that is no building.
   std::optional<std::string> GetObjectData() const;
   /// An ENUM_OBJECT_TYPE, both.
   int64_t GetObjectType() const;
-  int64_t GetObjectCustomType() const { return GetObjectType(); }
+  int64_t GetObjectCustomType() const;
   int64_t GetModelID() const;
 
   /// Its place on the grid. Moving the object does not change its building's record.
@@ -46,8 +45,8 @@ class CityObject {
   /// Of the alliance building: an ARMY_GROUP_STATE.
   int64_t GetCurArmyGroupState() const;
   /// A copy in the layout editor.
-  bool IsCityLayoutObject() const { return gameType_ == ENUM_GAME_DEF::GAME_CITY_LAYOUT; }
-  bool IsPlayerResourcePointObject() const { return gameType_ == ENUM_GAME_DEF::GAME_RESOURCE_POINT; }
+  bool IsCityLayoutObject() const;
+  bool IsPlayerResourcePointObject() const;
   /// With work that can be sped up.
   bool isBusy() const;
 
@@ -60,7 +59,7 @@ class CityObject {
   void DoBeKill();
 
  private:
-  int64_t gameType_, buildingId_;
+  const std::unique_ptr<State> state_;
 };
 
 /// An object that the scene lacks is null. One that it has stays the same object as long as the game lives.
@@ -70,14 +69,13 @@ class SceneGame {
     std::vector<std::shared_ptr<CityObject>> m_objlist;
   };
 
-  explicit SceneGame(int64_t gameType = ENUM_GAME_DEF::GAME_CITY) : gameType_(gameType) {}
-  SceneGame(const SceneGame&) = delete;
-  SceneGame& operator=(const SceneGame&) = delete;
-  virtual ~SceneGame() = default;
+  struct State;
+  explicit SceneGame(int64_t gameType);
+  virtual ~SceneGame();
 
   /// An ENUM_GAME_DEF.
-  int64_t GetGameType() const { return gameType_; }
-  bool IsPeaceGame() const { return gameType_ != ENUM_GAME_DEF::GAME_BATTLE; }
+  int64_t GetGameType() const;
+  bool IsPeaceGame() const;
 
   /// List 1 holds the objects of the player's own city or its layout, list 2 those of another's.
   ObjectList GetObjectList(int64_t list) const;
@@ -113,11 +111,7 @@ class SceneGame {
   bool IsInFouceArrow() const;
 
  private:
-  std::shared_ptr<CityObject> Find(int64_t buildingId) const;
-  std::vector<std::shared_ptr<CityObject>> All() const;
-
-  int64_t gameType_;
-  mutable std::map<int64_t, std::shared_ptr<CityObject>> objects_;  // by building, made when first asked for
+  const std::unique_ptr<State> state_;
 };
 
 }  // namespace host

@@ -13,21 +13,20 @@ class WindowManager;
 
 class Scene {
  public:
-  Scene(SCENE_TYPE type, std::shared_ptr<SceneGame> game, std::shared_ptr<ScriptGameBattle> battle)
-      : type_(type), game_(std::move(game)), battle_(std::move(battle)) {}
+  struct State;
+  explicit Scene(std::unique_ptr<State> state);
+  ~Scene();
 
-  SCENE_TYPE GetSceneType() const { return type_; }
+  SCENE_TYPE GetSceneType() const;
   /// Of a city or a map; null in other scenes.
-  const std::shared_ptr<SceneGame>& GetGame() const { return game_; }
+  const std::shared_ptr<SceneGame>& GetGame() const;
   /// What was handed to the scene of a battle or a replay; null in other scenes.
-  const std::shared_ptr<ScriptGameBattle>& GetGameBattle() const { return battle_; }
+  const std::shared_ptr<ScriptGameBattle>& GetGameBattle() const;
   /// Into the writable directory.
   void TakeScreenshot(std::string_view file, Size size) const;
 
  private:
-  SCENE_TYPE type_;
-  std::shared_ptr<SceneGame> game_;
-  std::shared_ptr<ScriptGameBattle> battle_;
+  const std::unique_ptr<State> state_;
 };
 
 /// The game layer's share in a scene. The host owns it.

@@ -1,6 +1,5 @@
 /// The scrolling list.
 #pragma once
-#include <map>
 #include "host/anim_node.h"
 
 namespace host {
@@ -11,15 +10,21 @@ namespace host {
 /// A callback may refresh or scroll the list, which then happens as soon as it returns, or remove it.
 class GUIScrollSlider : public engine::Node {
  public:
+  struct State;
+  GUIScrollSlider();
+  ~GUIScrollSlider() override;
+
   /// Rows whose height neither `itemSize` nor the callback gives are as high as their layout.
   static std::shared_ptr<GUIScrollSlider> create(
       Size size = {}, Size itemSize = {}, GUI_SCROLL_DIRECTION direction = GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_DOWN);
 
-  void setDirection(GUI_SCROLL_DIRECTION direction) { direction_ = direction; }
-  GUI_SCROLL_DIRECTION getDirection() const { return direction_; }
+  void setDirection(GUI_SCROLL_DIRECTION direction);
+  GUI_SCROLL_DIRECTION getDirection() const;
   /// Whether the player can scroll it. The buttons of its rows answer either way.
-  void setEnabled(bool enabled) { isEnabled_ = enabled; }
-  bool isEnabled() const { return isEnabled_; }
+  void setEnabled(bool enabled);
+  bool isEnabled() const;
+  /// Whether a finger that leaves the list through its top edge drags something out of it. It then scrolls no more.
+  void setDragOutEnabled(bool enabled);
 
   /// Asks for the count and the heights again and redraws the rows on the screen. The list keeps its place.
   void refresh();
@@ -27,15 +32,15 @@ class GUIScrollSlider : public engine::Node {
   void jumpToRow(int64_t row);
   /// From the start of the first row. Only the rows that come into sight are drawn.
   void setScrollOffset(double offset);
-  double getScrollOffset() const { return offset_; }
+  double getScrollOffset() const;
 
   struct Row {
     int64_t number = 0, prototype = 0;
     std::shared_ptr<NEAnimNode> item;
   };
   /// In their order.
-  const std::vector<Row>& getRowsOnScreen() const { return rows_; }
-  int64_t getRowCount() const { return static_cast<int64_t>(places_.size()); }
+  const std::vector<Row>& getRowsOnScreen() const;
+  int64_t getRowCount() const;
 
   std::function<int64_t(GUIScrollSlider& list)> callbackItemsCountForSlider;
   std::function<int64_t(GUIScrollSlider& list, int64_t row)> callbackItemPrototype;
@@ -51,30 +56,12 @@ class GUIScrollSlider : public engine::Node {
   std::function<bool(GUIScrollSlider& list)> callbackSliderCanScroll;
   std::function<void(GUIScrollSlider& list)> callbackSliderIsScrollingByTouch;
   std::function<void(GUIScrollSlider& list)> callbackSliderTouchEnd;
+  /// A drag out of the list: where on the screen the finger has left it, has moved to and has let go.
+  std::function<void(GUIScrollSlider& list, Point location)> callbackSliderDragOutBegan, callbackSliderDragOutMoved,
+      callbackSliderDragOutEnded;
 
  private:
-  class Pass;
-  struct Place {
-    int64_t prototype = 0;
-    double start = 0, end = 0;
-  };
-  /// What has been asked of the list and is not done yet.
-  struct Wanted {
-    bool refresh = false;
-    std::optional<int64_t> row;
-    std::optional<double> offset;
-  };
-  void update();
-
-  GUI_SCROLL_DIRECTION direction_ = GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_DOWN;
-  Size itemSize_;
-  bool isEnabled_ = true;
-  double offset_ = 0;
-  std::vector<Place> places_;  // of all rows
-  std::vector<Row> rows_;
-  std::multimap<int64_t, std::shared_ptr<NEAnimNode>> spareItems_;  // by prototype
-  Wanted wanted_;
-  bool isUpdating_ = false, wasAskedAgain_ = false;
+  const std::unique_ptr<State> state_;
 };
 
 }  // namespace host

@@ -6,31 +6,38 @@
 
 namespace host {
 
-class WindowManager;
-
 /// A window. The host keeps the object between its openings and holds it during every callback.
 class ScriptLayer : public engine::Node {
  public:
+  struct State;
+  ScriptLayer();
+  ~ScriptLayer() override;
+
   /// What the back key does: closes the window.
   virtual void GoBack();
   /// Places the window at the middle of the screen.
   void AlignCenter();
-  void OpenTouch() { takesTouches_ = true; }
-  void SetAcceptBackKey(bool accept) { acceptsBackKey_ = accept; }
-  void SetNeedHide(bool hide) { needsHide_ = hide; }
-  void SetNeedMask(bool mask) { needsMask_ = mask; }  // dims what lies behind
-  void SetZOrderLayer(int64_t layer) { layer_ = layer; }
-  void SetLastWindowID(int64_t windowId) { lastWindowId_ = windowId; }
+  /// Makes it a layer of the scene, below every other window. From now on the host places and scales it with the
+  /// camera: the points of its own space are the scene's render positions.
+  void PlaceInScene();
+  /// From now on it is offered touches.
+  void OpenTouch();
+  void SetAcceptBackKey(bool accept);
+  void SetNeedHide(bool hide);
+  void SetNeedMask(bool mask);         // dims what lies behind
+  void SetZOrderLayer(int64_t layer);  // 1 at first
+  void SetLastWindowID(int64_t windowId);
 
   /// Whether it belongs to the scene, as the HUD does.
-  bool IsDefaultShow() const { return isDefaultShow_; }
-  int64_t GetWindowID() const { return windowId_; }
-  int64_t GetZOrderLayer() const { return layer_; }
-  int64_t GetLastWindowID() const { return lastWindowId_; }
-  bool TakesTouches() const { return takesTouches_; }
-  bool AcceptsBackKey() const { return acceptsBackKey_; }
-  bool NeedsHide() const { return needsHide_; }
-  bool NeedsMask() const { return needsMask_; }
+  bool IsDefaultShow() const;
+  bool IsPlacedInScene() const;
+  int64_t GetWindowID() const;
+  int64_t GetZOrderLayer() const;
+  int64_t GetLastWindowID() const;
+  bool TakesTouches() const;
+  bool AcceptsBackKey() const;
+  bool NeedsHide() const;
+  bool NeedsMask() const;
 
   std::shared_ptr<NEAnimNode> root;  // of its layout
 
@@ -47,37 +54,33 @@ class ScriptLayer : public engine::Node {
   virtual void callbackOnUpdate(double /*seconds*/) {}
 
  private:
-  friend class WindowManager;
-  WindowManager* manager_ = nullptr;  // while it is open
-  int64_t windowId_ = -1, layer_ = 1, lastWindowId_ = 0;
-  bool takesTouches_ = false, acceptsBackKey_ = false, needsHide_ = false, needsMask_ = false, isDefaultShow_ = false;
-};
-
-/// A window that lies in its scene, below all others.
-class ScriptLayerScene : public ScriptLayer {
- public:
-  ScriptLayerScene() { SetZOrderLayer(0); }
-  engine::Node& GetUILayer() { return *this; }
+  const std::unique_ptr<State> state_;
 };
 
 /// The host's window 38, which points at what the player is to tap.
 class GuideLayer : public ScriptLayer {
  public:
+  struct State;
+  GuideLayer();
+  ~GuideLayer() override;
+
   /// Null while it points at nothing.
-  std::shared_ptr<engine::Node> getFocusButtonNode() const { return focus_.lock(); }
-  void setFocusButtonNode(const std::shared_ptr<engine::Node>& node) { focus_ = node; }
-  void cleanFocusState() { focus_.reset(); }
-  void setLockScreen(bool locked) { isScreenLocked_ = locked; }
-  bool isLockScreen() const { return isScreenLocked_; }
+  std::shared_ptr<engine::Node> getFocusButtonNode() const;
+  void cleanFocusState();
+  void setLockScreen(bool locked);
+  bool isLockScreen() const;
 
  private:
-  std::weak_ptr<engine::Node> focus_;
-  bool isScreenLocked_ = false;
+  const std::unique_ptr<State> state_;
 };
 
 /// The windows of one scene. The loading scene has a manager of its own.
 class WindowManager {
  public:
+  struct State;
+  WindowManager();
+  ~WindowManager();
+
   static WindowManager& GetCurrentWindowManager();
 
   /// Asks the factory when it holds no object; null when that has none either.
@@ -92,17 +95,8 @@ class WindowManager {
 
   std::map<int64_t, std::shared_ptr<ScriptLayer>> m_WindowList;
 
-  // For the host itself
-
-  void OpenDefaultWindow(int64_t windowId);
-  /// The lowest first: by layer, and within one by their last opening.
-  std::vector<std::shared_ptr<ScriptLayer>> GetOpenWindows() const;
-  /// Closes every window and drops the objects.
-  void ReleaseWindows();
-
  private:
-  std::shared_ptr<ScriptLayer> FindOrCreate(int64_t windowId);
-  std::vector<int64_t> open_;  // in the order of their last opening
+  const std::unique_ptr<State> state_;
 };
 
 namespace WindowFactory {

@@ -1,6 +1,6 @@
 #include "host/anim_node.h"
 #include "host/small/display.h"
-#include "host/small/timeline.h"
+#include "host/small/node_state.h"
 
 namespace host {
 namespace {
@@ -31,6 +31,17 @@ std::shared_ptr<NEAnimNode> Grow(Size defaultSize, const LayoutNodeFacts* facts)
   if (facts->fontSize) node->setFontSize(*facts->fontSize);
   if (facts->lineWidth) node->setWidth(*facts->lineWidth);
   return node;
+}
+
+NEAnimNode* FindOrGrow(NEAnimNode& parent, std::string_view name) {
+  if (engine::Node* child = parent.getChildByName(name)) return dynamic_cast<NEAnimNode*>(child);
+  const LayoutNodeFacts* facts = FactsOf(parent, name);
+  if (facts && facts->isMissing) return nullptr;
+  auto child = Grow(small::defaultNodeSize, facts);
+  NEAnimNode* grown = child.get();
+  grown->setName(name);
+  parent.addChild(std::move(child));
+  return grown;
 }
 
 /// The layout nodes from this one upwards, as they stand now. Not held: one that a handler ends hears no more.
@@ -77,21 +88,24 @@ Action Playback(NEAnimNode& node, std::function<void()> onEnd) {
 
 }  // namespace
 
+NEAnimNode::NEAnimNode() : state_(std::make_unique<State>()) {}
+NEAnimNode::~NEAnimNode() = default;
+
 std::shared_ptr<NEAnimNode> NEAnimNode::createNodeFromFile(std::string_view file) {
   const auto& known = small::display.layoutNodes;
   const auto facts = known.empty() ? known.end() : known.find({std::string(file), ""});
   auto root = Grow(small::defaultLayoutSize, facts == known.end() ? nullptr : &facts->second);
-  root->file_ = file;
+  root->state_->file = file;
   return root;
 }
 
 void NEAnimNode::changeFile(std::string_view file) {
-  if (file == file_) return;
-  file_ = file;
-  skin_.clear();
+  if (file == state_->file) return;
+  state_->file = file;
+  state_->skin.clear();
   changeTextureName("");
-  animation_ = {};
-  timeline().StopAll(small::Timeline::Kind::Animation);
+  state_->animation = {};
+  small::TimelineOf(*this).StopAll(small::Timeline::Kind::Animation);
   removeAllChildren();
 }
 
@@ -100,27 +114,23 @@ NEAnimNode* NEAnimNode::getNodeByName(std::string_view path) {
   while (node && !path.empty()) {
     const std::string_view name = path.substr(0, path.find('/'));
     path.remove_prefix(std::min(name.size() + 1, path.size()));
-    if (!name.empty()) node = node->findOrGrow(name);
+    if (!name.empty()) node = FindOrGrow(*node, name);
   }
   return node;
 }
 
-NEAnimNode* NEAnimNode::findOrGrow(std::string_view name) {
-  if (engine::Node* child = getChildByName(name)) return dynamic_cast<NEAnimNode*>(child);
-  const LayoutNodeFacts* facts = FactsOf(*this, name);
-  if (facts && facts->isMissing) return nullptr;
-  auto child = Grow(small::defaultNodeSize, facts);
-  NEAnimNode* grown = child.get();
-  grown->setName(name);
-  addChild(std::move(child));
-  return grown;
-}
-
 void NEAnimNode::playAnimation(std::string_view name, int64_t frame, bool hold, std::function<void()> onEnd) {
   if (!sharedData().hasAnimationNamed(name)) return;
-  animation_ = {std::string(name), frame, hold};
-  timeline().StopAll(small::Timeline::Kind::Animation);
-  if (!hold) timeline().Start({small::Timeline::Kind::Animation}, Playback(*this, std::move(onEnd)));
+  state_->animation = {std::string(name), frame, hold};
+  small::TimelineOf(*this).StopAll(small::Timeline::Kind::Animation);
+  if (!hold) small::TimelineOf(*this).Start({small::Timeline::Kind::Animation}, Playback(*this, std::move(onEnd)));
+}
+
+NEAnimNode::SharedData NEAnimNode::sharedData() const { return {*this}; }
+
+int64_t NEAnimNode::SharedData::getSkinCount() const {
+  const LayoutNodeFacts* facts = FactsOf(node);
+  return facts ? facts->skinCount : small::defaultSkinCount;
 }
 
 bool NEAnimNode::SharedData::hasAnimationNamed(std::string_view name) const {
@@ -129,13 +139,23 @@ bool NEAnimNode::SharedData::hasAnimationNamed(std::string_view name) const {
 }
 
 void NEAnimNode::changeTextureName(std::string_view image) {
-  textureName_ = image;
-  textureIndex_.reset();
+  state_->textureName = image;
+  state_->textureIndex.reset();
 }
 
 void NEAnimNode::changeTexture(int64_t index) {
-  textureName_.clear();
-  textureIndex_ = index;
+  state_->textureName.clear();
+  state_->textureIndex = index;
 }
+
+const std::string& NEAnimNode::getFile() const { return state_->file; }
+const NEAnimNode::Animation& NEAnimNode::getAnimation() const { return state_->animation; }
+void NEAnimNode::useSkin(std::string_view name) { state_->skin = name; }
+const std::string& NEAnimNode::getCurrentSkinName() const { return state_->skin; }
+const std::string& NEAnimNode::getTextureName() const { return state_->textureName; }
+std::optional<int64_t> NEAnimNode::getTextureIndex() const { return state_->textureIndex; }
+void NEAnimNode::setEnabled(bool enabled) { state_->isEnabled = enabled; }
+bool NEAnimNode::isEnabled() const { return state_->isEnabled; }
+void NEAnimNode::setSwallowTouches(bool swallow) { state_->swallowsTouches = swallow; }
 
 }  // namespace host

@@ -91,10 +91,22 @@ void AddEntity(BattleWorld::State& world, const json& entry, const ListFormat& f
 
 }  // namespace
 
+struct ScriptGameBattle::State {
+  explicit State(ScriptGameBattle& battle)
+      : world(std::make_unique<BattleWorld::State>(BattleWorld::State{.battle = battle})) {}
+
+  BattleWorld world;
+};
+
+ScriptGameBattle::ScriptGameBattle() : SceneGame(ENUM_GAME_DEF::GAME_BATTLE), state_(std::make_unique<State>(*this)) {}
+ScriptGameBattle::~ScriptGameBattle() = default;
+
+BattleWorld& ScriptGameBattle::GetWorld() { return state_->world; }
+
 void ScriptGameBattle::LoadConfig(std::string_view text) {
   const json configuration = json::parse(text, nullptr, false);
   if (!configuration.is_object()) throw std::invalid_argument("the configuration of a battle is no JSON object");
-  BattleWorld::State& world = world_.state();
+  BattleWorld::State& world = BattleWorld::State::Of(*this);
   if (!world.configuration.empty()) throw std::logic_error("a battle was configured twice");
   world.configuration = text;
   world.supply = NumbersOf(Member(configuration, "vars")).getVarFloat("init_supply");
@@ -103,9 +115,11 @@ void ScriptGameBattle::LoadConfig(std::string_view text) {
   }
 }
 
-void ScriptGameBattle::SetUpdateFrame(int64_t frames) { world_.state().updateFrame = frames; }
-void ScriptGameBattle::Pause(bool paused) { world_.state().isGamePaused = paused; }
-void ScriptGameBattle::PlaySpeed(int64_t speed) { world_.state().speed = std::clamp<int64_t>(speed, 1, 4); }
+void ScriptGameBattle::SetUpdateFrame(int64_t frames) { BattleWorld::State::Of(*this).updateFrame = frames; }
+void ScriptGameBattle::Pause(bool paused) { BattleWorld::State::Of(*this).isGamePaused = paused; }
+void ScriptGameBattle::PlaySpeed(int64_t speed) {
+  BattleWorld::State::Of(*this).speed = std::clamp<int64_t>(speed, 1, 4);
+}
 
 Vector ScriptGameBattle::WorldToLogicPosition(Point screenPoint) const {
   return {.x = screenPoint.x, .z = screenPoint.y};

@@ -68,6 +68,8 @@ struct BattleEntity {
 };
 
 struct BattleWorld::State {
+  static State& Of(ScriptGameBattle& battle) { return *battle.GetWorld().state_; }
+
   ScriptGameBattle& battle;
   std::string configuration = {};  // as it was loaded
   std::deque<BattleEntity> entities = {};

@@ -163,7 +163,7 @@ void DrawEnergy(const BattleEntity& entity) {
 }
 
 void BeginBattle(ScriptGameBattle& battle) {
-  World& world = battle.GetWorld().state();
+  World& world = World::Of(battle);
   for (const auto list : {BattleList::Buildings, BattleList::DefenderHeroes, BattleList::DefenderElites}) {
     for (BattleEntity* entity : world.lists[list]) {
       if (!entity->hasEntered) EnterField(world, *entity, entity->position);
@@ -173,7 +173,7 @@ void BeginBattle(ScriptGameBattle& battle) {
 
 void RunBattle(ScriptGameBattle& battle, double seconds) {
   constexpr double framesPerSecond = 60;
-  World& world = battle.GetWorld().state();
+  World& world = World::Of(battle);
   if (!Runs(world)) return;
   double whole = 0;
   const double ticks = seconds * framesPerSecond * static_cast<double>(world.speed) / world.multiplier;
@@ -182,7 +182,7 @@ void RunBattle(ScriptGameBattle& battle, double seconds) {
 }
 
 BattleEntity& EntityAt(ScriptGameBattle& battle, BattleList list, int64_t slot) {
-  if (BattleEntity* entity = FindEntity(battle.GetWorld().state(), list, slot)) return *entity;
+  if (BattleEntity* entity = FindEntity(World::Of(battle), list, slot)) return *entity;
   throw std::out_of_range(fmt::format("that list of the battle has no slot {}", slot));
 }
 
@@ -196,18 +196,18 @@ void Damage(ScriptGameBattle& battle, BattleEntity& entity, double amount) {
   entity.variables.Set("cur_hp", left);
   Emit(entity, "on_damaged", {{"damage", amount}});
   Emit(entity, "on_hp_changed");
-  if (left == 0) Kill(battle.GetWorld().state(), entity);
+  if (left == 0) Kill(World::Of(battle), entity);
 }
 
 void EndBattle(ScriptGameBattle& battle, bool isWon) {
-  World& world = battle.GetWorld().state();
+  World& world = World::Of(battle);
   if (std::exchange(world.phase, World::Phase::Over) == World::Phase::Over) return;
   Emit(battle, isWon ? "on_battle_win" : "on_lose_battle", {{"destroy_rate", world.destroyRate}});
   Emit(battle, "on_end_battle");
 }
 
 void Emit(ScriptGameBattle& battle, std::string_view event, const BattleVariables& variables) {
-  Tell(battle.GetWorld().state().listeners, event, variables);
+  Tell(World::Of(battle).listeners, event, variables);
 }
 
 void Emit(const BattleEntity& entity, std::string_view event, const BattleVariables& variables) {

@@ -7,6 +7,8 @@ template <class T> const T* BattleVariables::Find(std::string_view name) const {
   return found == values_.end() ? nullptr : std::get_if<T>(&found->second);
 }
 
+BattleVariables::BattleVariables(std::initializer_list<std::pair<const std::string, Value>> values) : values_(values) {}
+
 void BattleVariables::Set(std::string_view name, Value value) {
   values_.insert_or_assign(std::string(name), std::move(value));
 }
@@ -14,6 +16,8 @@ void BattleVariables::Set(std::string_view name, Value value) {
 void BattleVariables::SetAll(const BattleVariables& others) {
   for (const auto& [name, value] : others.values_) Set(name, value);
 }
+
+int64_t BattleVariables::getVarInt(std::string_view name) const { return getVarIntDef(name, 0); }
 
 int64_t BattleVariables::getVarIntDef(std::string_view name, int64_t fallback) const {
   if (const auto* whole = Find<int64_t>(name)) return *whole;
@@ -46,5 +50,8 @@ std::vector<const BattleEntity*> BattleVariables::getVarTargetArray(std::string_
   const auto* entities = Find<std::vector<const BattleEntity*>>(name);
   return entities ? *entities : std::vector<const BattleEntity*>();
 }
+
+void GameScriptContext::setVarTarget(std::string_view name, const BattleEntity& entity) { Set(name, &entity); }
+GameScriptContext GameScriptContextWrapper::make() { return {}; }
 
 }  // namespace host

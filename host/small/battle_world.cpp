@@ -65,7 +65,7 @@ BattleVariables::Value CallApi(std::string_view name, const GameScriptContext& c
 
 }  // namespace
 
-BattleWorld::BattleWorld(ScriptGameBattle& battle) : state_(std::make_unique<State>(State{.battle = battle})) {
+BattleWorld::BattleWorld(std::unique_ptr<State> state) : state_(std::move(state)) {
   state_->preparationLeft = small::battleScript.preparationTicks;
   state_->battleLeft = small::battleScript.battleTicks;
 }

@@ -79,6 +79,7 @@ extern Guide& guide;
 
 /// The game of a scene that is being entered; null for a scene without one, and for those that are handed a battle.
 std::shared_ptr<SceneGame> MakeSceneGame(SCENE_TYPE scene);
+int64_t BuildingIdOf(const CityObject& object);
 /// The player taps a building of the current scene, which selects it; or the ground, for nothing.
 void Select(std::optional<int64_t> buildingId);
 /// Carries out what an event asks of the city, its camera or the world map.

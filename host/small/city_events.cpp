@@ -35,7 +35,7 @@ void OpenWindowFor(int64_t windowId, const game::ZULBuilding& building) {
 void Operate(const CityObject& object, int64_t operation) {
   using namespace BUILDING_MENU_OPERATION;
   using namespace WINDOW_TYPE;
-  const int64_t id = object.GetBuildingId();
+  const int64_t id = BuildingIdOf(object);
   Record("operation", id, operation);
   if (operation == kBuildingOperation_showInfo) {
     return OpenWindow(WINDOW_BUILDING_INFO, Event::Make(event_building_info{id, object.IsPlayerResourcePointObject()}));
@@ -104,7 +104,7 @@ void TakeFromStore(const event_city_layout_create_new_building& drag) {
 /// In the layout editor, a building that was dropped where it may not stand goes back into the store.
 void Unselect() {
   const auto selected = CurrentGame() ? CurrentGame()->GetCurSelectBuild() : nullptr;
-  if (selected && selected->IsCityLayoutObject() && selected->DoFreshCurPosition()) PutBack(selected->GetBuildingId());
+  if (selected && selected->IsCityLayoutObject() && selected->DoFreshCurPosition()) PutBack(BuildingIdOf(*selected));
   Select({});
 }
 
@@ -201,10 +201,10 @@ void DataBuilding::OpenInfoWindow(int64_t modelId, int64_t buildingId, int64_t l
 /// Of the upgrade screens only that of the headquarters is the game layer's, and the small host has none of its own.
 void DataBuilding::showBuildingInfoOrUpgradeUI(int64_t objectId, bool upgrade, int64_t shape) {
   small::Record("showBuildingInfoOrUpgradeUI", objectId, upgrade, shape);
-  const auto object = SceneGame().GetObjectByObjID(objectId);
+  const auto object = SceneGame(ENUM_GAME_DEF::GAME_CITY).GetObjectByObjID(objectId);
   if (!object || (upgrade && object->GetModelID() != ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base)) return;
   const event_building_info building{
-      .m_lBuildingId = object->GetBuildingId(), .m_nShape = shape, .m_bNeedBack = !upgrade};
+      .m_lBuildingId = small::BuildingIdOf(*object), .m_nShape = shape, .m_bNeedBack = !upgrade};
   small::OpenWindow(upgrade ? WINDOW_TYPE::WINDOW_BASE_UPGRADE : WINDOW_TYPE::WINDOW_BUILDING_INFO,
                     Event::Make(building));
 }

@@ -16,6 +16,7 @@ using NameSet = std::set<std::string, std::less<>>;
 // origin of their parents. The sizes are such that a list at any node shows five rows.
 inline constexpr Size defaultLayoutSize{60, 60};
 inline constexpr Size defaultNodeSize{400, 300};
+inline constexpr int64_t defaultSkinCount = 8;
 inline constexpr Duration animationTime = std::chrono::milliseconds(500);
 
 /// Where a node of a layout file differs from that. It counts for the nodes that grow afterwards.
@@ -25,6 +26,7 @@ struct LayoutNodeFacts {
   std::optional<Point> position, anchor;
   std::optional<int64_t> fontSize;
   std::optional<double> lineWidth;
+  int64_t skinCount = defaultSkinCount;
   NameSet missingAnimations;
   std::map<std::string, std::vector<std::string>, std::less<>> cues;  // by animation; spread evenly over it
 };

@@ -1,4 +1,5 @@
 #include "host/small/input.h"
+#include "host/small/node_state.h"
 #include "host/small/node_tree.h"
 #include "host/small/runtime.h"
 #include "host/utf8.h"
@@ -128,7 +129,7 @@ void CollectListeners(Node& node, std::vector<Listening>& found) {
   const auto& children = node.getChildren();
   auto child = children.rbegin();
   for (; child != children.rend() && (*child)->getZOrder() >= 0; ++child) CollectListeners(**child, found);
-  for (const auto& listener : node.getTouchListeners()) found.push_back({node.weak_from_this(), listener});
+  for (const auto& listener : Node::State::Of(node).touchListeners) found.push_back({node.weak_from_this(), listener});
   for (; child != children.rend(); ++child) CollectListeners(**child, found);
 }
 

@@ -6,6 +6,21 @@
 #include "host/small/world_map.h"
 
 namespace host {
+
+struct CityObject::State {
+  static State& Of(const CityObject& object) { return *object.state_; }
+
+  int64_t gameType, buildingId;
+};
+
+struct SceneGame::State {
+  std::shared_ptr<CityObject> Find(int64_t buildingId);
+  std::vector<std::shared_ptr<CityObject>> All();
+
+  int64_t gameType;
+  std::map<int64_t, std::shared_ptr<CityObject>> objects = {};  // by building, made when first asked for
+};
+
 namespace {
 using namespace ENUM_GAME_DEF;
 using namespace ENUM_OBJECT_TYPE;
@@ -59,119 +74,137 @@ void small::Select(std::optional<int64_t> buildingId) {
   Push(event_select_build{buildingId ? *buildingId + ObjectIdOffset(GAME_CITY) : noObject});
 }
 
-int64_t CityObject::GetObjID() const { return buildingId_ + ObjectIdOffset(gameType_); }
+int64_t small::BuildingIdOf(const CityObject& object) { return CityObject::State::Of(object).buildingId; }
+
+CityObject::CityObject(std::unique_ptr<State> state) : state_(std::move(state)) {}
+CityObject::~CityObject() = default;
+
+int64_t CityObject::GetObjID() const { return state_->buildingId + ObjectIdOffset(state_->gameType); }
+int64_t CityObject::GetObjGID() const { return GetObjID(); }
+int64_t CityObject::GetObjectCustomType() const { return GetObjectType(); }
+bool CityObject::IsCityLayoutObject() const { return state_->gameType == GAME_CITY_LAYOUT; }
+bool CityObject::IsPlayerResourcePointObject() const { return state_->gameType == GAME_RESOURCE_POINT; }
 
 std::optional<std::string> CityObject::GetObjectData() const {
-  const ZULBuilding* building = RecordOf(gameType_, buildingId_);
+  const ZULBuilding* building = RecordOf(state_->gameType, state_->buildingId);
   return building ? std::optional(pb::encode(*building)) : std::nullopt;
 }
 
 int64_t CityObject::GetObjectType() const {
-  if (buildingId_ == small::carrierPlaneId) return OBJECT_CARRIER_PLANE;
-  const auto scripted = city.ScriptOf(buildingId_).type;
+  if (state_->buildingId == small::carrierPlaneId) return OBJECT_CARRIER_PLANE;
+  const auto scripted = city.ScriptOf(state_->buildingId).type;
   return scripted ? *scripted : TypeOfModel(GetModelID());
 }
 
 int64_t CityObject::GetModelID() const {
-  const ZULBuilding* building = RecordOf(gameType_, buildingId_);
+  const ZULBuilding* building = RecordOf(state_->gameType, state_->buildingId);
   return building ? building->modelId : 0;
 }
 
 Point CityObject::GetOrigin() const {
-  const ZULBuilding* building = RecordOf(gameType_, buildingId_);
+  const ZULBuilding* building = RecordOf(state_->gameType, state_->buildingId);
   return building ? OriginOf(*building) : Point{};
 }
 
-void CityObject::SetOrigin(Point origin) { placement.moved[buildingId_] = origin; }
+void CityObject::SetOrigin(Point origin) { placement.moved[state_->buildingId] = origin; }
 
 Point CityObject::GetAnimIconPoint() const {
   const Point origin = GetOrigin();
   return {origin.x * small::cellSize, (origin.y + 1) * small::cellSize};
 }
 
-bool CityObject::IsCanBeMove() const { return RecordOf(gameType_, buildingId_) && GetObjectType() != OBJECT_OBSTACLE; }
+bool CityObject::IsCanBeMove() const {
+  return RecordOf(state_->gameType, state_->buildingId) && GetObjectType() != OBJECT_OBSTACLE;
+}
 
 bool CityObject::DoFreshCurPosition() const {
   const Point origin = GetOrigin();
   if (!RectUtils::containsPoint({0, 0, small::gridCells - 1, small::gridCells - 1}, origin)) return true;
-  return std::ranges::any_of(BuildingsOf(gameType_), [&](const ZULBuilding& other) {
-    return other.id != buildingId_ && !placement.removed.contains(other.id) && OriginOf(other) == origin;
+  return std::ranges::any_of(BuildingsOf(state_->gameType), [&](const ZULBuilding& other) {
+    return other.id != state_->buildingId && !placement.removed.contains(other.id) && OriginOf(other) == origin;
   });
 }
 
-int64_t CityObject::GetState() const { return city.ScriptOf(buildingId_).state; }
-int64_t CityObject::GetIconState() const { return city.ScriptOf(buildingId_).iconState; }
-int64_t CityObject::GetAIType() const { return city.ScriptOf(buildingId_).aiType; }
-int64_t CityObject::GetCurArmyGroupState() const { return city.ScriptOf(buildingId_).armyGroupState; }
+int64_t CityObject::GetState() const { return city.ScriptOf(state_->buildingId).state; }
+int64_t CityObject::GetIconState() const { return city.ScriptOf(state_->buildingId).iconState; }
+int64_t CityObject::GetAIType() const { return city.ScriptOf(state_->buildingId).aiType; }
+int64_t CityObject::GetCurArmyGroupState() const { return city.ScriptOf(state_->buildingId).armyGroupState; }
 
 bool CityObject::isBusy() const {
   using namespace BUILDING_STATE;
-  const ZULBuilding* building = RecordOf(gameType_, buildingId_);
+  const ZULBuilding* building = RecordOf(state_->gameType, state_->buildingId);
   return building && building->state != kBuildingState_Normal && building->state != kBuildingState_Select_Place;
 }
 
 void CityObject::setUnSelected() {
-  small::Record("setUnSelected", buildingId_);
-  if (placement.selected == buildingId_) placement.selected.reset();
+  small::Record("setUnSelected", state_->buildingId);
+  if (placement.selected == state_->buildingId) placement.selected.reset();
 }
 
-void CityObject::DoChangeEffect(int64_t effect) { small::Record("DoChangeEffect", buildingId_, effect); }
-void CityObject::DoMakeDead() { small::Record("DoMakeDead", buildingId_); }
-void CityObject::removeNoChildPart() { small::Record("removeNoChildPart", buildingId_); }
+void CityObject::DoChangeEffect(int64_t effect) { small::Record("DoChangeEffect", state_->buildingId, effect); }
+void CityObject::DoMakeDead() { small::Record("DoMakeDead", state_->buildingId); }
+void CityObject::removeNoChildPart() { small::Record("removeNoChildPart", state_->buildingId); }
 
 void CityObject::DoBeKill() {
-  small::Record("DoBeKill", buildingId_);
-  placement.removed.insert(buildingId_);
-  if (placement.selected == buildingId_) placement.selected.reset();
+  small::Record("DoBeKill", state_->buildingId);
+  placement.removed.insert(state_->buildingId);
+  if (placement.selected == state_->buildingId) placement.selected.reset();
 }
 
-std::shared_ptr<CityObject> SceneGame::Find(int64_t buildingId) const {
+std::shared_ptr<CityObject> SceneGame::State::Find(int64_t buildingId) {
   const bool isPlane =
-      buildingId == small::carrierPlaneId && gameType_ == GAME_CITY && city.objects.contains(buildingId);
-  if (!(isPlane || RecordOf(gameType_, buildingId)) || placement.removed.contains(buildingId)) return nullptr;
-  auto& object = objects_[buildingId];
-  if (!object) object = std::make_shared<CityObject>(gameType_, buildingId);
+      buildingId == small::carrierPlaneId && gameType == GAME_CITY && city.objects.contains(buildingId);
+  if (!(isPlane || RecordOf(gameType, buildingId)) || placement.removed.contains(buildingId)) return nullptr;
+  auto& object = objects[buildingId];
+  if (!object)
+    object = std::make_shared<CityObject>(std::make_unique<CityObject::State>(CityObject::State{gameType, buildingId}));
   return object;
 }
 
-std::vector<std::shared_ptr<CityObject>> SceneGame::All() const {
+std::vector<std::shared_ptr<CityObject>> SceneGame::State::All() {
   std::vector<std::shared_ptr<CityObject>> all;
-  for (const ZULBuilding& building : BuildingsOf(gameType_)) all.push_back(Find(building.id));
+  for (const ZULBuilding& building : BuildingsOf(gameType)) all.push_back(Find(building.id));
   all.push_back(Find(small::carrierPlaneId));
   std::erase(all, nullptr);
   return all;
 }
 
+SceneGame::SceneGame(int64_t gameType) : state_(std::make_unique<State>(State{gameType})) {}
+SceneGame::~SceneGame() = default;
+
+int64_t SceneGame::GetGameType() const { return state_->gameType; }
+bool SceneGame::IsPeaceGame() const { return state_->gameType != GAME_BATTLE; }
+
 SceneGame::ObjectList SceneGame::GetObjectList(int64_t list) const {
-  return list == (IsAnothersCity(gameType_) ? othersList : ownList) ? ObjectList{All()} : ObjectList{};
+  return list == (IsAnothersCity(state_->gameType) ? othersList : ownList) ? ObjectList{state_->All()} : ObjectList{};
 }
 
 std::shared_ptr<CityObject> SceneGame::GetObjectByObjID(int64_t objectId) const {
-  return objectId == noObject ? nullptr : Find(objectId - ObjectIdOffset(gameType_));
+  return objectId == noObject ? nullptr : state_->Find(objectId - ObjectIdOffset(state_->gameType));
 }
 
 std::shared_ptr<CityObject> SceneGame::GetObjectByObjType(int64_t objectType) const {
-  const auto all = All();
+  const auto all = state_->All();
   const auto found = std::ranges::find(all, objectType, &CityObject::GetObjectType);
   return found == all.end() ? nullptr : *found;
 }
 
 std::shared_ptr<CityObject> SceneGame::GetBuildingByGid(int64_t group, int64_t buildingId) const {
-  return group == (IsAnothersCity(gameType_) ? othersList : ownList) ? Find(buildingId) : nullptr;
+  return group == (IsAnothersCity(state_->gameType) ? othersList : ownList) ? state_->Find(buildingId) : nullptr;
 }
 
 int64_t SceneGame::GetObjIdByBuildId(int64_t buildingId) const {
-  const auto object = Find(buildingId);
+  const auto object = state_->Find(buildingId);
   return object ? object->GetObjID() : noObject;
 }
 
 std::shared_ptr<CityObject> SceneGame::GetNearLevelObjectBuilding(int64_t modelId, int64_t level) const {
   const ZULBuilding* nearest = nullptr;
-  for (const ZULBuilding& building : BuildingsOf(gameType_)) {
+  for (const ZULBuilding& building : BuildingsOf(state_->gameType)) {
     if (building.modelId != modelId || placement.removed.contains(building.id)) continue;
     if (!nearest || std::abs(building.level - level) < std::abs(nearest->level - level)) nearest = &building;
   }
-  return nearest ? Find(nearest->id) : nullptr;
+  return nearest ? state_->Find(nearest->id) : nullptr;
 }
 
 std::shared_ptr<CityObject> SceneGame::GetArmyGroupBuilding() const {
@@ -179,16 +212,16 @@ std::shared_ptr<CityObject> SceneGame::GetArmyGroupBuilding() const {
 }
 
 std::shared_ptr<CityObject> SceneGame::GetCurSelectBuild() const {
-  return placement.selected ? Find(*placement.selected) : nullptr;
+  return placement.selected ? state_->Find(*placement.selected) : nullptr;
 }
 
 void SceneGame::SelectBuildingByObjId(int64_t objectId) {
   small::Record("SelectBuildingByObjId", objectId);
-  if (const auto object = GetObjectByObjID(objectId)) small::Select(object->GetBuildingId());
+  if (const auto object = GetObjectByObjID(objectId)) small::Select(small::BuildingIdOf(*object));
 }
 
 int64_t SceneGame::GetPatrolNum() const {
-  return std::ranges::count(All(), OBJECT_PATROL_CAMP, &CityObject::GetObjectType);
+  return std::ranges::count(state_->All(), OBJECT_PATROL_CAMP, &CityObject::GetObjectType);
 }
 
 Rect SceneGame::GetMapContentRect() const {

@@ -9,10 +9,18 @@
 
 namespace host::small {
 SceneHistory& sceneHistory = NewState<SceneHistory>();
+SceneWindows& sceneWindows = NewState<SceneWindows>();
 Events& events = NewState<Events>();
 }  // namespace host::small
 
 namespace host {
+
+struct Scene::State {
+  SCENE_TYPE type;
+  std::shared_ptr<SceneGame> game = {};
+  std::shared_ptr<ScriptGameBattle> battle = {};
+};
+
 namespace {
 
 constexpr size_t rememberedEvents = 1000;
@@ -28,9 +36,10 @@ struct Destination {
 };
 
 struct Stage {
-  std::optional<Scene> current;
+  std::unique_ptr<Scene> current;
   SCENE_TYPE last = SCENE_TYPE::SCENE_LOGIN;
-  WindowManager windows, loadingWindows;
+  std::unique_ptr<WindowManager> windows = std::make_unique<WindowManager>();
+  std::unique_ptr<WindowManager> loadingWindows = std::make_unique<WindowManager>();
   std::vector<std::shared_ptr<ScriptScene>> scripts;
   small::TimerId frames = 0;
 
@@ -43,6 +52,10 @@ Stage& stage = small::NewState<Stage>();
 
 void Push(EVENT_TYPE event) { EventManager::PushEvent_Immiditly(Event::Make(event)); }
 std::shared_ptr<ScriptGameBattle> CurrentBattle() { return stage.current ? stage.current->GetGameBattle() : nullptr; }
+
+void Show(Scene::State scene) {
+  stage.current = std::make_unique<Scene>(std::make_unique<Scene::State>(std::move(scene)));
+}
 
 void RunFrame(double seconds) {
   if (const auto battle = CurrentBattle()) {
@@ -92,7 +105,7 @@ void AnnounceArrival(SCENE_TYPE scene) {
 void LeaveScene() {
   if (!stage.current || stage.current->GetSceneType() == SCENE_TYPE::SCENE_LOADING) return;
   Push(EVENT_TYPE::e_event_scene_exit);
-  stage.windows.ReleaseWindows();
+  small::ReleaseWindows(*stage.windows);
   if (const auto battle = CurrentBattle()) small::Call("callbackOnRelease", battle->callbackOnRelease);
   stage.last = stage.current->GetSceneType();
 }
@@ -103,7 +116,7 @@ void LeaveLoadingScene() {
   stage.steps.clear();
   stage.awaitedEvent = SceneManager::noWaitEvent;
   Push(EVENT_TYPE::e_event_loading_window_close);
-  stage.loadingWindows.ReleaseWindows();
+  small::ReleaseWindows(*stage.loadingWindows);
   stage.destination.reset();
 }
 
@@ -137,8 +150,7 @@ void React(const Event& event) {
     small::AfterCallback(RunLoadingSteps);
   }
   if (event.Is(event_trigger_layer_focus_button::event)) {
-    const auto guide = WindowManager::GetCurrentWindowManager().GetWindowByID(WINDOW_TYPE::LAYER_SCENE_TRIGGER);
-    static_cast<GuideLayer&>(*guide).setFocusButtonNode(event.As<event_trigger_layer_focus_button>().m_pButtonNode);
+    small::SetGuideFocus(event.As<event_trigger_layer_focus_button>().m_pButtonNode);
   }
   if (event.Is(event_reload_game::event) && event.As<event_reload_game>().loadNow) small::AskForReload();
 }
@@ -167,7 +179,7 @@ void small::EnterScene(SCENE_TYPE scene, const Event& event) {
   LeaveLoadingScene();
   if (!stage.frames) stage.frames = EveryFrame(RunFrame);
   sceneHistory.loaded.insert(scene);
-  stage.current.emplace(scene, MakeSceneGame(scene), TakeBattle(scene, event));
+  Show({scene, MakeSceneGame(scene), TakeBattle(scene, event)});
 
   for (const auto& script : stage.scripts) {
     if (Call("callbackGetSceneType", script->callbackGetSceneType) != scene) continue;
@@ -177,7 +189,8 @@ void small::EnterScene(SCENE_TYPE scene, const Event& event) {
     Call("callbackOnInitialize", battle->callbackOnInitialize);
     BeginBattle(*battle);
   }
-  for (const int64_t windowId : DefaultWindows(scene)) stage.windows.OpenDefaultWindow(windowId);
+  const auto& make = sceneWindows.make ? sceneWindows.make : WindowFactory::callbackOnCreateWindow;
+  for (const int64_t windowId : DefaultWindows(scene)) OpenDefaultWindow(*stage.windows, windowId, make);
   AnnounceArrival(scene);
   if (event.GetEvent() != 0 && !event.Is(event_create_battle_scene::event)) EventManager::PushEvent_Immiditly(event);
 }
@@ -185,12 +198,19 @@ void small::EnterScene(SCENE_TYPE scene, const Event& event) {
 void small::ForgetScriptScenes() {
   stage.scripts.clear();
   stage.steps.clear();
-  stage.loadingWindows.ReleaseWindows();
+  ReleaseWindows(*stage.loadingWindows);
 }
 
 WindowManager& WindowManager::GetCurrentWindowManager() {
-  return stage.destination ? stage.loadingWindows : stage.windows;
+  return stage.destination ? *stage.loadingWindows : *stage.windows;
 }
+
+Scene::Scene(std::unique_ptr<State> state) : state_(std::move(state)) {}
+Scene::~Scene() = default;
+
+SCENE_TYPE Scene::GetSceneType() const { return state_->type; }
+const std::shared_ptr<SceneGame>& Scene::GetGame() const { return state_->game; }
+const std::shared_ptr<ScriptGameBattle>& Scene::GetGameBattle() const { return state_->battle; }
 
 void Scene::TakeScreenshot(std::string_view file, Size /*size*/) const {
   small::sceneHistory.screenshots.emplace_back(file);
@@ -201,7 +221,7 @@ std::shared_ptr<ScriptScene> ScriptScene::create() {
 }
 
 void SceneManager::ShowFirstScene() { small::EnterScene(SCENE_TYPE::SCENE_LOGIN); }
-const Scene* SceneManager::GetCurScene() { return stage.current ? &*stage.current : nullptr; }
+const Scene* SceneManager::GetCurScene() { return stage.current.get(); }
 void SceneManager::LoadScene(SCENE_TYPE scene) { small::sceneHistory.loaded.insert(scene); }
 void SceneManager::UnloadScene(SCENE_TYPE scene) { small::sceneHistory.loaded.erase(scene); }
 
@@ -213,7 +233,7 @@ void SceneManager::ShowScene(SCENE_TYPE scene) {
 void SceneManager::ReplaceScene(SCENE_TYPE scene, Event event) {
   small::AfterCallback([destination = Destination{scene, std::move(event)}] {
     LeaveScene();
-    stage.current.emplace(SCENE_TYPE::SCENE_LOADING, nullptr, nullptr);
+    Show({SCENE_TYPE::SCENE_LOADING});
     stage.destination = destination;
     RunLoadingSteps();
   });
@@ -228,7 +248,7 @@ void SceneManager::PushLoadingCommand(int64_t step, std::string label, int32_t w
   stage.steps.push_back({fmt::format("{} {}", step, label), waitEvent, std::move(action)});
 }
 
-WindowManager& LoadingScene::GetWindowManager() { return stage.loadingWindows; }
+WindowManager& LoadingScene::GetWindowManager() { return *stage.loadingWindows; }
 SCENE_TYPE LoadingScene::GetLastSceneID() { return stage.last; }
 void LoadingScene::SetSaveParam(Event event) { stage.saveParam = std::move(event); }
 

@@ -5,6 +5,7 @@
 #include <vector>
 #include "host/scenes.h"
 #include "host/small/runtime.h"
+#include "host/windows.h"
 
 namespace host::small {
 
@@ -14,6 +15,12 @@ struct SceneHistory {
   std::vector<std::string> screenshots;
 };
 extern SceneHistory& sceneHistory;
+
+struct SceneWindows {
+  /// In place of the game layer's factory, for the windows that the host opens with a scene.
+  std::function<std::shared_ptr<ScriptLayer>(int64_t windowId)> make;
+};
+extern SceneWindows& sceneWindows;
 
 /// Enters a scene at once, without loading steps.
 void EnterScene(SCENE_TYPE scene, const Event& event = {});

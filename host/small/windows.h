@@ -4,10 +4,24 @@
 
 namespace host::small {
 
-/// Those of the current scene and of the loading scene, the lowest first.
+// For the scenes
+
+/// As one that belongs to the scene. `make` is asked for the object when the manager holds none.
+void OpenDefaultWindow(WindowManager& manager, int64_t windowId,
+                       const std::function<std::shared_ptr<ScriptLayer>(int64_t windowId)>& make);
+/// Closes every window and drops the objects.
+void ReleaseWindows(WindowManager& manager);
+void SetGuideFocus(const std::shared_ptr<engine::Node>& node);
+
+// What is open
+
+/// Those of the current scene and of the loading scene, the lowest first: the scene's layers, then by their layer,
+/// and within one by their last opening.
 std::vector<std::shared_ptr<ScriptLayer>> OpenWindows();
 /// Calls each that is still open when its turn comes.
 void ForEachOpenWindow(std::string_view callbackName, const std::function<void(ScriptLayer&)>& call);
+
+// The player
 
 /// Offers a touch to the nodes' listeners and then to the windows, from the top down. The window that takes it, if any,
 /// is given its end.

@@ -1,7 +1,7 @@
 #include "host/small/scenes.h"
 #include "host/battle.h"
 #include "host/event_classes.h"
-#include "host/windows.h"
+#include "host/small/windows.h"
 
 namespace host {
 namespace {
@@ -85,7 +85,7 @@ TEST_CASE_FIXTURE(Stage, "a window that opens while the scene is left is closed 
     onClose = [](int64_t id) { Windows().OpenWindow(id); };
     small::EnterScene(SCENE_WORLD_MAP);
   }
-  CHECK(Windows().GetOpenWindows().empty());
+  CHECK(small::OpenWindows().empty());
 }
 
 TEST_CASE_FIXTURE(Stage, "the scene is announced as uncovered only when it is, and only to itself") {

@@ -33,7 +33,7 @@ Game::Game() {
   GameLayer::atStartup();
   host::GameScriptHandler::callbackOnGameInit();
   LoadSchemas();
-  StandInForUnbuiltWindows();
+  InstallStandIns();
   host::small::events.listeners.push_back([](const host::Event& event) { seen.all.push_back(event); });
 }
 

@@ -1,11 +1,12 @@
 #include "tests/support/screens.h"
 #include "demo/app/looks.h"
+#include "host/small/scenes.h"
 
 namespace game {
 namespace {
 
 struct StandIns {
-  std::set<WindowId> asked;
+  std::set<WindowId> asked, real;
   std::map<WindowId, std::shared_ptr<const std::any>> params;
 };
 StandIns& standIns = host::small::NewState<StandIns>();
@@ -99,13 +100,18 @@ void Seen::Type(std::string_view text) const {
 }
 
 void StandInFor(WindowId window) { standIns.asked.insert(window); }
+void UseRealWindows(std::initializer_list<WindowId> windows) { standIns.real.insert(windows); }
 
-void StandInForUnbuiltWindows() {
+void InstallStandIns() {
   auto& factory = host::WindowFactory::callbackOnCreateWindow;
   factory = [real = factory](int64_t number) -> std::shared_ptr<host::ScriptLayer> {
     const auto window = static_cast<WindowId>(number);
     const bool isReal = std::ranges::binary_search(GetRegisteredWindows(), window) && !standIns.asked.contains(window);
     return isReal ? real(number) : std::make_shared<StandIn>();
+  };
+  host::small::sceneWindows.make = [](int64_t number) -> std::shared_ptr<host::ScriptLayer> {
+    const bool isNamed = standIns.real.contains(static_cast<WindowId>(number));
+    return isNamed ? host::WindowFactory::callbackOnCreateWindow(number) : std::make_shared<StandIn>();
   };
 }
 

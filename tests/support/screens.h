@@ -47,7 +47,9 @@ using host::small::TouchOutside;
 
 /// An empty window takes this one's place, for a test of whoever opens it. Those that aren't built have one anyway.
 void StandInFor(WindowId window);
-void StandInForUnbuiltWindows();
+/// The windows that the host opens with a scene are stand-ins, unless they were named here before it is entered.
+void UseRealWindows(std::initializer_list<WindowId> windows);
+void InstallStandIns();
 const std::any* FindStandInParams(WindowId window);
 /// What the stand-in was last opened with.
 template <WindowParams Params> Params ParamsOf(WindowId window = Params::window) {

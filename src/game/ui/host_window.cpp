@@ -49,10 +49,10 @@ std::shared_ptr<host::ScriptLayer> HostWindow::Adopt(const std::shared_ptr<Windo
   layer.id_ = id;
   layer.name_ = fmt::format("window {}", static_cast<int>(id));
   layer.fillsScene_ = fillsScene;
-  if (fillsScene)
+  if (fillsScene) {
     layer.SetAcceptBackKey(false);
-  else if (!layer.hasChosenLayer_)
-    layer.SetZOrderLayer(1);
+    layer.PlaceInScene();
+  }
   return {window, &layer};
 }
 

@@ -7,7 +7,7 @@
 namespace game {
 
 /// Turns the host's callbacks into the operations of a window, its page and its parts, and guards each of them.
-class HostWindow final : public host::ScriptLayerScene {
+class HostWindow final : public host::ScriptLayer {
  public:
   explicit HostWindow(const char* layout);
   /// What the host holds: the window's layer, which keeps the window alive.
@@ -41,7 +41,6 @@ class HostWindow final : public host::ScriptLayerScene {
   std::string name_;  // for the log
   bool fillsScene_ = false;
   bool letsTouchesThrough_ = false;
-  bool hasChosenLayer_ = false;
 
   std::shared_ptr<const void> opening_;  // a new one for each opening; null while the window is closed
   bool isLeaving_ = false;               // this opening has taken a way out

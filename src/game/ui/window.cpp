@@ -72,9 +72,12 @@ void Screen::PlayThen(std::string_view path, std::string_view animation, Action 
 }
 
 void Screen::EverySecond(const View& node, std::function<bool(const View&)> run) {
-  for (const auto& ticker : tickers_) ticker->hasEnded |= ticker->node.lock().get() == &node.Node();
-  std::erase_if(tickers_, [](const auto& ticker) { return ticker->IsOver(); });
-  tickers_.push_back(std::make_shared<Ticker>(Ticker{node.Node().weak_from_this(), Opening(), std::move(run)}));
+  const auto [place, isNew] = tickerPlaces_.try_emplace(&node.Node(), tickers_.size());
+  if (isNew)
+    tickers_.emplace_back();
+  else
+    tickers_[place->second]->hasEnded = true;
+  tickers_[place->second] = std::make_shared<Ticker>(Ticker{node.Node().weak_from_this(), Opening(), std::move(run)});
 }
 
 void Screen::Tick() {
@@ -83,6 +86,9 @@ void Screen::Tick() {
     const auto node = std::static_pointer_cast<host::NEAnimNode>(ticker->node.lock());
     if (!Guarded("a countdown", std::ref(ticker->run))(View(*node))) ticker->hasEnded = true;
   }
+  if (std::erase_if(tickers_, [](const auto& ticker) { return ticker->IsOver(); }) == 0) return;
+  tickerPlaces_.clear();
+  for (size_t place = 0; place < tickers_.size(); ++place) tickerPlaces_[tickers_[place]->node.lock().get()] = place;
 }
 
 void Screen::AddSpineTexture(std::string_view texture) { window_.layer_->spineTextureCache_.emplace(texture); }
@@ -190,11 +196,7 @@ bool WindowBase::ReleaseGuideFocus(bool locksScreen) {
   return true;
 }
 
-void WindowBase::SetZOrderLayer(int64_t layer) {
-  layer_->SetZOrderLayer(layer);
-  layer_->hasChosenLayer_ = true;
-}
-
+void WindowBase::SetZOrderLayer(int64_t layer) { layer_->SetZOrderLayer(layer); }
 void WindowBase::SetNeedMask(bool mask) { layer_->SetNeedMask(mask); }
 void WindowBase::SetAcceptBackKey(bool accept) { layer_->SetAcceptBackKey(accept); }
 void WindowBase::SetCloseableMask(bool closeable) { layer_->closeableMask_ = closeable; }
