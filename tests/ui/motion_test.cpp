@@ -63,6 +63,17 @@ TEST_CASE_FIXTURE(Moving, "a motion replaces only one of its own kind") {
   CHECK(story == expected);
 }
 
+TEST_CASE_FIXTURE(Moving, "every pace ends in the same place") {
+  for (const auto& [pace, halfway] : {std::pair(Pace::Even, 360), {Pace::SpeedingUp, 180}, {Pace::SlowingDown, 540}}) {
+    window.Turn("wheel", 0);
+    Motion(window, window.At("wheel"), pace).TurnTo(720, 2s);
+    Wait(1s);
+    CHECK(window.Node("wheel").getRotation() == doctest::Approx(halfway).epsilon(0.05));
+    Wait(2s);
+    CHECK(window.Node("wheel").getRotation() == 720);
+  }
+}
+
 TEST_CASE_FIXTURE(Moving, "an error at the end of a motion does not reach the host") {
   Motion(window, window.At("car")).ScaleTo(2, 1s, [] { throw std::runtime_error("no such cell"); });
   Wait(2s);

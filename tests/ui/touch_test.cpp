@@ -117,6 +117,18 @@ void DrawPack(const int&, const Row& row) {
   row.ShowList("rewards", {.row = "reward.ani"}, std::vector<int>(50), [](int, const Row&) {});
 }
 
+TEST_CASE_FIXTURE(Touches, "a drag out of a list starts where the finger has left it") {
+  CHECK_THROWS(OnDragOut(*part, "store", {}));
+  const List<int> store(*part, "store", {.row = "pack.ani"}, DrawPack);
+  const auto note = [this](const Drag& drag) { story.push_back(fmt::format("{}", drag.Distance().y)); };
+  OnDragOut(*part, "store", {.onMove = note, .onEnd = note});
+  auto& list = ListAt(window.Node("store"));
+  list.callbackSliderDragOutBegan(list, {5, 100});
+  list.callbackSliderDragOutMoved(list, {5, 130});
+  list.callbackSliderDragOutEnded(list, {5, 150});
+  CHECK(story == Lines{"30", "50"});
+}
+
 TEST_CASE_FIXTURE(Touches, "a finger scrolls one list of a nest at a time") {
   using host::small::DragList, host::small::ReleaseList, host::small::ScrollList;
   List<int> packs(*part, "packs", {.row = "pack.ani"}, DrawPack);

@@ -2,6 +2,7 @@
 #include <cmath>
 #include "core/guard.h"
 #include "host/anim_node.h"
+#include "host/scroll_slider.h"
 #include "host/widgets.h"
 #include "ui/window.h"
 
@@ -14,6 +15,13 @@ auto Passing(std::weak_ptr<Screen*> screen, std::function<void(const Drag&)> run
     const Drag drag{{touch.startLocation.x, touch.startLocation.y}, {touch.location.x, touch.location.y}};
     if (run) Screen::RunIfOpen(screen, [&] { run(drag); });
   });
+}
+
+host::GUIScrollSlider& ListAt(const View& area) {
+  for (const auto& child : area.Node().getChildren()) {
+    if (auto* list = dynamic_cast<host::GUIScrollSlider*>(child.get())) return *list;
+  }
+  throw std::logic_error("no list stands at the node");
 }
 
 // Where the finger was when it last moved the knob is kept as the button's tag: a tip has no member for it, and sets
@@ -39,6 +47,21 @@ void Screen::OnDrag(const DragHandlers& handlers) {
   };
   listener->onMoved = Passing(Life(), handlers.onMove);
   listener->onEnded = Passing(Life(), handlers.onEnd);
+}
+
+void OnDragOut(Screen& screen, std::string_view path, const DragHandlers& handlers) {
+  const auto start = std::make_shared<host::Point>();
+  const auto passing = [&](const auto& run, bool begins) {
+    return [start, begins, pass = Passing(screen.Life(), run)](host::GUIScrollSlider&, host::Point location) {
+      if (begins) *start = location;
+      pass(host::Touch{*start, location});
+    };
+  };
+  host::GUIScrollSlider& list = ListAt(screen.At(path));
+  list.setDragOutEnabled(true);
+  list.callbackSliderDragOutBegan = passing(handlers.onBegin, true);
+  list.callbackSliderDragOutMoved = passing(handlers.onMove, false);
+  list.callbackSliderDragOutEnded = passing(handlers.onEnd, false);
 }
 
 void OnKnobDrag(const Row& panel, const KnobLayout& layout, std::function<void(double)> choose) {

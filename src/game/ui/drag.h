@@ -1,4 +1,4 @@
-/// A finger that moves: over a screen (Screen::OnDrag), or on the knob of a slider.
+/// A finger that moves: over a screen (Screen::OnDrag), out of a list, or on the knob of a slider.
 #pragma once
 #include "ui/list.h"
 
@@ -17,6 +17,10 @@ struct Drag {
 struct DragHandlers {
   std::function<void(const Drag&)> onBegin{}, onMove{}, onEnd{};
 };
+
+/// Lets the player pull things out through the top edge of the List that stands at the path. Such a drag starts where
+/// the finger leaves the list; what it holds is known from the Press of a row's button.
+void OnDragOut(Screen& screen, std::string_view path, const DragHandlers& handlers);
 
 /// A slider, whose knob runs from x = 0 to the length of its track.
 struct KnobLayout {

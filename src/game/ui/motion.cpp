@@ -9,13 +9,23 @@ namespace {
 
 using HostAction = host::engine::Action;
 
-constexpr int64_t movingTag = 1001, wideningTag = 1002, scalingTag = 1003;
+constexpr int64_t movingTag = 1001, wideningTag = 1002, scalingTag = 1003, turningTag = 1004;
 
 double ToSeconds(milliseconds time) { return std::chrono::duration<double>(std::max(time, 0ms)).count(); }
 
+HostAction AtPace(HostAction action, Pace pace) {
+  if (pace == Pace::Even) return action;
+  for (HostAction::Step& step : action.steps) {
+    step.begin = [begin = std::move(step.begin), pace](host::engine::Node& node) -> HostAction::Change {
+      return [change = begin(node), pace](double time) { change(time * (pace == Pace::SpeedingUp ? time : 2 - time)); };
+    };
+  }
+  return action;
+}
+
 }  // namespace
 
-Motion::Motion(Screen& screen, const View& node) : screen_(screen.Life()), node_(node) {}
+Motion::Motion(Screen& screen, const View& node, Pace pace) : screen_(screen.Life()), node_(node), pace_(pace) {}
 
 void Motion::MoveTo(Offset position, milliseconds time, Action then) const {
   Run(movingTag, HostAction::moveTo(ToSeconds(time), {position.x, position.y}), std::move(then));
@@ -35,8 +45,12 @@ void Motion::ScaleTo(double factor, milliseconds time, Action then) const {
   Run(scalingTag, HostAction::scaleTo(ToSeconds(time), factor), std::move(then));
 }
 
+void Motion::TurnTo(double degreesClockwise, milliseconds time, Action then) const {
+  Run(turningTag, HostAction::rotateTo(ToSeconds(time), degreesClockwise), std::move(then));
+}
+
 void Motion::Stop() const {
-  for (const int64_t kind : {movingTag, wideningTag, scalingTag}) node_.Node().stopAction(kind);
+  for (const int64_t kind : {movingTag, wideningTag, scalingTag, turningTag}) node_.Node().stopAction(kind);
 }
 
 void Motion::Run(int64_t kind, HostAction change, Action then) const {
@@ -44,7 +58,7 @@ void Motion::Run(int64_t kind, HostAction change, Action then) const {
     if (then) Screen::RunIfOpen(screen, then);
   });
   node_.Node().stopAction(kind);
-  node_.Node().runAction(HostAction::sequence({std::move(change), HostAction::call(end)}), kind);
+  node_.Node().runAction(HostAction::sequence({AtPace(std::move(change), pace_), HostAction::call(end)}), kind);
 }
 
 View PlayAndRemove(const View& effect, std::string_view animation, Action then) {
