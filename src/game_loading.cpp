@@ -11,8 +11,6 @@
 #include "core/guard.h"
 #include "core/logger.h"
 #include "core/network.h"
-#include "core/stringutils.h"
-#include "core/tables.h"
 #include "equipment/data_equip.h"
 #include "events/data_offers.h"
 #include "game_tables.h"
@@ -30,7 +28,6 @@
 #include "protocol/module_34_hero.h"
 #include "social/chat/data_chat.h"
 #include "social/mail/data_mail.h"
-#include "tables/ct_battle_config.h"
 #include "tasks/book/data_task.h"
 #include "worldmap/data_slg_server.h"
 
@@ -71,12 +68,7 @@ void RequestFirstPurchase() {
 bool Always() { return true; }
 template <int64_t function> bool IsOpen() { return IsFuncOpen(function); }
 
-bool IsInAllianceWar() {
-  constexpr int64_t warSwitch = 242;
-  if (!IsHasCorps()) return false;
-  const ct_battle_config* setting = Table<ct_battle_config>().row(warSwitch);
-  return setting && ToReal(setting->value) == 1;
-}
+bool IsInAllianceWar() { return IsHasCorps() && IsCorpsWarEnabled(); }
 
 /// It is over when all the requests are that `start` and their continuations have sent.
 struct LoadingTask {

@@ -4,9 +4,11 @@
 
 namespace game {
 
+/// What the bubble of a message says, with its translation below; "" for a line of the game itself.
+std::string GetChatBubbleText(const ChatMsg& message);
 /// What the game itself tells the alliance.
 std::string GetChatSystemText(const ChatSystemLine& line);
-/// The name of a shared piece in the colour of its quality.
+/// The name of a shared piece in the colour of its quality; "" for one that the tables lack.
 std::string GetChatEquipName(const EquipRecord& equip);
 /// The time of day, with the date for all but today.
 std::string GetSendTimeStr(milliseconds sendTime);

@@ -132,8 +132,7 @@ bool CheckIsInAlliance(const host::SceneGame& city) {
   }
   const auto building = city.GetObjectByObjType(OBJECT_BUILDING_ARMYGROUP);
   if (!building) return false;
-  if (building->GetCurArmyGroupState() == host::ARMY_GROUP_STATE::kArmyGroupState_Ruined &&
-      !building->IsCityLayoutObject()) {
+  if (IsCorpsBuildingRuined(*building)) {
     GuideToOperation(building->GetObjID(), kBuildingOperation_rebuilding);
     return false;
   }

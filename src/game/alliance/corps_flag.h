@@ -1,0 +1,15 @@
+/// The badge of an alliance: a pattern on a background, each a row of ct_corps.
+#pragma once
+#include "protocol/module_37_alliance.h"
+#include "ui/view.h"
+
+namespace game {
+
+// The path of a layer's picture
+std::string GetCorpsFlagBack(int64_t flagBack);
+std::string GetCorpsFlagFront(int64_t flagFront);
+
+/// Null draws what stands for no alliance. UpdateAllianceIconAndName of player/player_icons.h takes a summary.
+void UpdateCorpsFlag(const View& emblem, const AllianceInfo* alliance);
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "social/chat/chat_text.h"
+#include "alliance/data_corps.h"
+#include "core/localization.h"
+#include "core/stringutils.h"
+#include "core/tables.h"
+#include "equipment/data_equip.h"
+#include "equipment/equip_quality.h"
+#include "tables/ct_corps_tech.h"
+#include "tables/ct_hero_equipment.h"
+
+namespace game {
+namespace {
+
+std::string GetTechName(std::string_view rowId) {
+  const ct_corps_tech* row = Table<ct_corps_tech>().row(ToNumber(rowId));
+  return row ? tr(row->name) : "";
+}
+
+}  // namespace
+
+std::string GetChatBubbleText(const ChatMsg& message) {
+  if (message.equip) return tr("loc_hero_equipment_share_word", GetChatEquipName(*message.equip));
+  if (message.rally) return message.rally->msg;
+  return message.content2.empty() ? message.text->content : message.text->content + "{N}{N}{N}" + message.content2;
+}
+
+std::string GetChatSystemText(const ChatSystemLine& line) {
+  const std::string& key = line.cfgId;
+  const auto param = [&](size_t index) { return index < line.params.size() ? line.params[index] : ""; };
+  if (key == "loc_chat_corps_notice_4") return tr(key, param(0), GetTechName(param(1)));
+  if (key == "loc_chat_corps_notice_5") return tr(key, GetTechName(param(0)));
+  if (key == "loc_chat_corps_notice_6" || key == "loc_chat_corps_notice_7")
+    return tr(key, param(0), GetCorpsJobName(ToNumber(param(1))));
+  return tr(key, line.params);
+}
+
+std::string GetChatEquipName(const EquipRecord& equip) {
+  if (!IsEquipInTables(equip)) return "";
+  return GetEquipNameQualityRichColor(ExtendEquipData(equip).quality) + "[" +
+         tr(Table<ct_hero_equipment>().at(equip.cfgId).name) + "]";
+}
+
+}  // namespace game
