@@ -1,4 +1,5 @@
 #include "alliance/card_war/data_corps_card.h"
+#include "alliance/data_corps.h"
 #include "army/troops/data_elite_army.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero.h"
@@ -10,7 +11,9 @@
 #include "player/data_prompt.h"
 #include "player/data_recruit.h"
 #include "player/data_resource.h"
+#include "social/chat/data_chat.h"
 #include "social/mail/data_mail.h"
+#include "tasks/ranks/data_rank.h"
 #include "tests/support/demo_game.h"
 
 namespace game {
@@ -71,6 +74,11 @@ std::map<std::string, std::string> WriteRecords() {
       PART(gEliteArmyData.troops),
       PART(gEliteArmyData.eliteGarrison),
       PART(gMailData.mailDataCache),
+      PART(gCorpsData.corpsInfo),
+      PART(gCorpsData.redPointInfo),
+      PART(gChatData.privateChatList),
+      PART(gChatData.shieldMap.size()),
+      PART(gRankData.rankRedListById),
       PART(gCorpsCard.atkCount),
   };
 #undef PART

@@ -162,7 +162,8 @@ void ClearCorpsInfo() {
 
 void CloseCorpsWindows() {
   using enum WindowId;
-  for (const WindowId window : {CorpsDonateBubble, CorpsTechEffect, CorpsTechDetail, CorpsTech, CorpsConfirm, CorpsBubble, CorpsDonate, CorpsHelp, CorpsMember, CorpsInfo, CorpsList, CorpsMain}) {
+  for (const WindowId window : {CorpsDonateBubble, CorpsTechEffect, CorpsTechDetail, CorpsTech, CorpsConfirm,
+                                CorpsBubble, CorpsDonate, CorpsHelp, CorpsMember, CorpsInfo, CorpsList, CorpsMain}) {
     CloseWindow(window);
   }
 }

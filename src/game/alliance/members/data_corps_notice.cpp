@@ -10,7 +10,8 @@ void StoreNotices(const Protocol3731Reply& reply) {
   std::map<int64_t, std::string> translations;
   for (CorpsNotice& notice : gCorpsData.noticeList) translations[notice.id] = std::move(notice.content2);
   gCorpsData.noticeList.clear();
-  for (const AllianceNotice& notice : reply.announce) gCorpsData.noticeList.push_back({notice, translations[notice.id]});
+  for (const AllianceNotice& notice : reply.announce)
+    gCorpsData.noticeList.push_back({notice, translations[notice.id]});
   gCorpsData.unTopNoticeId = reply.lastUnTop;
   gCorpsData.readNoticeId = reply.read;
 }

@@ -47,7 +47,7 @@ std::vector<CorpsGiftClaim> GetCorpsGiftClaims(const AllianceGift& gift) {
     if (fields.size() <= diamondsField) continue;
     claims.push_back({.playerId = ToNumber(fields[idField]),
                       .playerName = fields[nameField],
-                      .diamonds = ToNumber(fields[diamondsField])});
+                      .diamonds = ToCount(fields[diamondsField])});
   }
   return claims;
 }

@@ -27,7 +27,8 @@ const ct_corps_tech* GetCorpsTechNextCfg(int64_t techId) {
 }
 
 bool GetIsHasTechUpgrading() {
-  return std::ranges::any_of(gCorpsData.techList, [](const AllianceTechState& tech) { return tech.techUpEndTime > 0s; });
+  return std::ranges::any_of(gCorpsData.techList,
+                             [](const AllianceTechState& tech) { return tech.techUpEndTime > 0s; });
 }
 
 bool GetIsHasVoteByTechId(int64_t techId) {

@@ -104,10 +104,10 @@ void ReplaceMessages(const ChatRoom& room, const std::vector<ChatMessage>& messa
     RequestChatRead(room.targetId, messages.back().baseChat->id);
 }
 
-const ChatMsgList& MessagesOf(const ChatRoom& room) { return gChatData.chatMsgList[room]; }
-
 void UpdateOneChatMsgHeight(const ChatRoom& room, int64_t messageId, const std::string& translation) {
-  for (const std::shared_ptr<ChatMsg>& message : MessagesOf(room)) {
+  const ChatMsgList* messages = FindOrNull(gChatData.chatMsgList, room);
+  if (!messages) return;
+  for (const std::shared_ptr<ChatMsg>& message : *messages) {
     if (message->baseChat->id != messageId || !message->text) continue;
     message->content2 = translation;
     message->cellHeight = MeasureCellHeight(*message);
@@ -139,10 +139,12 @@ void OnMigrationApplication(const Message21167& news) {
 
 std::vector<ChatLine> GetChatMsgListByType(const ChatRoom& room, bool showTime) {
   constexpr seconds timesApart = 5min;  // and no time stands before a message that is younger
+  const ChatMsgList* messages = FindOrNull(gChatData.chatMsgList, room);
+  if (!messages) return {};
   const seconds now = timeutils::Now();
   seconds lastTimeShown{};
   std::vector<ChatLine> lines;
-  for (const std::shared_ptr<ChatMsg>& message : MessagesOf(room)) {
+  for (const std::shared_ptr<ChatMsg>& message : *messages) {
     if (IsChatMsgShielded(*message)) continue;
     const seconds sendTime = floor<seconds>(message->baseChat->sendTime);
     if (showTime && now - sendTime >= timesApart && sendTime - lastTimeShown >= timesApart) {
@@ -178,8 +180,9 @@ void RequestChatData(const ChatRoom& room, Action onDone) {
 }
 
 void RequestSendChatMsg(const ChatRoom& room, std::string_view content, Action onDone) {
-  SendRequest(Protocol2901{.channel = ToServerChannel(room), .content = std::string(content), .targetId = room.targetId},
-              std::move(onDone));
+  SendRequest(
+      Protocol2901{.channel = ToServerChannel(room), .content = std::string(content), .targetId = room.targetId},
+      std::move(onDone));
 }
 
 void RequestReportChatMsg(const ChatMsg& message, Action onDone) {
