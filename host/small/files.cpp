@@ -102,6 +102,16 @@ void Files::write(std::string_view path, std::string_view data) {
   }
 }
 
+void Files::remove(std::string_view path) {
+  if (!small::IsWritable(path)) throw std::invalid_argument(fmt::format("{} is not in the writable directory", path));
+  const std::string target = Join(storage.writable, path);
+  if (storage.writable == memoryDirectory) {
+    storage.inMemory.erase(target);
+  } else {
+    fs::remove(target);
+  }
+}
+
 }  // namespace engine
 
 void small::SetWritableDirectory(const fs::path& directory) {

@@ -1,10 +1,12 @@
 #include "equipment/equip_icon.h"
 #include "core/localization.h"
 #include "core/tables.h"
+#include "equipment/data_equip.h"
 #include "heroes/data_hero.h"
 #include "heroes/hero_icon.h"
 #include "host/anim_node.h"
 #include "tables/ct_hero_equipment.h"
+#include "tables/ct_hero_equipment_addition.h"
 #include "ui/texture_pool.h"
 
 namespace game {
@@ -61,10 +63,37 @@ void ShowEquipIcon3(const View& icon, const EquipIcon& equip) {
   if (model) DrawWithCorners(icon, *model, equip, "lv_lable");
 }
 
+void ShowEquipAddition(const View& word, const ct_hero_equipment_addition& addition, int64_t count) {
+  word.Skin("", "ordinary");
+  word.Picture("addition_icon", addition.icon, CommanderTexPool);
+  word.Text("addition_name", count > 1 ? fmt::format("{}  X{}", tr(addition.name), count) : tr(addition.name));
+  word.Color("addition_name", GetEquipAdditionAttrColor(addition.level));
+}
+
+void ShowNoEquipAddition(const View& word) {
+  word.Skin("", "empty");
+  word.Text("empty_label", tr("loc_guild_none"));
+}
+
 std::string GetEquipName(const EquipRecord& equip) {
   // The two keys are named the wrong way round in the tables of texts.
   const char* key = equip.forge ? "loc_hero_equipment_no_awake" : "loc_hero_equipment_already_awake";
   return tr(key, tr(Table<ct_hero_equipment>().at(equip.cfgId).name));
+}
+
+std::string GetEquipTypeText(const EquipRecord& equip) {
+  const int64_t type = Table<ct_hero_equipment>().at(equip.cfgId).type;
+  return tr("loc_hero_equipment_type_show", tr(fmt::format("loc_hero_equipment_type_{}", type)));
+}
+
+std::string GetEquipScoreText(const Equip& equip) {
+  return fmt::format("{}{} {{T={}}}", tr("loc_hero_equipment_class"), equip.score,
+                     GetEquipGearQualityBigIconPath(equip.quality));
+}
+
+std::string GetEquipCompareMark(double value, double compared) {
+  if (value == compared) return "";
+  return value > compared ? "{T=rich/arrow_upper_green2_11.png}" : "{T=rich/arrow_down_red2_11.png}";
 }
 
 }  // namespace game

@@ -3,11 +3,9 @@
 #include "equipment/equip_icon.h"
 #include "equipment/equip_tips.h"
 #include "shop/bag/window_300_player_bag.h"
-#include "tables/ct_hero_equipment.h"
 #include "tables/ct_hero_equipment_addition.h"
 #include "tables/ct_hero_equipment_gear_addition.h"
 #include "ui/mixed_list.h"
-#include "ui/texture_pool.h"
 #include "ui/window.h"
 
 namespace game {
@@ -41,16 +39,8 @@ void DrawAdditionsHeading(const Row& row) { row.Text("add_label1", tr("loc_hero_
 
 void DrawAddition(int64_t additionId, const Row& row) {
   const ct_hero_equipment_addition& addition = Table<ct_hero_equipment_addition>().at(additionId);
-  row.Skin("", "ordinary");
-  row.Picture("addition_icon", addition.icon, CommanderTexPool);
-  row.Text("addition_name", tr(addition.name));
-  row.Color("addition_name", GetEquipAdditionAttrColor(addition.level));
+  ShowEquipAddition(row, addition);
   row.Text("addition_describe", tr(addition.desc, addition.buff_para));
-}
-
-void DrawNoAdditions(const Row& row) {
-  row.Skin("", "empty");
-  row.Text("empty_label", tr("loc_guild_none"));
 }
 
 std::vector<MixedRow> GetAdditionRows(const Equip& piece) {
@@ -61,7 +51,7 @@ std::vector<MixedRow> GetAdditionRows(const Equip& piece) {
     if (!Table<ct_hero_equipment_addition>().row(additionId)) continue;
     rows.push_back({layout, height, std::bind_front(DrawAddition, additionId)});
   }
-  if (rows.empty()) rows.push_back({layout, height, DrawNoAdditions});
+  if (rows.empty()) rows.push_back({layout, height, ShowNoEquipAddition});
   return rows;
 }
 
@@ -119,13 +109,10 @@ class BagEquipPage final : public Screen {
   }
 
   void DrawPanel(const Equip& piece) {
-    const std::string type =
-        tr(fmt::format("loc_hero_equipment_type_{}", Table<ct_hero_equipment>().at(piece.cfgId).type));
     panel_.Text("prop_equip_name", GetEquipName(piece));
     panel_.Color("prop_equip_name", GetEquipNameQualityColor(piece.quality));
-    panel_.Text("prop_equip_level", fmt::format("{}{} {{T={}}}", tr("loc_hero_equipment_class"), piece.score,
-                                                GetEquipGearQualityBigIconPath(piece.quality)));
-    panel_.Text("prop_equip_unit", tr("loc_hero_equipment_type_show", type));
+    panel_.Text("prop_equip_level", GetEquipScoreText(piece));
+    panel_.Text("prop_equip_unit", GetEquipTypeText(piece));
     panel_.Skin("lock_btn_anim", piece.lock ? "lock" : "open");
     DrawIcon(panel_.At("prop_equip_icon"), piece, /*isSelected=*/false);
   }

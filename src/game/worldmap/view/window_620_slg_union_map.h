@@ -47,7 +47,7 @@ class SLGMapCamera : public Screen {
 class SLGMapUnits : public Screen {
  public:
   explicit SLGMapUnits(SLGMapView& view);
-  void UpdatePartUnits(const std::vector<SLGUnitRecord>& units);
+  void UpdatePartUnits(const std::vector<SLGUnitUpdate>& units);
   /// Absent for a unit that is not drawn.
   std::optional<View> GetUnitView(int64_t unitId) const;
 

@@ -1,0 +1,43 @@
+#include "worldmap/slg_warning.h"
+#include "core/events.h"
+#include "core/windows.h"
+#include "host/data_player.h"
+#include "worldmap/data_slg.h"
+#include "worldmap/view/window_633_slg_fail_mask.h"
+
+namespace game {
+namespace {
+
+/// An attack outweighs any reinforcement.
+SLGWarning FindWarning() {
+  SLGWarning warning = SLGWarning::None;
+  for (const auto& [marchId, entry] : gSLGData.slgMilitary) {
+    const SLGMarchRecord& march = *entry.march;
+    if (march.city->pid != host::DataPlayer::GetPlayerID()) continue;
+    if (march.action == SLGAtkType::attack) return SLGWarning::Attack;
+    if (march.action == SLGAtkType::reinforce) warning = SLGWarning::Reinforce;
+  }
+  return warning;
+}
+
+void TellHud(SLGWarning warning) {
+  switch (warning) {
+    case SLGWarning::None: return PushEvent(EVENT_TYPE::e_event_type_slg_warning_remove);
+    case SLGWarning::Attack: return PushEvent(EVENT_TYPE::e_event_type_slg_warning_red);
+    case SLGWarning::Reinforce: return PushEvent(EVENT_TYPE::e_event_type_slg_warning_blue);
+    case SLGWarning::LostBattle: return;
+  }
+}
+
+}  // namespace
+
+void OpenWarningTipsView(SLGWarning warning) {
+  if (!gSLGData.isWarning && warning != SLGWarning::LostBattle) warning = SLGWarning::None;
+  TellHud(warning);
+  if (warning == SLGWarning::None) return CloseWindow(WindowId::SLGFailMask);
+  OpenWindow(SLGFailMaskParams{.state = warning});
+}
+
+void UpdateSLGWarningTips() { OpenWarningTipsView(FindWarning()); }
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#include "worldmap/view/slg_easy_mode.h"
+#include "core/events.h"
+#include "core/localization.h"
+#include "core/settings.h"
+#include "core/stringutils.h"
+#include "core/timeutils.h"
+#include "core/windows.h"
+#include "host/data_player.h"
+#include "ui/dialogs/window_201_confirm_dialog.h"
+#include "worldmap/data_slg.h"
+
+namespace game {
+namespace {
+
+/// When it was last offered on this device, in seconds of server time.
+constexpr std::string_view offeredAtKey = "show_easy_mode";
+
+}  // namespace
+
+void UpdateEasyMode(bool easyMode) {
+  gSLGData.easyMode = easyMode;
+  PushEvent(EVENT_TYPE::e_event_type_slg_update_easyMode_ui);
+  PushEvent(EVENT_TYPE::e_event_type_slg_update_easyMode);
+}
+
+void OfferEasyMode() {
+  if (IsOpenEasyMode()) return;
+  gSLGData.easyModePopView = true;
+  Settings::setString(offeredAtKey, std::to_string(timeutils::Now().count()));
+  PushEvent(EVENT_TYPE::e_event_type_slg_update_easyMode_ui);
+  OpenWindow(ConfirmDialogParams{.content = tr("loc_simple_display_content"),
+                                 .onOK = [] { UpdateEasyMode(true); },
+                                 .title = tr("loc_simple_display"),
+                                 .buttons = {tr("loc_guild_create_open"), tr("loc_cancel")}});
+}
+
+bool IsOpenEasyMode() {
+  if (gSLGData.easyModePopView) return true;
+  return timeutils::isSameDay(seconds(ToNumber(Settings::getString(offeredAtKey, "0"))), timeutils::Now());
+}
+
+bool IsSetEasyMode(const SLGMarchRecord& march, bool ownToo) {
+  return gSLGData.easyMode && march.player && (ownToo || march.senderId != host::DataPlayer::GetPlayerID());
+}
+
+}  // namespace game
