@@ -67,6 +67,17 @@ TEST_CASE_FIXTURE(OnDisk, "files are kept in the writable directory and nowhere 
   }
 }
 
+TEST_CASE_FIXTURE(OnDisk, "only files of the writable directory can be removed") {
+  Files::write("reports/1.bin", "a");
+  Files::remove("reports/1.bin");
+  CHECK_FALSE(Files::exists("reports/1.bin"));
+  CHECK_NOTHROW(Files::remove("reports/1.bin"));
+
+  std::ofstream(root.path() / "out") << "kept";
+  CHECK_THROWS(Files::remove((root.path() / "out").string()));
+  CHECK(std::filesystem::exists(root.path() / "out"));
+}
+
 TEST_CASE_FIXTURE(OnDisk, "settings outlast a restart, each with its kind") {
   Settings::setBool("music7", false);
   Settings::setInteger("silenced", 1'767'614'400'000);

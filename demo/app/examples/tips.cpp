@@ -1,9 +1,12 @@
 // The tips that windows show beside their icons. Here they stand beside the middle of the screen.
 #include "ui/tips/tips.h"
 #include "demo/app/examples.h"
+#include "equipment/data_equip.h"
+#include "equipment/equip_tips.h"
 #include "host/anim_node.h"
 #include "player/data_resource.h"
 #include "ui/tips/hero_tips.h"
+#include "worldmap/slg_openers.h"
 
 namespace demo {
 namespace {
@@ -22,9 +25,20 @@ Example Showing(std::string name, void (*show)(const View& icon)) {
           }};
 }
 
-HeroState FirstHero() {
+const Hero& FirstOwnedHero() {
   if (gHeroData.heroes.empty()) throw std::runtime_error("the player has no hero");
-  return ToHeroState(*gHeroData.heroes.begin());
+  return *gHeroData.heroes.begin();
+}
+HeroState FirstHero() { return ToHeroState(FirstOwnedHero()); }
+
+const std::vector<Equip>& Pieces() {
+  if (gEquipData.equips.empty()) throw std::runtime_error("the player has no equipment");
+  return gEquipData.equips;
+}
+
+/// Alice's first hero wears her first piece in his first slot.
+EquipTips AtFirstSlot(EquipOperator operation) {
+  return {.operatorType = operation, .heroId = FirstOwnedHero().heroId, .slot = 1};
 }
 
 void Vote(bool isAgreed) { Says(isAgreed ? "agreed" : "disagreed").Show(); }
@@ -47,6 +61,18 @@ const Examples examples = {
     Showing("message", [](const View& icon) { ShowBattleLeaveMessageTips(icon, {"Thanks for the oil!", 1, 1}); }),
     Showing("vote", [](const View& icon) { ShowTransferServerAgree(icon, {.skin = "down", .callback = Vote}); }),
     Showing("defence", [](const View& icon) { ShowBenefitsTips(icon); }),
+    Showing("morale", ShowSLGDefTips),
+    Showing("equipment",
+            [](const View& icon) { ShowEquipTips(icon, Pieces().front(), AtFirstSlot(EquipOperator::Off)); }),
+    Showing("comparison",
+            [](const View& icon) {
+              ShowEquipCompareTips(icon, Pieces().back(), Pieces().front(), AtFirstSlot(EquipOperator::On));
+            }),
+    Showing("additions", [](const View& icon) { ShowEquipTotalAdditionAttrTips(icon, /*additionBagId=*/1); }),
+    Showing("forge", [](const View& icon) { ShowEquipForgeAttrTips(icon, Pieces().back()); }),
+    Showing("resonance", [](const View& icon) { ShowEquipResonanceTips(icon, FirstOwnedHero().heroId); }),
+    Showing("worn", [](const View& icon) { ShowHeroEquipTotalAttrTips(icon, FirstOwnedHero().heroId); }),
+    Showing("share", [](const View& icon) { ShowEquipShareTips(icon, Pieces().front().id); }),
 };
 
 }  // namespace

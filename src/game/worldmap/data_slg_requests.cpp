@@ -53,7 +53,8 @@ void RequestSLGCreateTeam(const Protocol6003& team, std::function<void(const SLG
 
 void RequestSLGTreatment(int64_t troopId, const Amount& price, Action onDone) {
   const Protocol6009 request{.troopId = troopId, .diamond = !IsItemId(price.id), .count = price.count};
-  SendOnceQuietly(request, [price, onDone](const Protocol6009Reply& reply) {
+  // The price falls by the second, so the two taps of a double tap may differ.
+  SendAloneQuietly(request, [price, onDone](const Protocol6009Reply& reply) {
     if (reply.troop) UpdateSomeSLGTroops({*reply.troop});
     SpendPrice({price});
     PushEvent(EVENT_TYPE::e_event_type_slg_team_healing_success);

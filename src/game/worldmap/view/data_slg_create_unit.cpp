@@ -24,7 +24,7 @@ struct Landscape {
   TableCache<AreaLevels> areaLevels;
   TableCache<Decorations> decorations;
 };
-Landscape& gLandscape = NewRecord<Landscape>();
+Landscape& gLandscape = NewRecord<Landscape>(Owner::Device);
 
 template <class Pair> Pair ParsePair(std::string_view text, char separator) {
   std::vector<int64_t> numbers = ParseNumbers(text, separator);
