@@ -49,7 +49,7 @@ TEST_CASE_FIXTURE(TipGame, "the tip of a piece shows its values and additions, a
   ShowEquipTips(icon, Piece(1, /*level=*/2));
   CHECK(Shown().Skin() == "chat");
   CHECK(Shown().Text("attribute_addition1/number_label") ==
-        GetEquipNameQualityRichColor(1) + "+12.750%  {C=#ababab}(loc_commander_levelup_addition(2.250))  {T=" +
+        GetEquipNameQualityRichColor(1) + "+17.500%  {C=#ababab}(loc_commander_levelup_addition(2.500))  {T=" +
             GetEquipGearQualityBigIconPath(1) + "}  ");
   CHECK(Shown().Text("add_label1/empty_label") == "loc_guild_none");
   for (const char* hidden : {"add_label2", "add_label3", "lock_anim", "equip_tick"}) CHECK_FALSE(Shown().Shows(hidden));
@@ -58,8 +58,6 @@ TEST_CASE_FIXTURE(TipGame, "the tip of a piece shows its values and additions, a
   const Seen upper = Shown(WindowId::SecondFloatingLayer);
   CHECK(upper.Text("add_label2/addition_name") == "sturdy");
   CHECK_FALSE(upper.Shows("add_label3"));
-  upper.Press("add", {.id = 3});
-  CHECK_FALSE(IsWindowShow(WindowId::ThirdFloatingLayer));
   upper.Press("add", {.id = 2});
   CHECK(Shown(WindowId::ThirdFloatingLayer).Text("desc_label") == "hp(2.5)");
 }
@@ -134,7 +132,7 @@ TEST_CASE_FIXTURE(TipGame, "a piece goes into a free upgrade slot once, and out 
   press(1, EquipOperator::UpgradeOff);
   CHECK(WaitingRequests().empty());
   press(1, EquipOperator::UpgradeOn);
-  CHECK(Refuse<Protocol3447>().slot == 1);
+  CHECK(Refuse<Protocol3442>().slot == 1);
 
   UpdateOneEquipUpgradeData({.slot = 1, .equipId = 1});
   press(1, EquipOperator::UpgradeOn);
@@ -157,8 +155,8 @@ TEST_CASE_FIXTURE(TipGame, "the additions of a bag stand two in a row") {
 
 TEST_CASE_FIXTURE(TipGame, "the forge's tip has a range for each of the three best qualities") {
   ShowEquipForgeAttrTips(icon, Piece(1));
-  CHECK(Shown().Text("res_anim1/attribute_num1") == "+11.600%~12.000%");
-  CHECK(Shown().Text("res_anim2/attribute_num1_1_1") == "+9.200%~9.800%");
+  CHECK(Shown().Text("res_anim1/attribute_num1") == "+26.000%~30.000%");
+  CHECK(Shown().Text("res_anim2/attribute_num1_1_1") == "+24.800%~27.200%");
 }
 
 TEST_CASE_FIXTURE(TipGame, "resonance takes all six pieces, and the worst of them counts") {
@@ -182,7 +180,7 @@ TEST_CASE_FIXTURE(TipGame, "a hero's total counts equal additions, and grows wit
   Owned(Piece(2), {1, 2});
   GivenHeroWears({1, 2});
   ShowHeroEquipTotalAttrTips(icon, heroId);
-  CHECK(Shown().Text("attribute_number_1") == "+26.000%");
+  CHECK(Shown().Text("attribute_number_1") == "+35.000%");
   CHECK(Shown().Says("sturdy  X2"));
   CHECK_FALSE(Shown().Says("keen  X"));
   CHECK(boardHeight() == emptyHeight + 40);

@@ -101,9 +101,9 @@ TEST_CASE_FIXTURE(OpeningGame, "a city with a shadow can go back to it, and the 
   city.city.edit().shadowPoint = MapTile{12, 13};
   See({.unit = {city}});
   SLGReturnShadow();
-  CHECK(Seen(WindowId::ConfirmDialog).Says("loc_slg_go_back_to_shadow_confirm(12, 13)"));
+  CHECK(Seen(WindowId::ConfirmDialog).Says("loc_slg_go_back_to_shadow_confirm(12,13)"));
   CHECK(Seen(WindowId::ConfirmDialog).Says("btn_consume_11_diamond"));
-  Seen(WindowId::ConfirmDialog).Press("queren");
+  Seen(WindowId::ConfirmDialog).Press("confirm");
   CHECK(Answer<Protocol6007>({MapTile{12, 14}}) ==
         Protocol6007{.mapId = 1, .itemId = SLGItem::Relocation, .useDiamond = true, .returnShadow = true});
   CHECK(host::small::player.diamond == 40);
@@ -112,7 +112,7 @@ TEST_CASE_FIXTURE(OpeningGame, "a city with a shadow can go back to it, and the 
   CHECK(gSLGData.jumpTileParam->scale == 0.75);
 
   SLGReturnShadow();
-  Seen(WindowId::ConfirmDialog).Press("queren");
+  Seen(WindowId::ConfirmDialog).Press("confirm");
   CHECK(IsWindowShow(WindowId::DiamondNotEnough));
   CHECK(WaitingRequests().empty());
 
@@ -125,7 +125,7 @@ TEST_CASE_FIXTURE(OpeningGame, "however the player takes the news of his city's 
   const Message26006 news{.cityDefeated = SLGCityDefeated{"Karim"}};
   ServerSends(26006, news);
   CHECK(Seen(WindowId::ConfirmDialog).Says("loc_activity_slg_king_war_dead_content(Karim)"));
-  Seen(WindowId::ConfirmDialog).Press("queren");
+  Seen(WindowId::ConfirmDialog).Press("confirm");
   ServerSends(26006, news);
   PressBackKey();
   CHECK(CountEvents(e_event_type_slg_move_self_pos) == 2);

@@ -28,6 +28,7 @@ TEST_CASE_FIXTURE(WarnedGame, "an attack on the own city outweighs reinforcement
   Approaches(2, SLGAtkType::attack);
   Approaches(3, SLGAtkType::reinforce);
   CHECK(Shown() == SLGWarning::Attack);
+  CHECK(ParamsOf<SLGFailMaskParams>().skinStr == "red");
   ServerSends(26004, Message26004{.removed = {1, 2, 3}});
   CHECK(Shown() == SLGWarning::None);
   CHECK(Warnings() == Events{e_event_type_slg_warning_remove, e_event_type_slg_warning_blue,

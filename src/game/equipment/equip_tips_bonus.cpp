@@ -33,14 +33,15 @@ void AddWord(std::vector<WordPair>& rows, Word word) {
 
 void DrawWords(Offset tipOffset, const WordPair& words, const Row& row) {
   for (int64_t place = 1; place <= wordsInRow; ++place) {
-    const View cell = row.At("word_anim", place);
+    const Row cell = row.Cell("word_anim", place);
     cell.Show("", place <= std::ssize(words));
-    if (place <= std::ssize(words)) ShowEquipAddition(cell, words[place - 1].addition, words[place - 1].count);
+    if (place > std::ssize(words)) continue;
+    const Word& word = words[place - 1];
+    ShowEquipAddition(cell, word.addition, word.count);
+    cell.OnButton("word", [view = View(cell), id = word.addition.id, tipOffset] {
+      ShowEquipAdditionAttrTips(view, id, tipOffset);
+    });
   }
-  row.OnButton("word", [=, view = View(row)](const Button& button) {
-    if (button.id < 1 || button.id > std::ssize(words)) return;
-    ShowEquipAdditionAttrTips(view.At("word_anim", button.id), words[button.id - 1].addition.id, tipOffset);
-  });
 }
 
 /// All are in sight: the board grows with them.

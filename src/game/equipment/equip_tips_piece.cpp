@@ -34,7 +34,7 @@ const char* SkinFor(EquipOperator operation) {
 /// From 1; null where the piece has none.
 const ct_hero_equipment_addition* AdditionAt(const Equip& piece, int64_t position) {
   const std::span<const int64_t> additions = piece.Additions();
-  if (position < 1 || position > std::ssize(additions)) return nullptr;
+  if (position > std::ssize(additions)) return nullptr;
   return Table<ct_hero_equipment_addition>().row(additions[position - 1]);
 }
 
@@ -141,14 +141,14 @@ void Operate(const Panel& panel) {
 }
 
 void OfferActions(const Row& row, const Panel& panel) {
-  constexpr int64_t developButton = 1, actionButton = 2;
-  row.OnButton("btn", [panel](const Button& button) {
-    if (button.id != developButton && button.id != actionButton) return;
+  constexpr int64_t developButton = 1;
+  row.OnButton("btn", {.count = 2, .node = "btn_anim"}, [panel](const Button& button) {
     PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
     if (button.id == developButton) return RequestOpenEquipUradeUI();
     Operate(panel);
   });
-  row.OnButton("add", [view = View(row), piece = panel.piece](const Button& button) {
+  const ButtonIds lines{.count = maxEquipAdditions, .node = "add_label"};
+  row.OnButton("add", lines, [view = View(row), piece = panel.piece](const Button& button) {
     if (const ct_hero_equipment_addition* addition = AdditionAt(piece, button.id)) {
       ShowEquipAdditionAttrTips(view.At("add_label", button.id), addition->id, {-12, 10});
     }
@@ -177,11 +177,11 @@ void AddPanel(const Tip& tip, std::string_view path, const Panel& panel) {
 }
 
 void Share(int64_t equipId, int64_t entry) {
-  constexpr int64_t worldEntry = 1, allianceEntry = 2, worldChatLevel = 15;
+  constexpr int64_t worldEntry = 1, worldChatLevel = 15;
   if (entry == worldEntry) {
     if (host::DataPlayer::GetPlayerLevel() < worldChatLevel) return Warn("loc_chat_level_limited_tips");
     RequestEquipShare(equipId, EquipShareChannel::World);
-  } else if (entry == allianceEntry) {
+  } else {
     if (!IsHasCorps()) return Warn("loc_slg_unlock_union");
     RequestEquipShare(equipId, EquipShareChannel::Alliance);
   }
@@ -214,7 +214,7 @@ void ShowEquipShareTips(const View& parent, int64_t equipId, Offset offsetPos) {
   const Tip tip("tips_equip_package_share.ani");
   tip.Text("jump_label1", tr("loc_hero_equipment_share_to_chat"));
   tip.Text("jump_label2", tr("loc_hero_equipment_share_to_corp_chat"));
-  tip.OnButton("jump", [equipId](const Button& button) {
+  tip.OnButton("jump", {.count = 2, .node = "jump_label"}, [equipId](const Button& button) {
     PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
     Share(equipId, button.id);
   });

@@ -35,7 +35,10 @@ void OpenWarningTipsView(SLGWarning warning) {
   if (!gSLGData.isWarning && warning != SLGWarning::LostBattle) warning = SLGWarning::None;
   TellHud(warning);
   if (warning == SLGWarning::None) return CloseWindow(WindowId::SLGFailMask);
-  OpenWindow(SLGFailMaskParams{.state = warning});
+  if (warning == SLGWarning::LostBattle) return OpenWindow(SLGFailMaskParams{.state = warning});
+  OpenWindow(SLGFailMaskParams{.state = warning,
+                               .aniStr = "slg_battle_screen_respire_mask.ani",
+                               .skinStr = warning == SLGWarning::Attack ? "red" : "blue"});
 }
 
 void UpdateSLGWarningTips() { OpenWarningTipsView(FindWarning()); }

@@ -114,7 +114,7 @@ TEST_CASE_FIXTURE(HeroTipsGame, "a hero's card is kept below the top only when i
 TEST_CASE_FIXTURE(HeroTipsGame, "in a report, the card makes room for the tip of a worn piece") {
   LayoutNode("tips_commander_equip_battle_report_popup.ani", "tips_head").size = host::Size{200, 100};
   GivenRows<ct_hero_equipment>({{.id = 1}});
-  GivenRows<ct_hero_equipment_gear_addition>({{.id = 1, .gear = 1}});
+  GivenRows<ct_hero_equipment_gear_addition>({{.id = 1, .gear = 1}, {.id = 15, .gear = 15}});
   GivenRows<ct_hero_equipment_config>({{.id = 4, .para = "0,99,3"}});
   const EquipRecord piece{.id = 50, .cfgId = 1, .lvl = 1, .hpGear = 1, .atkGear = 1}, unknown{.id = 51, .cfgId = 9};
   const BattleHero withUnknownPiece{.star = 3, .equips = {unknown, piece}};
@@ -133,6 +133,7 @@ TEST_CASE_FIXTURE(HeroTipsGame, "in a report, the card makes room for the tip of
     CHECK(PointOf() == Pair{600, 120});
     Shown().Press("icon", {.id = 2});
     CHECK(PointOf() == Pair{isRight ? 570 : 350, 120});  // the pair reaches from 150 to 570
+    CHECK(TipIn(second).Text("equip_icon/lv_lable") == "loc_hero_level(1)");
   }
 }
 

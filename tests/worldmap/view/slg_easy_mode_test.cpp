@@ -19,7 +19,7 @@ TEST_CASE_FIXTURE(MapGame, "easy mode is offered once a day, also across logins"
   host::small::Advance(24h);
   ForgetEvents();
   OfferEasyMode();
-  Seen(WindowId::ConfirmDialog).Press("queren");
+  Seen(WindowId::ConfirmDialog).Press("confirm");
   CHECK(gSLGData.easyMode);
   CHECK(MapEvents() == Events{e_event_type_slg_update_easyMode_ui, e_event_type_slg_update_easyMode_ui,
                               e_event_type_slg_update_easyMode});
