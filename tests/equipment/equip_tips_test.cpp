@@ -22,7 +22,8 @@ struct TipGame : EquipmentGame {
          {.addition_bag_id = 1, .buff_type = "1094,1", .buff_para = 4, .id = 2, .name = "keen", .desc = "atk"},
          {.addition_bag_id = 1, .buff_type = "1094,1", .buff_para = 8, .id = 3, .name = "fierce", .desc = "atk"}});
     std::vector<ct_hero_equipment_resonance> levels;
-    for (int64_t id = 1; id <= 6; ++id) levels.push_back({.buff_id = "1,1", .desc = fmt::format("row{}", id), .id = id});
+    for (int64_t id = 1; id <= 6; ++id)
+      levels.push_back({.buff_id = "1,1", .desc = fmt::format("row{}", id), .id = id});
     GivenRows<ct_hero_equipment_resonance>(levels);
     GivenRows<ct_hero>({{.hero_id = 1}});
   }

@@ -51,14 +51,11 @@ TEST_CASE_FIXTURE(MapGame, "a troop heals evenly, and is idle when its time is o
     seconds left;
     const char* reads;
   };
-  for (const Case& test : {Case{treating, 100, 40'900ms, 0s, 440, 60s, treating},
-                           Case{treating, 100, 40s, 59s, 499, 1s, treating},
-                           Case{treating, 100, 40s, 60s, 500, 0s, idling},
-                           Case{treating, 100, -2s, 0s, 400, 100s, treating},
-                           Case{treating, 900, 10s, 0s, 90, 90s, treating},
-                           Case{marching, 100, 200s, 0s, 400, 0s, marching},
-                           Case{marching, 900, 0s, 0s, 0, 0s, marching},
-                           Case{idling, 100, 0s, 0s, 500, 0s, idling}}) {
+  for (const Case& test :
+       {Case{treating, 100, 40'900ms, 0s, 440, 60s, treating}, Case{treating, 100, 40s, 59s, 499, 1s, treating},
+        Case{treating, 100, 40s, 60s, 500, 0s, idling}, Case{treating, 100, -2s, 0s, 400, 100s, treating},
+        Case{treating, 900, 10s, 0s, 90, 90s, treating}, Case{marching, 100, 200s, 0s, 400, 0s, marching},
+        Case{marching, 900, 0s, 0s, 0, 0s, marching}, Case{idling, 100, 0s, 0s, 500, 0s, idling}}) {
     const TimingRecord timing{timeutils::ServerTime() - test.elapsed, 100s};
     const SLGTroopRecord troop{.state = test.state,
                                .damage = test.damage,

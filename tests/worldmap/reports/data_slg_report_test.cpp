@@ -43,8 +43,8 @@ TEST_CASE_FIXTURE(MapGame, "each kind of report has one page and each battle its
     SendMsgReportRead(page);
     sent.push_back(Answer<Protocol6062>());
   }
-  CHECK(sent == std::vector<Protocol6062>{
-                    {"pvp", 2, 8}, {"monster", 1, 7}, {"gve", 1, 5}, {"resource", 1, 4}, {"pvp", 2, 1}});
+  CHECK(sent ==
+        std::vector<Protocol6062>{{"pvp", 2, 8}, {"monster", 1, 7}, {"gve", 1, 5}, {"resource", 1, 4}, {"pvp", 2, 1}});
   CHECK(Settings::getInteger("AssembleReportLastId") == 5);
   CHECK(GetSLGMailRedDotNum() == 1);  // the gold still waits
 
@@ -61,8 +61,12 @@ TEST_CASE_FIXTURE(MapGame, "each kind of report has one page and each battle its
 
 TEST_CASE_FIXTURE(MapGame, "deleting keeps what is unread or has a reward to claim") {
   ServerSends(26005, Message26005{.monsterReport = {Fight(7), Fight(5), Fight(3)},
-                                  .resourceReport = {Gathering(9, true), Gathering(8, false), Gathering(6, true),
-                                                     Gathering(5, false), Gathering(4, true), {.reportId = 10}},
+                                  .resourceReport = {Gathering(9, true),
+                                                     Gathering(8, false),
+                                                     Gathering(6, true),
+                                                     Gathering(5, false),
+                                                     Gathering(4, true),
+                                                     {.reportId = 10}},
                                   .assembleMonsterReport = {Fight(1), Fight(2)},
                                   .pvpReport = {Battle(1, /*read=*/true), Battle(2)}});
   Settings::setInteger("monsterReportLastId", 5);

@@ -4,8 +4,9 @@ namespace game {
 namespace {
 
 TEST_CASE("a bearing runs clockwise from up, which is 360") {
-  const std::pair<Offset, double> cases[] = {{{0, 5}, 360},   {{5, 5}, 45},   {{5, 0}, 90},   {{5, -5}, 135}, {{0, -5}, 180},
-                                             {{-5, -5}, 225}, {{-5, 0}, 270}, {{-5, 5}, 315}, {{0, 0}, 360}};
+  const std::pair<Offset, double> cases[] = {{{0, 5}, 360},  {{5, 5}, 45},   {{5, 0}, 90},
+                                             {{5, -5}, 135}, {{0, -5}, 180}, {{-5, -5}, 225},
+                                             {{-5, 0}, 270}, {{-5, 5}, 315}, {{0, 0}, 360}};
   for (const auto& [to, bearing] : cases) CHECK(ConvertAngle360({}, to) == doctest::Approx(bearing));
 }
 
