@@ -133,7 +133,7 @@ TEST_CASE_FIXTURE(HeroTipsGame, "in a report, the card makes room for the tip of
     CHECK(PointOf() == Pair{600, 120});
     Shown().Press("icon", {.id = 2});
     CHECK(PointOf() == Pair{isRight ? 570 : 350, 120});  // the pair reaches from 150 to 570
-    CHECK(TipIn(second).Text("equip_icon/lv_lable") == "loc_hero_level(1)");
+    CHECK(Seen(TipIn(second)).Text("equip_icon/lv_lable") == "loc_hero_level(1)");
   }
 }
 
