@@ -122,7 +122,8 @@ void ScriptGameBattle::PlaySpeed(int64_t speed) {
 }
 
 Vector ScriptGameBattle::WorldToLogicPosition(Point screenPoint) const {
-  return {.x = screenPoint.x, .z = screenPoint.y};
+  const Point place = WorldToRenderPosition(screenPoint);
+  return {.x = place.x, .z = place.y};
 }
 
 Vector ScriptGameBattle::GetLogicWorldOffset() const { return small::battleScript.worldOffset; }

@@ -5,7 +5,6 @@ namespace host::small {
 City& city = NewState<City>();
 EnemyCity& enemyCity = NewState<EnemyCity>();
 Placement& placement = NewState<Placement>();
-Camera& camera = NewState<Camera>();
 Guide& guide = NewState<Guide>();
 
 namespace {

@@ -52,7 +52,7 @@ struct EnemyCity {
 extern EnemyCity& enemyCity;
 
 /// A city is a square of so many cells a side, of which each building takes one. It is drawn from above, with the
-/// cell (0, 0) at the render position (0, 0).
+/// cell (0, 0) at the render position (0, 0). In a battle a cell is one point wide.
 inline constexpr double gridCells = 64, cellSize = 16;
 
 /// What has become of the objects since their scene was entered, by building.
@@ -63,14 +63,6 @@ struct Placement {
 };
 extern Placement& placement;
 
-struct Camera {
-  Point position;  // the render position at the screen's middle
-  double scale = 1;
-  bool isInputLocked = false;
-  TimerId move = 0;  // that is under way
-};
-extern Camera& camera;
-
 struct Guide {
   bool isInAction = false, isInDialog = false, isInFocusArrow = false;
   std::map<int64_t, Vector> battleAreas;  // their middles, by id
@@ -80,8 +72,18 @@ extern Guide& guide;
 /// The game of a scene that is being entered; null for a scene without one, and for those that are handed a battle.
 std::shared_ptr<SceneGame> MakeSceneGame(SCENE_TYPE scene);
 int64_t BuildingIdOf(const CityObject& object);
-/// The player taps a building of the current scene, which selects it; or the ground, for nothing.
+/// Selects a building of the current scene, or none, as a tap does.
 void Select(std::optional<int64_t> buildingId);
+
+// A finger on the scene. Each does nothing outside a city.
+
+/// Selects the building on the cell under it; on the ground, none.
+void TapCity(Point screenPoint);
+/// Whether it is on the selected building of the layout editor, which then follows it.
+bool CanDragSelectionAt(Point screenPoint);
+void DragSelectionTo(Point screenPoint);
+void DropSelection();
+
 /// Carries out what an event asks of the city, its camera or the world map.
 void CarryOut(const Event& event);
 

@@ -2,8 +2,10 @@
 /// camera.
 #include <cmath>
 #include "host/scenes.h"
+#include "host/small/camera.h"
 #include "host/small/city_work.h"
 #include "host/small/commands.h"
+#include "host/small/network.h"
 #include "host/small/world_map.h"
 
 namespace host {
@@ -88,12 +90,12 @@ void Resume(int64_t operation, int64_t buildingId, int64_t modelId) {
   }
 }
 
-void DragSelectionTo(Point screenPoint) {
-  const SceneGame* game = CurrentGame();
-  if (!game || !placement.selected) return;
-  const Point point = game->WorldToRenderPosition(screenPoint);
-  placement.moved[*placement.selected] = {std::floor(point.x / cellSize), std::floor(point.y / cellSize)};
+Point CellAt(Point screenPoint) {
+  const Point point = FromScreen(screenPoint);
+  return {std::floor(point.x / cellSize), std::floor(point.y / cellSize)};
 }
+
+std::shared_ptr<CityObject> Selection() { return CurrentGame() ? CurrentGame()->GetCurSelectBuild() : nullptr; }
 
 void TakeFromStore(const event_city_layout_create_new_building& drag) {
   placement.removed.erase(drag.m_lBuildingID);
@@ -103,7 +105,7 @@ void TakeFromStore(const event_city_layout_create_new_building& drag) {
 
 /// In the layout editor, a building that was dropped where it may not stand goes back into the store.
 void Unselect() {
-  const auto selected = CurrentGame() ? CurrentGame()->GetCurSelectBuild() : nullptr;
+  const auto selected = Selection();
   if (selected && selected->IsCityLayoutObject() && selected->DoFreshCurPosition()) PutBack(BuildingIdOf(*selected));
   Select({});
 }
@@ -114,27 +116,6 @@ void SelectObject(int64_t objectId) {
 
 void SelectModel(int64_t modelId) {
   if (const game::ZULBuilding* building = city.FirstOfModel(modelId)) Select(building->id);
-}
-
-/// The camera jumps when the time is over. A later move takes the place of one that is under way.
-void MoveCamera(double seconds, int64_t what, Point position, double scale) {
-  constexpr int64_t movesPosition = 1, movesScale = 2;
-  Cancel(camera.move);
-  camera.move = Schedule(FromSeconds(seconds), [=] {
-    if (what & movesPosition) camera.position = position;
-    if ((what & movesScale) && scale > 0) {
-      camera.scale = scale;
-      Push(event_scene_do_change_camera{scale});
-    }
-    Push(e_event_scene_camera_changed);
-    Push(e_event_scene_camera_end);
-  });
-}
-
-void MoveCamera(const event_scene_camera& move) {
-  // On the shared world map the event says where the map goes, not the camera.
-  const Point position = move.m_bInSLG ? Point{-move.m_posBase.x, -move.m_posBase.y} : move.m_posBase;
-  MoveCamera(move.m_fTransitionTime, move.m_nModifyFlag, position, move.m_fCameraZoom);
 }
 
 void Fly(const event_fly_resource_item& icons) {
@@ -177,13 +158,38 @@ void CarryOutSelection(const Event& event) {
 
 }  // namespace
 
+void TapCity(Point screenPoint) {
+  SceneGame* game = CurrentGame();
+  if (!game || game->GetGameType() == ENUM_GAME_DEF::GAME_MAP || bridge.isBuildingMenuLocked) return;
+  for (const int64_t list : {1, 2}) {
+    for (const auto& object : game->GetObjectList(list).m_objlist) {
+      if (object->GetObjectData() && object->GetOrigin() == CellAt(screenPoint)) return Select(BuildingIdOf(*object));
+    }
+  }
+  Unselect();
+  Push(e_event_click_scene_floor);
+}
+
+bool CanDragSelectionAt(Point screenPoint) {
+  const auto selected = Selection();
+  return selected && selected->IsCityLayoutObject() && selected->IsCanBeMove() &&
+         selected->GetOrigin() == CellAt(screenPoint);
+}
+
+void DragSelectionTo(Point screenPoint) {
+  if (CurrentGame() && placement.selected) placement.moved[*placement.selected] = CellAt(screenPoint);
+}
+
+void DropSelection() {
+  const auto selected = Selection();
+  if (selected && selected->DoFreshCurPosition()) Push(e_event_city_layout_reset_pos);
+}
+
 void CarryOut(const Event& event) {
   CarryOutOrder(event);
   CarryOutSelection(event);
   if (const auto* move = FieldsOf<event_scene_camera>(event)) MoveCamera(*move);
-  if (const auto* move = FieldsOf<event_corps_battle_map_move>(event)) {
-    MoveCamera(move->m_fTransitionTime, move->m_nModifyFlag, move->m_posTarget, move->m_fCameraZoom);
-  }
+  if (const auto* move = FieldsOf<event_corps_battle_map_move>(event)) MoveCamera(*move);
   if (const auto* icons = FieldsOf<event_fly_resource_item>(event)) Fly(*icons);
   if (event.Is(e_event_enemy_city_data_release)) enemyCity.buildings.clear();
 }

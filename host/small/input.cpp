@@ -2,6 +2,7 @@
 #include "host/small/node_state.h"
 #include "host/small/node_tree.h"
 #include "host/small/runtime.h"
+#include "host/small/touch.h"
 #include "host/utf8.h"
 
 namespace host::small {
@@ -133,7 +134,7 @@ void CollectListeners(Node& node, std::vector<Listening>& found) {
   for (; child != children.rend(); ++child) CollectListeners(**child, found);
 }
 
-bool BeginTouch(const Touch& touch, const std::vector<Node*>& roots) {
+bool OfferTouch(const Touch& touch, const std::vector<Node*>& roots) {
   currentTouch = {};
   std::vector<Listening> candidates;
   for (Node* root : roots) CollectListeners(*root, candidates);
@@ -164,8 +165,7 @@ bool PressButton(NEAnimNode& node, std::string_view type, int64_t id) {
   using enum NEButtonEvent;
   return InputTurn("a button", node, [&] {
     const auto button = FindOrGrowButton(node, type, id);
-    const Size size = button->getContentSize();
-    button->touchLocation = button->convertToWorldSpace({size.width / 2, size.height / 2});
+    button->touchLocation = MiddleOf(*button);
     if (!Deliver(*button, {NEButtonEventTouchDown})) return false;
     Deliver(*button, {NEButtonEventTouchUpInside, NEButtonEventClick});
     return true;
@@ -235,7 +235,7 @@ bool DispatchTouchToListeners(TouchPhase phase, const Touch& touch, const std::v
   bool isSwallowed = false;
   RunTurn("a touch", [&] {
     isSwallowed =
-        phase == TouchPhase::Began ? BeginTouch(touch, roots) : ContinueTouch(touch, phase == TouchPhase::Ended);
+        phase == TouchPhase::Began ? OfferTouch(touch, roots) : ContinueTouch(touch, phase == TouchPhase::Ended);
   });
   return isSwallowed;
 }

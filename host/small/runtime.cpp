@@ -36,9 +36,17 @@ void RunDueTimers() {
   }
 }
 
+/// When the next timer or frame is due, if anything is before the end.
+Duration NextMoment(Duration lastFrame, Duration end) {
+  const Duration nextFrame = lastFrame + frameTime;
+  const bool isFrameOwed = loop.elapsed > lastFrame;
+  if (isFrameOwed) end = std::min(end, nextFrame);
+  if (loop.timers.empty()) return end;
+  const Duration due = loop.timers.begin()->first.first;
+  return std::min(end, due > loop.elapsed ? due : nextFrame);
+}
+
 void RunFrame(Duration step) {
-  loop.elapsed += step;
-  RunDueTimers();
   std::vector<TimerId> listeners;
   for (const auto& [id, run] : loop.frameListeners) listeners.push_back(id);
   for (const TimerId id : listeners) {
@@ -94,13 +102,13 @@ Duration Elapsed() { return loop.elapsed; }
 void Advance(Duration duration) {
   Settle();
   const Duration end = loop.elapsed + duration;
+  Duration lastFrame = loop.elapsed;
   do {
-    Duration step = end - loop.elapsed;
-    if (!loop.timers.empty()) {
-      const Duration untilDue = loop.timers.begin()->first.first - loop.elapsed;
-      step = std::min(step, untilDue > Duration::zero() ? untilDue : frameTime);
-    }
-    RunFrame(step);
+    loop.elapsed = NextMoment(lastFrame, end);
+    RunDueTimers();
+    if (loop.elapsed < std::min(end, lastFrame + frameTime)) continue;
+    RunFrame(loop.elapsed - lastFrame);
+    lastFrame = loop.elapsed;
   } while (loop.elapsed < end);
 }
 

@@ -61,9 +61,10 @@ double ToSeconds(Duration duration);
 
 /// Since the start.
 Duration Elapsed();
-/// Runs each timer at its moment, with a frame after each and one at the end: a day passes in a few frames.
+/// Runs each timer at its moment. A frame follows, though never sooner than frameTime after the last, and there is one
+/// at the end: a day passes in a few frames.
 void Advance(Duration duration);
-/// The same, with a frame every frameTime.
+/// The same, with exactly one frame every frameTime.
 void AdvanceFrames(int frames);
 /// What GameNetRequest::getServerTime() answers now; it goes on from there.
 void SetServerTime(std::chrono::milliseconds time);

@@ -1,6 +1,6 @@
 /// The objects of a city's scene, which are views of the stores' records.
-#include "host/node.h"
 #include "host/pb.h"
+#include "host/small/camera.h"
 #include "host/small/city_work.h"
 #include "host/small/commands.h"
 #include "host/small/world_map.h"
@@ -33,6 +33,8 @@ constexpr int64_t ownList = 1, othersList = 2;
 
 /// Large enough to lift the ids of buildings that are being placed above 0.
 int64_t ObjectIdOffset(int64_t gameType) { return gameType == GAME_BATTLE ? 0 : 1'000'000; }
+
+double CellSize(int64_t gameType) { return gameType == GAME_BATTLE ? 1 : small::cellSize; }
 
 bool IsAnothersCity(int64_t gameType) { return gameType == GAME_VISIT_CITY || gameType == GAME_BATTLE; }
 
@@ -110,7 +112,8 @@ void CityObject::SetOrigin(Point origin) { placement.moved[state_->buildingId] =
 
 Point CityObject::GetAnimIconPoint() const {
   const Point origin = GetOrigin();
-  return {origin.x * small::cellSize, (origin.y + 1) * small::cellSize};
+  const double cell = CellSize(state_->gameType);
+  return {origin.x * cell, (origin.y + 1) * cell};
 }
 
 bool CityObject::IsCanBeMove() const {
@@ -225,20 +228,16 @@ int64_t SceneGame::GetPatrolNum() const {
 }
 
 Rect SceneGame::GetMapContentRect() const {
-  return {.width = small::gridCells * small::cellSize, .height = small::gridCells * small::cellSize};
+  const double side = small::gridCells * CellSize(state_->gameType);
+  return {.width = side, .height = side};
 }
 
 Point SceneGame::GetRenderPosition(double x, double y, double z) const {
-  return {x * small::cellSize, (z + y) * small::cellSize};
+  const double cell = CellSize(state_->gameType);
+  return {x * cell, (z + y) * cell};
 }
 
-Point SceneGame::WorldToRenderPosition(Point screenPoint) const {
-  const Size screen = engine::Screen::visibleSize();
-  const small::Camera& camera = small::camera;
-  return {camera.position.x + (screenPoint.x - screen.width / 2) / camera.scale,
-          camera.position.y + (screenPoint.y - screen.height / 2) / camera.scale};
-}
-
+Point SceneGame::WorldToRenderPosition(Point screenPoint) const { return small::FromScreen(screenPoint); }
 double SceneGame::GetCameraScale() const { return small::camera.scale; }
 void SceneGame::SetCameraInputLock(bool locked) { small::camera.isInputLocked = locked; }
 bool SceneGame::IsInAction() const { return small::guide.isInAction; }

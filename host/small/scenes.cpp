@@ -3,8 +3,10 @@
 #include "host/game_queries.h"
 #include "host/game_script_handler.h"
 #include "host/small/battle.h"
+#include "host/small/camera.h"
 #include "host/small/city.h"
 #include "host/small/reload.h"
+#include "host/small/scene_touch.h"
 #include "host/small/windows.h"
 
 namespace host::small {
@@ -54,10 +56,13 @@ void Push(EVENT_TYPE event) { EventManager::PushEvent_Immiditly(Event::Make(even
 std::shared_ptr<ScriptGameBattle> CurrentBattle() { return stage.current ? stage.current->GetGameBattle() : nullptr; }
 
 void Show(Scene::State scene) {
+  small::ResetCamera(scene.type);
+  small::ForgetSceneTouch();
   stage.current = std::make_unique<Scene>(std::make_unique<Scene::State>(std::move(scene)));
 }
 
 void RunFrame(double seconds) {
+  small::GlideCamera();
   if (const auto battle = CurrentBattle()) {
     small::RunBattle(*battle, seconds);
     small::Call("callbackOnUpdate", battle->callbackOnUpdate, seconds);

@@ -1,7 +1,7 @@
 #include "host/small/windows.h"
 #include "host/enums.h"
 #include "host/scenes.h"
-#include "host/small/input.h"
+#include "host/small/camera.h"
 #include "host/small/runtime.h"
 
 namespace host {
@@ -40,13 +40,6 @@ Windows OpenWindowsOf(const WindowManager& manager) {
   std::ranges::stable_sort(
       windows, {}, [](const auto& window) { return std::pair(!window->IsPlacedInScene(), window->GetZOrderLayer()); });
   return windows;
-}
-
-bool IsOpen(const std::shared_ptr<ScriptLayer>& window) {
-  const auto isOpenIn = [&](const WindowManager& manager) {
-    return manager.IsWindowShow(window->GetWindowID()) && manager.m_WindowList.at(window->GetWindowID()) == window;
-  };
-  return isOpenIn(WindowManager::GetCurrentWindowManager()) || isOpenIn(LoadingScene::GetWindowManager());
 }
 
 std::shared_ptr<ScriptLayer> CreateOwnWindow(int64_t windowId) {
@@ -143,6 +136,7 @@ std::shared_ptr<ScriptLayer> WindowManager::OpenWindow(int64_t windowId, const E
   state_->open.push_back(windowId);
   ScriptLayer::State::Of(*window).manager = this;
   window->setVisible(true);
+  if (window->IsPlacedInScene()) small::PlaceWithCamera(*window);
   small::Protect("callbackOnOpenWindow", [&] { window->callbackOnOpenWindow(event); });
   return window;
 }
@@ -207,35 +201,18 @@ Windows small::OpenWindows() {
   return windows;
 }
 
+bool small::IsOpen(const std::shared_ptr<ScriptLayer>& window) {
+  const auto isOpenIn = [&](const WindowManager& manager) {
+    return manager.IsWindowShow(window->GetWindowID()) && manager.m_WindowList.at(window->GetWindowID()) == window;
+  };
+  return isOpenIn(WindowManager::GetCurrentWindowManager()) || isOpenIn(LoadingScene::GetWindowManager());
+}
+
 void small::ForEachOpenWindow(std::string_view callbackName, const std::function<void(ScriptLayer&)>& call) {
   for (const auto& window : OpenWindows()) {
     if (IsOpen(window)) Protect(callbackName, [&] { call(*window); });
   }
 }
-
-std::shared_ptr<ScriptLayer> small::BeginTouch(Point start) {
-  const auto windows = OpenWindows();
-  std::vector<engine::Node*> roots;
-  for (auto window = windows.rbegin(); window != windows.rend(); ++window) roots.push_back(window->get());
-  if (DispatchTouchToListeners(TouchPhase::Began, {start, start}, roots)) return nullptr;
-
-  std::shared_ptr<ScriptLayer> taker;
-  RunTurn("callbackOnTouchBegan", [&] {
-    for (auto window = windows.rbegin(); window != windows.rend() && !taker; ++window) {
-      if (IsOpen(*window) && (*window)->TakesTouches() && (*window)->callbackOnTouchBegan({start, start}))
-        taker = *window;
-    }
-  });
-  return taker;
-}
-
-void small::EndTouch(const std::shared_ptr<ScriptLayer>& taker, const Touch& touch) {
-  DispatchTouchToListeners(TouchPhase::Ended, touch);
-  if (taker && IsOpen(taker)) RunTurn("callbackOnTouchEnded", [&] { taker->callbackOnTouchEnded(touch); });
-}
-
-void small::TouchScreen(Point position) { EndTouch(BeginTouch(position), {position, position}); }
-void small::TouchOutside() { TouchScreen({1, 1}); }
 
 bool small::PressBackKey() {
   const auto windows = OpenWindows();

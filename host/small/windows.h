@@ -1,4 +1,4 @@
-/// What the player does to the windows as a whole. Their buttons, lists and edit boxes are in host/small/input.h.
+/// The windows as a whole. Their buttons, lists and edit boxes are in host/small/input.h, touches in touch.h.
 #pragma once
 #include "host/windows.h"
 
@@ -18,18 +18,12 @@ void SetGuideFocus(const std::shared_ptr<engine::Node>& node);
 /// Those of the current scene and of the loading scene, the lowest first: the scene's layers, then by their layer,
 /// and within one by their last opening.
 std::vector<std::shared_ptr<ScriptLayer>> OpenWindows();
+bool IsOpen(const std::shared_ptr<ScriptLayer>& window);
 /// Calls each that is still open when its turn comes.
 void ForEachOpenWindow(std::string_view callbackName, const std::function<void(ScriptLayer&)>& call);
 
 // The player
 
-/// Offers a touch to the nodes' listeners and then to the windows, from the top down. The window that takes it, if any,
-/// is given its end.
-std::shared_ptr<ScriptLayer> BeginTouch(Point start);
-void EndTouch(const std::shared_ptr<ScriptLayer>& taker, const Touch& touch);
-void TouchScreen(Point position);
-/// In the lower left corner, where no popup reaches.
-void TouchOutside();
 /// The highest window that accepts it goes back. False when there is none.
 bool PressBackKey();
 

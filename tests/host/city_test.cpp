@@ -1,6 +1,8 @@
 #include "host/data_world_map.h"
 #include "host/node.h"
+#include "host/small/camera.h"
 #include "host/small/library.h"
+#include "host/small/touch.h"
 #include "protocol/game_data.h"
 #include "tests/host/stores.h"
 
@@ -229,13 +231,30 @@ TEST_CASE_FIXTURE(City, "The layout editor moves copies, and a building dropped 
   CHECK(CurrentGame().GetBuildingByGid(1, 3)->GetOrigin() == Point{9, 0});
 }
 
-TEST_CASE_FIXTURE(City, "The camera's last move brings its target to the middle of the screen") {
-  Push(event_scene_camera{.m_bInSLG = true, .m_fTransitionTime = 2, .m_nModifyFlag = 1, .m_posBase = {1, 1}});
-  Push(event_scene_camera{true, 1, 3, 2, {-300, 50}});
-  small::Advance(3s);
-  const Size screen = engine::Screen::visibleSize();
-  CHECK(CurrentGame().WorldToRenderPosition({screen.width / 2 + 20, screen.height / 2}) == Point{310, -50});
-  CHECK(Count(e_event_scene_camera_end) == 1);
+TEST_CASE_FIXTURE(City, "A tap selects the building under it, and the layout editor lets that one be dragged") {
+  const auto onScreen = [](Point cell) {
+    return small::ToScreen(CurrentGame().GetRenderPosition(cell.x + 0.5, 0, cell.y + 0.5));
+  };
+  small::city.buildings = {{.id = 1, .modelId = base, .level = 1, .x = 4, .y = 4},
+                           {.id = 2, .modelId = tower, .level = 1, .x = 8, .y = 4}};
+  small::SetCamera({{50, 20}, 2});
+  small::TouchScreen(onScreen({8, 4}));
+  CHECK(Last<event_select_build>().m_nBuildID == CurrentGame().GetObjIdByBuildId(2));
+  small::DragScreen(onScreen({8, 4}), onScreen({9, 6}));
+  CHECK(CurrentGame().GetBuildingByGid(1, 2)->GetOrigin() == Point{8, 4});
+  CHECK(Count(e_event_click_scene_floor) == 0);
+  small::TouchScreen(onScreen({5, 4}));
+  CHECK(Last<event_select_build>().m_nBuildID == -1);
+  CHECK(Count(e_event_click_scene_floor) == 1);
+
+  small::EnterScene(SCENE_TYPE::SCENE_CITY_LAYOUT);
+  small::TouchScreen(onScreen({8, 4}));
+  small::DragScreen(onScreen({8, 4}), onScreen({9, 6}));
+  CHECK(CurrentGame().GetBuildingByGid(1, 2)->GetOrigin() == Point{9, 6});
+  CHECK(small::camera.position == Point{});
+  CHECK(Count(e_event_city_layout_reset_pos) == 0);
+  small::DragScreen(onScreen({9, 6}), onScreen({4, 4}));
+  CHECK(Count(e_event_city_layout_reset_pos) == 1);
 }
 
 }  // namespace

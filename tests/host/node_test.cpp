@@ -1,4 +1,5 @@
 #include "host/node.h"
+#include <random>
 #include "host/anim_node.h"
 #include "host/small/log.h"
 
@@ -52,6 +53,45 @@ TEST_CASE_FIXTURE(OneNode, "Children stand by their z-order, then as they were a
   const auto survivor = b.shared_from_this();
   node.reset();
   CHECK(survivor->getParent() == nullptr);
+}
+
+TEST_CASE_FIXTURE(OneNode, "Children keep their order however many come and go before anybody looks") {
+  std::minstd_rand random;
+  std::vector<Node*> expected;
+  for (int round = 0; round < 3000; ++round) {
+    if (expected.size() > random() % 30) {
+      const auto gone = expected.begin() + static_cast<int>(random() % expected.size());
+      (*gone)->removeFromParent();
+      expected.erase(gone);
+    } else {
+      const auto zOrder = static_cast<int64_t>(random() % 4);
+      expected.insert(std::ranges::upper_bound(expected, zOrder, {}, &Node::getZOrder), &Child("unit", zOrder));
+    }
+    REQUIRE(node->getChildByName("unit") == (expected.empty() ? nullptr : expected.front()));
+    if (round % 50 == 0) REQUIRE(std::ranges::equal(node->getChildren(), expected, {}, &std::shared_ptr<Node>::get));
+  }
+}
+
+TEST_CASE_FIXTURE(OneNode, "Timers run at their moments and make no frames of their own within a frame") {
+  std::vector<double> frames;
+  small::EveryFrame([&](double seconds) { frames.push_back(seconds); });
+  int64_t repeats = 0;
+  std::function<void()> again = [&] { small::Schedule(0s, [&] { ++repeats, again(); }); };
+  for (const int delay : {1, 2, 9}) small::Schedule(delay * 1ms, Note("timer"));
+  const double frame = small::ToSeconds(small::frameTime);
+
+  SUBCASE("frame by frame") {
+    small::AdvanceFrames(1);
+    again();
+    small::AdvanceFrames(2);
+    CHECK(frames == std::vector{frame, frame, frame});
+    CHECK(repeats == 2);
+  }
+  SUBCASE("in a long wait, where the frame that shows their work is not left out") {
+    small::Advance(1h);
+    CHECK(frames == std::vector{frame, small::ToSeconds(1h - small::frameTime)});
+  }
+  CHECK(calls == "timer@1 timer@2 timer@9 ");
 }
 
 TEST_CASE_FIXTURE(OneNode, "Points pass between a node and the screen through anchors, scales and turns") {

@@ -3,6 +3,7 @@
 #include "core/windows.h"
 #include "demo/app/buttons.h"
 #include "host/small/input.h"
+#include "host/small/touch.h"
 #include "host/small/windows.h"
 #include "tests/support/game.h"
 #include "ui/view.h"

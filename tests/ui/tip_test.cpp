@@ -68,10 +68,10 @@ TEST_CASE_FIXTURE(Game, "a touch on the background leaves a tip open once it has
 TEST_CASE_FIXTURE(Game, "a tip closes as the touch begins, unless it waits for its end") {
   for (const bool isTouchEndClose : {false, true}) {
     ShowText("a", {.isTouchEndClose = isTouchEndClose});
-    const auto taker = host::small::BeginTouch({1, 1});
+    const auto taker = host::small::BeginTouch({1, 1}).window;
     CHECK(IsWindowShow(first) == isTouchEndClose);
     CHECK((taker != nullptr) == isTouchEndClose);
-    host::small::EndTouch(taker, {{1, 1}, {1, 1}});
+    host::small::EndTouch();
     CHECK_FALSE(IsWindowShow(first));
   }
 }

@@ -252,8 +252,7 @@ TEST_CASE_FIXTURE(Probes, "only a touch that begins outside the click box closes
   for (const auto& [start, end, staysOpen] :
        {std::tuple(-238, -238, true), {232, 232, false}, {0, 400, true}, {400, 0, false}}) {
     OpenWindow(ProbeParams{});
-    const host::Point from{center.x + start, center.y};
-    host::small::EndTouch(host::small::BeginTouch(from), {from, {center.x + end, center.y}});
+    host::small::DragScreen({center.x + start, center.y}, {center.x + end, center.y});
     CHECK(IsWindowShow(ProbeParams::window) == staysOpen);
   }
 }

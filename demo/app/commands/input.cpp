@@ -6,6 +6,7 @@
 #include "demo/app/words.h"
 #include "host/small/globle_func.h"
 #include "host/small/node_tree.h"
+#include "host/small/touch.h"
 #include "host/small/windows.h"
 
 namespace demo {

@@ -98,9 +98,9 @@ TEST_CASE_FIXTURE(BeforeLogin, "the age warning depends on the channel, and keep
     callbackOnOpenWarning("vivo");
     CHECK(LayerCount() == 1);
     CHECK(Layer("warning").Says(fmt::format("loc_age_warning_content_{}", age)));
-    CHECK_FALSE(small::BeginTouch({1, 1}));
+    CHECK_FALSE(small::TouchScreen({1, 1}).window);
     Layer("warning").Press("guanbi");
-    CHECK(small::BeginTouch({1, 1}) == login);
+    CHECK(small::TouchScreen({1, 1}).window == login);
   }
 }
 
