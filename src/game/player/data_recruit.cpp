@@ -1,5 +1,6 @@
 #include "player/data_recruit.h"
 #include <algorithm>
+#include "core/band.h"
 #include "core/config_data_model.h"
 #include "core/enums.h"
 #include "core/stringutils.h"
@@ -26,11 +27,6 @@ template <class Row> RowList<Row> RowsOfPool(int64_t poolId, int64_t Row::* orde
   return Table<Row>().rows(&Row::recruit_type, poolId, order);
 }
 
-bool IsOfRound(const ct_hero_recruit_sp_progress& reward, int64_t round) {
-  const std::vector<int64_t> firstAndLast = ParseNumbers(reward.round);
-  return !firstAndLast.empty() && firstAndLast.front() <= round && round <= firstAndLast.back();
-}
-
 bool HasRewardToClaim(const SpecialRecruitPoolState& pool) {
   return std::ranges::any_of(GetSRecruitProgress(pool.id, pool.round), [&](const auto* reward) {
     return reward->times <= pool.progress && std::ranges::count(pool.claimed, reward->id) == 0;
@@ -52,7 +48,7 @@ RowList<ct_hero_recruit_sp_unlock> GetSRecruitHeroes(int64_t poolId) {
 std::vector<const ct_hero_recruit_sp_progress*> GetSRecruitProgress(int64_t poolId, int64_t round) {
   std::vector<const ct_hero_recruit_sp_progress*> rewards;
   for (const auto* reward : RowsOfPool(poolId, &ct_hero_recruit_sp_progress::times)) {
-    if (IsOfRound(*reward, round)) rewards.push_back(reward);
+    if (ParseBand(reward->round).Holds(round)) rewards.push_back(reward);
   }
   return rewards;
 }

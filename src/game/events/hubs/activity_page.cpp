@@ -28,8 +28,6 @@ std::string GetEventLayout(int64_t activityId, LayoutOf part) {
   return index < layouts.size() ? layouts[index] : "";
 }
 
-const Activity noActivity{};
-
 }  // namespace
 
 bool AddActivityPage(const ActivityPagePlace& place, MakeActivityPage make) {
@@ -56,10 +54,7 @@ ActivityPage::ActivityPage(const ActivityPageContext& page)
 
 const ct_activity& ActivityPage::GetCfg() const { return Table<ct_activity>().at(activityId); }
 
-const Activity& ActivityPage::GetActivity() const {
-  const auto found = gActivityData.activities.find(activityId);
-  return found == gActivityData.activities.end() ? noActivity : found->second;
-}
+const Activity& ActivityPage::GetActivity() const { return ReadActivity(activityId); }
 
 void ActivityPage::ShowCountdown(std::string_view label, std::string_view key) {
   countdownLabel_ = label;

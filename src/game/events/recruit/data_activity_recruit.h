@@ -29,8 +29,8 @@ bool GetActivitySSRedTask(int64_t activityId);
 bool GetActivitySSRedGift(int64_t activityId);
 bool GetActivitySSRedLogin(int64_t activityId);
 
-/// Claims every milestone that was reached. `onReply` stores the new state.
-void RequestActivitySSProgressReward(int64_t activityId, std::function<void(const SSRecruit&)> onReply);
+/// Claims every milestone that was reached, and stores the new state.
+void RequestActivitySSProgressReward(int64_t activityId, Action onDone = {});
 
 // What requests have changed, until the event is fetched again
 void UpdateActivitySSRecruitData(int64_t activityId, const SSRecruit& recruit);
@@ -71,6 +71,7 @@ std::map<int64_t, RankEntry> GetActivitySSSRankData(int64_t activityId);
 RankEntry GetActivitySSSRankSelf(int64_t activityId);
 /// Fetches the leaderboard into the record.
 void RequestActivitySSSRank(int64_t activityId, Action onDone = {});
-void UpdateActivitySSSRankData(int64_t activityId, const ActivityRank& leaderboard);
+/// Without a leaderboard the old one stays.
+void UpdateActivitySSSRankData(int64_t activityId, const std::optional<ActivityRank>& leaderboard);
 
 }  // namespace game

@@ -1,0 +1,23 @@
+#include "events/activity_lists.h"
+#include "tasks/task.h"
+
+namespace game {
+
+const ServerTask* FindActivityTask(const std::vector<ServerTask>& tasks, int64_t taskId) {
+  const auto found = std::ranges::find(tasks, taskId, &ServerTask::taskId);
+  return found == tasks.end() ? nullptr : &*found;
+}
+
+void StoreActivityTasks(std::vector<ServerTask>& tasks, const std::vector<ServerTask>& changed) {
+  std::map<int64_t, ServerTask> byId;
+  for (const ServerTask& task : tasks) byId[task.taskId] = task;
+  for (const ServerTask& task : changed) byId[task.taskId] = task;
+  tasks.clear();
+  for (const auto& [taskId, task] : byId) tasks.push_back(task);
+}
+
+bool HasClaimableTask(const std::vector<ServerTask>& tasks) {
+  return std::ranges::find(tasks, TaskState::Claimable, &ServerTask::state) != tasks.end();
+}
+
+}  // namespace game
