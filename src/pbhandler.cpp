@@ -18,7 +18,6 @@
 #include "core/logger.h"
 #include "core/network.h"
 #include "equipment/data_equip.h"
-#include "events/config_activity_model.h"
 #include "events/data_activity.h"
 #include "heroes/data_hero.h"
 #include "host/data_player.h"
@@ -58,7 +57,7 @@ constexpr Entry<void()> clearOperations[] = {
     ENTRY(ClearRankRedData),     ENTRY(ClearJumpData),        ENTRY(ClearPvpSeasonData),
     ENTRY(ClearCityLayoyutData), ENTRY(ClearEliteArmyData),   ENTRY(ClearExpeditionData),
     ENTRY(ClearOreData),         ENTRY(ClearAttributeData),   ENTRY(ClearDataMaze),
-    ENTRY(ClearActivityCfg),     ENTRY(ClearSLGData),         ENTRY(ClearCorpsBattle4Data),
+    ENTRY(ClearSLGData),         ENTRY(ClearCorpsBattle4Data),
 };
 
 constexpr Entry<void(const ServerMessage&)> pushHandlers[] = {

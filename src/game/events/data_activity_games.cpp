@@ -6,11 +6,11 @@
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"
 #include "events/data_activity_festival.h"
-#include "host/globle_func.h"
 #include "tables/ct_activity_rich_task.h"
 #include "tables/ct_activity_turntable_task.h"
 #include "tables/ct_holiday_turntable_task.h"
 #include "ui/dialogs/window_203_custom_reward.h"
+#include "ui/toast.h"
 
 namespace game {
 namespace {
@@ -85,10 +85,7 @@ template <class Detail> void ReplaceDetail(int64_t activityId, codec::Sub<Detail
 void SettleWish(int64_t activityId, const Amount& price, const Protocol2120Reply& reply) {
   const std::vector<ItemRecord>& items = reply.award->items;
   SettleActivityReply(Award{.items = items}, price);
-  for (const ItemRecord& item : items) {
-    host::GlobleFunc::ShowNormalMessageOnMessageLayer(
-        tr("loc_wishing_pool_get_tips", Local::GetItemName(item.itemId), item.count));
-  }
+  for (const ItemRecord& item : items) Inform("loc_wishing_pool_get_tips", Local::GetItemName(item.itemId), item.count);
   if (reply.wishPool && GetActivityIsOpen(activityId)) ReplaceDetail(activityId, &Activity::wishPool, *reply.wishPool);
   PushEvent(EVENT_TYPE::e_event_activity_reward_update);
 }

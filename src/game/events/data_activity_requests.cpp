@@ -99,7 +99,8 @@ void RequestActivitySSGiftReward(const Protocol2112& gift, const Amount& price, 
 
 void RequestActivitySSRecruit(const Protocol2114& draw, const Amount& price,
                               std::function<void(const Protocol2114Reply&)> onReply) {
-  SendOnce(draw, [activityId = draw.activityId, price, onReply](const Protocol2114Reply& reply) {
+  // Alone, as the first draw may use up the free one.
+  SendAlone(draw, [activityId = draw.activityId, price, onReply](const Protocol2114Reply& reply) {
     SettleActivityReply(reply.award, price);
     if (onReply) onReply(reply);
     SetActivityShowRed(activityId);

@@ -113,6 +113,7 @@ ActivityEntry<ct_activity_register_days> GetDialySignCurAccReward(int64_t activi
 }
 
 void RequestSupplySign(const Protocol2104& day, const Amount& price, Action onDone) {
+  if (IsOnItsWay<Protocol2104>()) return;  // each one makes the next dearer
   SendActivityClaim(day, std::move(onDone), {.price = price, .store = [day] { StoreMadeUpDay(day); }});
 }
 

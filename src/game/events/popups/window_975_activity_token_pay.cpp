@@ -1,7 +1,6 @@
 #include "events/popups/window_975_activity_token_pay.h"
 #include "core/localization.h"
 #include "events/config_activity_model.h"
-#include "host/globle_func.h"
 #include "player/data_resource.h"
 #include "ui/window.h"
 
@@ -15,8 +14,8 @@ class WindowActivityTokenPay final : public Window<ActivityTokenPayParams> {
     constexpr int64_t moneyButton = 1;
     SetNeedMask(true);
     SetCloseableMask(true);
-    Text("title/title_label", tr("loc_token_pay_title"));
-    OnButton("guanbi", [this] { GoBack(); });
+    Title("loc_token_pay_title");
+    ClosesOn("guanbi");
     OnButton("btn", [this](const Button& button) { Choose(/*useToken=*/button.id != moneyButton); });
   }
 
@@ -36,8 +35,7 @@ class WindowActivityTokenPay final : public Window<ActivityTokenPayParams> {
   }
 
   void Choose(bool useToken) {
-    if (useToken && score_ > static_cast<double>(balance_))
-      return host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_token_pay_not_enough_tips"));
+    if (useToken && score_ > static_cast<double>(balance_)) return Warn("loc_token_pay_not_enough_tips");
     Leave([choose = params.callbackFun, useToken] {
       if (choose) choose(useToken);
     });
