@@ -1,0 +1,61 @@
+#include "core/localization.h"
+#include "core/timeutils.h"
+#include "demo/app/console.h"
+#include "events/config_activity_model.h"
+#include "events/data_activity.h"
+#include "host/small/library.h"
+#include "host/small/platform.h"
+
+namespace demo {
+namespace {
+
+using namespace game;
+namespace small = host::small;
+
+std::string Describe(const ct_activity& cfg) {
+  const std::optional<seconds> left = GetActivityTimeLeft(cfg.activity_id);
+  return fmt::format("  {} ({}): {}{}.", tr(cfg.name), cfg.activity_id,
+                     left ? timeutils::FormatTimePeriod2(*left) + " left" : "endless",
+                     ReadActivity(cfg.activity_id).showRed ? ", lit" : "");
+}
+
+void PrintEvents(Console& console, Arguments& arguments) {
+  if (!arguments.IsEmpty()) {
+    const int64_t activityId = arguments.TakeNumber("an event's id");
+    arguments.RequireEnd();
+    if (!GetHeldActivity(activityId)) Fail("the server has not announced event {}", activityId);
+    small::RunTurn("fetching an event", [=] { RequestActivityById(activityId); });
+    console.session.Settle();
+  }
+  console.printer.Print("Open events", Style::Strong);
+  for (const auto& [activityId, activity] : gActivityData.activities) {
+    const ct_activity* cfg = GetActivityCfgById(activityId);
+    if (cfg && GetActivityIsOpen(activityId)) console.printer.Print(Describe(*cfg));
+  }
+}
+
+void SetStore(Console& console, Arguments& arguments) {
+  constexpr int64_t purchaseCompleted = 13990;
+  const std::string manner = arguments.TakeWord("pays, cancels or off");
+  arguments.RequireEnd();
+  if (manner != "pays" && manner != "cancels" && manner != "off") Fail("\"{}\" is none of pays, cancels or off", manner);
+  small::build.publishVersion = manner == "off" ? 0 : 1;
+  small::library.paymentFailure = manner == "cancels" ? std::optional("cancelled by the player") : std::nullopt;
+  small::library.onPaid = [&server = console.session.server](std::string_view order) {
+    server.Push(purchaseCompleted, order);
+  };
+}
+
+const Commands commands = {
+    {.name = "events",
+     .arguments = "[ID]",
+     .help = "the open events with their dots; with an id, after fetching that one",
+     .run = PrintEvents},
+    {.name = "store",
+     .arguments = "pays|cancels|off",
+     .help = "how a payment ends; off buys as a development build does",
+     .run = SetStore},
+};
+
+}  // namespace
+}  // namespace demo
