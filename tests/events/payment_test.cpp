@@ -134,7 +134,7 @@ struct ResultGame : PayGame {
   static void RaiseVip(int64_t level) { ServerSends(22182, Message22182{VipDetail{.level = level}, eventId}); }
   static int64_t ShownTickets() { return ParamsOf<CustomRewardParams>().rewardData.items.at(0).count; }
   static void OpenWelfare(bool isOpen) {
-    GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::welfare, .open = isOpen, .unlock = 1}});
+    GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::welfare, .unlock = 1, .open = isOpen}});
   }
 };
 
