@@ -25,7 +25,8 @@ std::vector<int64_t> RowIds(int64_t activityId) {
 void PutRows(std::string_view table, std::string_view columns, std::string_view cells, int64_t eventCount) {
   std::string csv = fmt::format("{}\n", columns);
   for (int64_t activityId = 1; activityId <= eventCount; ++activityId) {
-    for (const int64_t id : RowIds(activityId)) csv += fmt::format(fmt::runtime(cells), id, activityId, id % 100 + 1) + "\n";
+    for (const int64_t id : RowIds(activityId))
+      csv += fmt::format(fmt::runtime(cells), id, activityId, id % 100 + 1) + "\n";
   }
   small::SetTable(table, csv, "the benchmark");
 }
@@ -107,10 +108,11 @@ constexpr int64_t hubs[] = {FUNC_UNLOCK_TYPE::welfare, FUNC_UNLOCK_TYPE::payRoom
 /// Of the kinds that have a rule, in turn.
 void StartWithEvents(int64_t count) {
   using namespace ActivityType;
-  constexpr int64_t kinds[] = {firstpay, dailyAccumulate, accumulate, packGift, sevenSign, dailySign, sevenHapply,
-      growth, recruitLimit, accLogin, cityUp, ssActivity, dailyLoop, sssActivity, doubleSurprise, alliancescout,
-      turnTable, monthCard, vip, battlePass, bingo, limitGift, festivalTurnTable, riceNoddles, loginReward, convertShop,
-      community, ActivityType::bind};
+  constexpr int64_t kinds[] = {
+      firstpay,       dailyAccumulate,   accumulate,  packGift,    sevenSign,   dailySign,  sevenHapply,
+      growth,         recruitLimit,      accLogin,    cityUp,      ssActivity,  dailyLoop,  sssActivity,
+      doubleSurprise, alliancescout,     turnTable,   monthCard,   vip,         battlePass, bingo,
+      limitGift,      festivalTurnTable, riceNoddles, loginReward, convertShop, community,  ActivityType::bind};
   small::Reset();
   ResetAll();
   small::ProvideSchemaTables();

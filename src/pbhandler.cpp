@@ -49,14 +49,14 @@ template <class Operation> struct Entry {
 /// Mail and the card war are not among them: the full data may come again after a battle, with no new request for
 /// either.
 constexpr Entry<void()> clearOperations[] = {
-    ENTRY(ClearCorpsData),       ENTRY(ClearCorpsBattleData), ENTRY(ClearTaskData),
-    ENTRY(ClearHeroData),        ENTRY(ClearEquipData),       ENTRY(ClearHeroArenaData),
-    ENTRY(ClearChatData),        ENTRY(ClearAirCommandData),  ENTRY(ClearPayActivityCommandData),
-    ENTRY(ClearGVEData),         ENTRY(ClearShopData),        ENTRY(ClearBuildTaskData),
-    ENTRY(ClearPlayerCache),     ENTRY(ClearEmbattleData),    ENTRY(ClearRankData),
-    ENTRY(ClearRankRedData),     ENTRY(ClearJumpData),        ENTRY(ClearPvpSeasonData),
-    ENTRY(ClearCityLayoyutData), ENTRY(ClearEliteArmyData),   ENTRY(ClearExpeditionData),
-    ENTRY(ClearOreData),         ENTRY(ClearAttributeData),   ENTRY(ClearDataMaze),
+    ENTRY(ClearCorpsData),       ENTRY(ClearCorpsBattleData),  ENTRY(ClearTaskData),
+    ENTRY(ClearHeroData),        ENTRY(ClearEquipData),        ENTRY(ClearHeroArenaData),
+    ENTRY(ClearChatData),        ENTRY(ClearAirCommandData),   ENTRY(ClearPayActivityCommandData),
+    ENTRY(ClearGVEData),         ENTRY(ClearShopData),         ENTRY(ClearBuildTaskData),
+    ENTRY(ClearPlayerCache),     ENTRY(ClearEmbattleData),     ENTRY(ClearRankData),
+    ENTRY(ClearRankRedData),     ENTRY(ClearJumpData),         ENTRY(ClearPvpSeasonData),
+    ENTRY(ClearCityLayoyutData), ENTRY(ClearEliteArmyData),    ENTRY(ClearExpeditionData),
+    ENTRY(ClearOreData),         ENTRY(ClearAttributeData),    ENTRY(ClearDataMaze),
     ENTRY(ClearSLGData),         ENTRY(ClearCorpsBattle4Data),
 };
 

@@ -40,7 +40,8 @@ TEST_CASE_FIXTURE(OpenerGame, "an audit build shows no tokens above the pay mall
   CHECK(ParamsOf<ResourcesBarParams>().skinName == "diamond");
 }
 
-TEST_CASE_FIXTURE(OpenerGame, "the first purchase opens by itself once, not in the guide, and never when all is claimed") {
+TEST_CASE_FIXTURE(OpenerGame,
+                  "the first purchase opens by itself once, not in the guide, and never when all is claimed") {
   GivenRows<ct_recharge_first>({{.id = 1, .activity_id = eventId}});
   Announce({.activity_id = eventId, .module_id = ActivityType::firstpay});
   player.isInGuide = true;

@@ -13,7 +13,8 @@ struct DotGame : EventGame {
   DotGame() {
     constexpr int64_t id = eventId;
     host::small::player.level = 5;
-    host::small::city.buildings = {{.id = 1, .modelId = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base, .level = 5}};
+    host::small::city.buildings = {
+        {.id = 1, .modelId = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base, .level = 5}};
     ModifyItemNum(ticket, 5);
     GivenRows<ct_recharge_first>({{.id = 1, .activity_id = id}});
     GivenRows<ct_recharge_daily_first>({{.id = 1, .activity_id = id, .add_price = 4.5}});
@@ -27,7 +28,8 @@ struct DotGame : EventGame {
     GivenRows<ct_activity_seven_days_score>({{.id = 1, .activity_id = id, .score = 5}});
     GivenRows<ct_activity_recruit_deadline>({{.id = 1, .activity_id = id, .accumulate_times = 5}});
     GivenRows<ct_activity_accumulated_login>({{.id = 1, .activity_id = id, .days = 5}});
-    GivenRows<ct_activity_main_city_level>({{.id = 1, .activity_id = id, .level = 5}, {.id = 2, .activity_id = id, .level = 6}});
+    GivenRows<ct_activity_main_city_level>(
+        {{.id = 1, .activity_id = id, .level = 5}, {.id = 2, .activity_id = id, .level = 6}});
     GivenRows<ct_activity_recharge_task>({{.id = 1, .activity_id = id, .buy_nums = 5}});
     GivenRows<ct_activity_alliance_treasure>({{.id = 1, .activity_id = id, .type = 2, .recharge_score = 5}});
     GivenRows<ct_activity_turntable>({{.id = 1, .activity_id = id, .is_optional = 1}});

@@ -9,7 +9,8 @@ namespace {
 
 std::string RuleLine(int64_t itemId, std::string_view rest) { return Local::GetItemName(itemId) + std::string(rest); }
 
-TEST_CASE_FIXTURE(EventGame, "a wheel names its first option until one is chosen, and nothing for a choice that it lacks") {
+TEST_CASE_FIXTURE(EventGame,
+                  "a wheel names its first option until one is chosen, and nothing for a choice that it lacks") {
   GivenRows<ct_activity_turntable>(
       {{.id = 1, .activity_id = eventId, .is_optional = 1, .optional_reward = "101,1|102,2", .show_weight = 1},
        {.id = 2, .activity_id = eventId, .item_id = 103, .item_num = 5, .show_weight = 3}});
@@ -72,7 +73,8 @@ TEST_CASE_FIXTURE(EventGame, "a wish takes its price and gives its items, but le
   CHECK(CountEvents(EVENT_TYPE::e_event_activity_reward_update) == 1);
 }
 
-TEST_CASE_FIXTURE(EventGame, "the battle pass finds its lowest waiting level, and lights its shop for new goods alone") {
+TEST_CASE_FIXTURE(EventGame,
+                  "the battle pass finds its lowest waiting level, and lights its shop for new goods alone") {
   GivenRows<ct_activity_battle_pass_shop>({{.activity_id = eventId, .unlock_level = 3, .id = 1}});
   GivenEvent(ActivityType::battlePass, {.battlePass = BattlePassDetail{}});
   CHECK(GetBattlePassLevelRed(eventId) == 0);
@@ -134,7 +136,8 @@ TEST_CASE_FIXTURE(EventGame, "a chest of the alliance also asks for the player's
        {.id = 3, .activity_id = eventId, .type = 1, .recharge_score = 10, .self_recharge_score = 3},
        {.id = 4, .activity_id = eventId, .type = 2, .recharge_score = 4},
        {.id = 5, .activity_id = eventId, .type = 2, .recharge_score = 3, .self_recharge_score = 9}});
-  GivenEvent(ActivityType::alliancescout, {.allianceTreasure = {{.allianceProgress = 10, .mineProgress = 3, .claimed = {1}}}});
+  GivenEvent(ActivityType::alliancescout,
+             {.allianceTreasure = {{.allianceProgress = 10, .mineProgress = 3, .claimed = {1}}}});
   CHECK(StatesOf(GetAllianceRewardCfg(eventId, TreasureKind::Alliance)) == "dnc");
   CHECK(IdsOf(GetAllianceRewardCfg(eventId, TreasureKind::Own)) == Ids{5, 4});
 }
@@ -151,7 +154,9 @@ TEST_CASE_FIXTURE(EventGame, "the king war keeps a claim whatever the score, and
                                 .package = {{.pkgId = 101, .cap = 5, .assigned = 2}, {.pkgId = 103, .cap = 1}}};
   GivenEvent(ActivityType::kingWar, {.frontScramble = war});
   CHECK(StatesOf(GetKingWarTaskList(eventId)) == "cnd");
-  const auto numbers = [](const KingWarGift& gift) { return Ids{gift.rewardId, gift.rewardCount, gift.haveCount, gift.cap}; };
+  const auto numbers = [](const KingWarGift& gift) {
+    return Ids{gift.rewardId, gift.rewardCount, gift.haveCount, gift.cap};
+  };
   CHECK(Each(GetAllGiftByBuild(war), numbers) == std::vector<Ids>{{102, 1, 0, 0}, {101, 5, 3, 5}});
 }
 

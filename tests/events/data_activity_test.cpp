@@ -53,7 +53,8 @@ TEST_CASE_FIXTURE(EventGame, "tabs stand by kind and order, without a spent fund
 }
 
 TEST_CASE_FIXTURE(EventGame, "details replace their own kind, and a second announcement replaces nothing") {
-  GivenEvent(ActivityType::vip, {.growth = GrowthDetail{.recharge = true}, .vip = VipDetail{.level = 2, .gifts = {{1, 1}}}});
+  GivenEvent(ActivityType::vip,
+             {.growth = GrowthDetail{.recharge = true}, .vip = VipDetail{.level = 2, .gifts = {{1, 1}}}});
   Fetch({.vip = VipDetail{.level = 3}});
   RequestAllActivity();
   Answer<Protocol2100>({.activities = {{.activityId = eventId, .duration = -1s}, {.activityId = 8, .duration = -1s}}});
@@ -130,7 +131,9 @@ TEST_CASE_FIXTURE(EventGame, "a draw waits for the one before, and its dot is re
   GivenEvent(ActivityType::turnTable, {.turntable = TurntableDetail{.freeTimes = 1}});
   REQUIRE(IsLit());
   ModifyItemNum(ticket, 5);
-  const auto store = [](const Protocol2114Reply& reply) { *EditActivity(eventId, &Activity::turntable) = *reply.turntable; };
+  const auto store = [](const Protocol2114Reply& reply) {
+    *EditActivity(eventId, &Activity::turntable) = *reply.turntable;
+  };
   RequestActivitySSRecruit({.activityId = eventId}, {ticket, 1}, store);
   RequestActivitySSRecruit({.activityId = eventId, .type = 1}, {ticket, 5}, store);
   Answer<Protocol2114>({.award = Tickets(10), .turntable = TurntableDetail{}});

@@ -112,7 +112,8 @@ TEST_CASE_FIXTURE(EventGame, "the accumulated login adds up the first item of wh
 }
 
 TEST_CASE_FIXTURE(EventGame, "month cards are sold by platform, and card 5 never ends") {
-  GivenRows<ct_recharge_card>({{.id = 1, .order = 9}, {.card_type = 3, .id = 3, .order = 1}, {.id = 4}, {.id = 5, .order = 5}});
+  GivenRows<ct_recharge_card>(
+      {{.id = 1, .order = 9}, {.card_type = 3, .id = 3, .order = 1}, {.id = 4}, {.id = 5, .order = 5}});
   const milliseconds tomorrow = Now() + 24h;
   GivenEvent(ActivityType::monthCard,
              {.monthCard = MonthCardDetail{

@@ -25,8 +25,9 @@ TEST_CASE_FIXTURE(EventGame, "a first purchase that is over does not hide a new 
 }
 
 TEST_CASE_FIXTURE(EventGame, "packs that are sold out go last, and a claimed step stays claimed below its score") {
-  GivenRows<ct_recharge_super>(
-      {{.id = 1, .order = 1, .buy_nums = 1}, {.id = 2, .order = 5, .buy_nums = 2}, {.id = 3, .order = 4, .buy_nums = 1}});
+  GivenRows<ct_recharge_super>({{.id = 1, .order = 1, .buy_nums = 1},
+                                {.id = 2, .order = 5, .buy_nums = 2},
+                                {.id = 3, .order = 4, .buy_nums = 1}});
   GivenRows<ct_recharge_super_score>({{.id = 1, .score = 0}, {.id = 2, .score = 10}, {.id = 3, .score = 11}});
   Announce({.activity_id = eventId, .module_id = ActivityType::packGift});
   CHECK(StatesOf(GetPackRewardState(eventId)) == "nnn");

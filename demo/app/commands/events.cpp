@@ -38,7 +38,8 @@ void SetStore(Console& console, Arguments& arguments) {
   constexpr int64_t purchaseCompleted = 13990;
   const std::string manner = arguments.TakeWord("pays, cancels or off");
   arguments.RequireEnd();
-  if (manner != "pays" && manner != "cancels" && manner != "off") Fail("\"{}\" is none of pays, cancels or off", manner);
+  if (manner != "pays" && manner != "cancels" && manner != "off")
+    Fail("\"{}\" is none of pays, cancels or off", manner);
   small::build.publishVersion = manner == "off" ? 0 : 1;
   small::library.paymentFailure = manner == "cancels" ? std::optional("cancelled by the player") : std::nullopt;
   small::library.onPaid = [&server = console.session.server](std::string_view order) {

@@ -49,7 +49,8 @@ template <class Row> struct Thresholds {
   /// Sorted by state.
   std::vector<ActivityGoal> Goals() const {
     std::vector<ActivityGoal> goals;
-    for (const Row* row : rows) goals.push_back({row->id, StateOf(*row), reached, row->*goal, GetRewardListByCfg(*row)});
+    for (const Row* row : rows)
+      goals.push_back({row->id, StateOf(*row), reached, row->*goal, GetRewardListByCfg(*row)});
     return SortedByState(std::move(goals));
   }
 };

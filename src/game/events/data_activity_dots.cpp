@@ -18,8 +18,8 @@ namespace {
 using std::ranges::any_of;
 
 /// Whether `stateOf(activityId, row)` finds one of the rows claimable.
-template <class Row> bool AnyClaimable(int64_t activityId, const std::vector<const Row*>& rows,
-                                       ClaimState (*stateOf)(int64_t, const Row&)) {
+template <class Row>
+bool AnyClaimable(int64_t activityId, const std::vector<const Row*>& rows, ClaimState (*stateOf)(int64_t, const Row&)) {
   return any_of(rows, [&](const Row* row) { return stateOf(activityId, *row) == ClaimState::Claimable; });
 }
 

@@ -61,7 +61,9 @@ bool GetBattlePassShopRed() { return gActivityData.battlePassShopRed; }
 void SetBattlePassShopRed(bool isRed) { gActivityData.battlePassShopRed = isRed; }
 
 void CheckGetBattlePassShopRed(int64_t activityId, int64_t oldLevel, int64_t newLevel) {
-  const auto isNew = [&](const auto* goods) { return oldLevel < goods->unlock_level && goods->unlock_level <= newLevel; };
+  const auto isNew = [&](const auto* goods) {
+    return oldLevel < goods->unlock_level && goods->unlock_level <= newLevel;
+  };
   if (GetActivityIsOpen(activityId) && std::ranges::any_of(GetBattlePassGoodsCfgList(activityId), isNew))
     SetBattlePassShopRed(true);
 }

@@ -17,7 +17,8 @@ namespace {
 
 // The two kinds of wheel have a table each, with the same columns.
 
-/// By slot, the place of the player's choice in its `optional_reward`. Null for a wheel that is not open or not fetched.
+/// By slot, the place of the player's choice in its `optional_reward`. Null for a wheel that is not open or not
+/// fetched.
 using Choices = const codec::Map<int64_t, int64_t>*;
 
 Choices GetWheelChoices(int64_t activityId) {
@@ -78,7 +79,8 @@ template <class Slot> std::vector<std::string> DescribeSlots(Choices choices, co
   return lines;
 }
 
-template <class Detail> void ReplaceDetail(int64_t activityId, codec::Sub<Detail> ActivityRecord::* member, const Detail& detail) {
+template <class Detail>
+void ReplaceDetail(int64_t activityId, codec::Sub<Detail> ActivityRecord::* member, const Detail& detail) {
   if (Activity* activity = FindOrNull(gActivityData.activities, activityId)) activity->*member = detail;
 }
 
@@ -201,12 +203,13 @@ void RequestActivityWishDiamond(int64_t activityId, std::function<void(int64_t d
 }
 
 void RequestActivityExchange(int64_t activityId, std::string_view orderId, Action onDone) {
-  SendOnce(Protocol2123{.actId = activityId, .orderId = std::string(orderId)}, [onDone](const Protocol2123Reply& reply) {
-    SettleActivityReply(reply.award);
-    OpenWindow(CustomRewardParams{.rewardData = *reply.award});  // also an empty one
-    PushEvent(EVENT_TYPE::e_event_type_rice_noddles_update);
-    if (onDone) onDone();
-  });
+  SendOnce(Protocol2123{.actId = activityId, .orderId = std::string(orderId)},
+           [onDone](const Protocol2123Reply& reply) {
+             SettleActivityReply(reply.award);
+             OpenWindow(CustomRewardParams{.rewardData = *reply.award});  // also an empty one
+             PushEvent(EVENT_TYPE::e_event_type_rice_noddles_update);
+             if (onDone) onDone();
+           });
 }
 
 }  // namespace game

@@ -8,8 +8,8 @@
 namespace game {
 namespace {
 
-constexpr int64_t purchaseCompleted = 13990, giftOffered = 13991, dotLit = 12180, eventDrawn = 22181,
-                  poolDrawn = 23501, vipChanged = 22182;
+constexpr int64_t purchaseCompleted = 13990, giftOffered = 13991, dotLit = 12180, eventDrawn = 22181, poolDrawn = 23501,
+                  vipChanged = 22182;
 
 void CompletePurchase(const Message13990& purchase) {
   if (purchase.award) {

@@ -12,7 +12,8 @@ namespace {
 bool HasFirstReward(int64_t activityId, auto isSuch) {
   constexpr int64_t days[] = {1, 2, 3};
   return std::ranges::any_of(GetRechargeFirstCfg(activityId), [&](const ct_recharge_first* tier) {
-    return std::ranges::any_of(days, [&](int64_t day) { return isSuch(GetFirstRewardState(activityId, tier->id, day)); });
+    return std::ranges::any_of(days,
+                               [&](int64_t day) { return isSuch(GetFirstRewardState(activityId, tier->id, day)); });
   });
 }
 
@@ -124,8 +125,9 @@ std::vector<ActivityGoal> GetPackRewardState(int64_t activityId) {
 }
 
 bool GetDiamondIsFisrt(int64_t activityId, int64_t goodsId) {
-  return std::ranges::none_of(ReadActivity(activityId).diamondMall->goods,
-                              [&](const DiamondMallGoods& goods) { return goods.id == goodsId && goods.firstRecharge; });
+  return std::ranges::none_of(ReadActivity(activityId).diamondMall->goods, [&](const DiamondMallGoods& goods) {
+    return goods.id == goodsId && goods.firstRecharge;
+  });
 }
 
 ClaimState GetRewardState1(int64_t activityId, const ct_recharge_accumulate& reward) {
@@ -180,7 +182,8 @@ bool IsOptionalSellOut(int64_t activityId, const ct_recharge_optional& gift) {
 
 void RequestActivityOptionalGift(int64_t activityId, const OptionalChoice& choice, Action onDone) {
   Protocol2119 request{.actId = activityId, .id = choice.giftId};
-  if (const OptionalGift* filled = FindOptionalGift(activityId, choice.giftId)) request.optionalIds = filled->optionalIds;
+  if (const OptionalGift* filled = FindOptionalGift(activityId, choice.giftId))
+    request.optionalIds = filled->optionalIds;
   request.optionalIds[choice.slot] = choice.goodsId;
   SendActivityChoice(request, std::move(onDone), [request] { UpdateOptionalReward(request); });
 }
@@ -190,7 +193,8 @@ void RequestActivityOptionalGift(int64_t activityId, const OptionalChoice& choic
 std::vector<ValuePack> GetFaceSuperGifts() {
   std::vector<ValuePack> packs;
   for (const auto& [packId, pack] : gActivityData.faceSuperGift) {
-    if (GetPackIsPay(pack) && pack.endTime > timeutils::ServerTime()) packs.push_back({GetValuePackCfgById(packId), pack});
+    if (GetPackIsPay(pack) && pack.endTime > timeutils::ServerTime())
+      packs.push_back({GetValuePackCfgById(packId), pack});
   }
   std::ranges::stable_sort(packs, {}, [](const ValuePack& pack) { return pack.cfg->recommend_order; });
   return packs;

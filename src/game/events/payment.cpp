@@ -87,7 +87,8 @@ void RequestSDKDulmGoogleWelfare(const Protocol3901& order, Action onDone) {
   SendOnce(order, [onDone](const Protocol3901Reply& reply) {
     if (reply.orderJson.empty()) return;
     BeginPayment();
-    host::DataLibrary::DoDulmGoogleWelfare(reply.orderJson, Guarded("the end of a store's reward", [] { EndPayment(); }));
+    host::DataLibrary::DoDulmGoogleWelfare(reply.orderJson,
+                                           Guarded("the end of a store's reward", [] { EndPayment(); }));
     if (onDone) onDone();
   });
 }

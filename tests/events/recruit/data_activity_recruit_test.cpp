@@ -10,8 +10,8 @@ namespace {
 
 TEST_CASE_FIXTURE(EventGame, "login rewards are claimed by their day, tasks by their id") {
   GivenRows<ct_recharge_ss_login>({{eventId, 1}, {eventId, 2}, {eventId, 3}});
-  GivenRows<ct_recharge_ss_task>({{.id = 8, .activity_id = eventId, .activation = 30},
-                                  {.id = 9, .activity_id = eventId, .activation = 20}});
+  GivenRows<ct_recharge_ss_task>(
+      {{.id = 8, .activity_id = eventId, .activation = 30}, {.id = 9, .activity_id = eventId, .activation = 20}});
   GivenEvent(ActivityType::ssActivity, {.ssGift = {{.login = {{.days = 2}}, .task = {{.value = 30}}}}});
   UpdateActivitySSLogin(eventId, 1);
   CHECK(Each(GetActivitySSLogin(eventId), [](const auto& entry) { return entry.cfg->days; }) == Ids{2, 3, 1});
@@ -63,7 +63,8 @@ TEST_CASE_FIXTURE(EventGame, "in the event's shop only -1 is no limit") {
     rows.push_back({.shop_id = 9, .id = id, .limit = limit, .unlock = ShopUnlock::PlayerLevel, .shop_item_order = -id});
   GivenRows<ct_shop_goods>(rows);
   GivenEvent(ActivityType::sssActivity, {.sssGift = {{.shopInfo = {{.shopId = 9, .buyInfo = {{3, 4}}}}}}});
-  for (const auto& [goodsId, count] : {std::pair(1, 50), {3, 1}, {4, 5}}) UpdateActivitySSSGoods({eventId, goodsId, count});
+  for (const auto& [goodsId, count] : {std::pair(1, 50), {3, 1}, {4, 5}})
+    UpdateActivitySSSGoods({eventId, goodsId, count});
   const auto goods = GetActivitySSSGoods(eventId);
   CHECK(IdsOf(goods) == Ids{4, 3, 2, 1});
   CHECK(Each(goods, &ActivityOffer<ct_shop_goods>::isSoldOut) == std::vector{false, true, true, false});

@@ -16,7 +16,8 @@ class WindowActivityTokenPay final : public Window<ActivityTokenPayParams> {
     SetCloseableMask(true);
     Title("loc_token_pay_title");
     ClosesOn("guanbi");
-    OnButton("btn", {.count = 2, .node = "btn_anim"}, [this](const Button& button) { Choose(/*useToken=*/button.id != moneyButton); });
+    OnButton("btn", {.count = 2, .node = "btn_anim"},
+             [this](const Button& button) { Choose(/*useToken=*/button.id != moneyButton); });
   }
 
   void GoBack() override { Leave({}); }

@@ -133,7 +133,8 @@ std::vector<const ct_recharge_ss_recruit*> GetActivitySSRecruit(int64_t activity
 std::vector<const ct_recharge_ss_progress*> GetActivitySSProgress(int64_t activityId, int64_t round) {
   using Row = ct_recharge_ss_progress;
   constexpr int64_t firstRound = 1, laterRounds = 0;
-  return KeepRows(GetActivityRows(activityId, &Row::times), &Row::round, round == firstRound ? firstRound : laterRounds);
+  return KeepRows(GetActivityRows(activityId, &Row::times), &Row::round,
+                  round == firstRound ? firstRound : laterRounds);
 }
 
 void RequestActivitySSLoginReward(int64_t activityId, int64_t day, Action onDone) {
