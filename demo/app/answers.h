@@ -24,6 +24,8 @@ struct Answer {
   std::optional<int64_t> refusal;  // its code
   bool isSilent = false;
   std::chrono::milliseconds delay{0};
+  bool comesTwice = false;
+  int64_t percentSent = 100;  // of its bytes
   std::vector<std::unique_ptr<Message>> followers;
   std::vector<LaterMessage> later;
 

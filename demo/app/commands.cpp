@@ -30,6 +30,12 @@ int64_t Arguments::TakeNumber(std::string_view what) {
   return *number;
 }
 
+std::chrono::milliseconds Arguments::TakeDuration() {
+  const auto duration = ToDuration(IsEmpty() ? "" : TakeWord("the time"));
+  if (!duration) Fail("a time is written like 2, 0.5, 90m, 3h or 1d");
+  return *duration;
+}
+
 bool Arguments::TakeIf(std::string_view word) {
   if (NextWord() != word) return false;
   TakeWord(word);

@@ -5,6 +5,7 @@
 ///     };
 #pragma once
 #include <fmt/format.h>
+#include <chrono>
 #include <functional>
 #include <stdexcept>
 #include <string>
@@ -27,6 +28,7 @@ class Arguments {
   bool IsEmpty() const { return rest_.empty(); }
   std::string TakeWord(std::string_view what);
   int64_t TakeNumber(std::string_view what);
+  std::chrono::milliseconds TakeDuration();
   /// Only when it comes next.
   bool TakeIf(std::string_view word);
   /// All that is left, without quotes around it.

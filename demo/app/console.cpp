@@ -30,7 +30,7 @@ std::optional<std::string> Console::Start() {
     session.Start();
     Login(options_.player);
   });
-  if (failure && !options_.isInteractive) return "the start: " + *failure;
+  if (failure && !options_.isInteractive) return "the start: " + failure->reason;
   printer.PrintAside(whatToTry, Style::Faint);
   return std::nullopt;
 }
@@ -40,8 +40,10 @@ std::optional<std::string> Console::Play(const ReadLine& readLine) {
     const std::optional<std::string> line = readLine();
     if (!line) break;
     if (!options_.isInteractive) Echo(*line);
-    const auto failure = Attempt([&] { Execute(WithoutComment(*line)); });
-    if (failure && !options_.isInteractive) return fmt::format("line {}, {}: {}", lineNumber, Trim(*line), *failure);
+    const auto failure = PlayLine(*line);
+    if (failure && !options_.isInteractive) {
+      return fmt::format("line {}, {}: {}", lineNumber, Trim(*line), failure->reason);
+    }
   }
   return std::nullopt;
 }
@@ -53,17 +55,26 @@ std::optional<std::string> Console::Play(std::istream& input) {
   });
 }
 
-std::optional<std::string> Console::Attempt(const std::function<void()>& work) {
-  std::optional<std::string> failure;
+std::optional<Failure> Console::PlayLine(std::string_view line) {
+  return Attempt([&] { Execute(WithoutComment(line)); });
+}
+
+std::optional<Failure> Console::Attempt(const std::function<void()>& work) {
+  using enum Failure::Kind;
+  std::optional<Failure> failure;
   try {
     work();
+  } catch (const demo::Fault& fault) {
+    failure = {Fault, fault.what()};
   } catch (const std::exception& error) {
-    failure = error.what();
+    failure = {Command, error.what()};
   }
   narrator_.SumUp();
-  if (failure && options_.isInteractive) printer.PrintAside(*failure, Style::Error);
   const std::vector<std::string> errors = TakeRealErrors();
-  return errors.empty() ? failure : "the game has logged an error: " + errors.front();
+  if (const auto fault = referee_.FindFault(errors)) failure = {Fault, *fault};
+  if (failure && options_.isInteractive) printer.PrintAside(failure->reason, Style::Error);
+  if (errors.empty() || session.server.HasMisbehaved() || (failure && failure->kind == Fault)) return failure;
+  return Failure{LoggedError, "the game has logged an error: " + errors.front()};
 }
 
 void Console::Echo(std::string_view line) {

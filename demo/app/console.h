@@ -4,8 +4,18 @@
 #include "demo/app/narrator.h"
 #include "demo/app/outlook.h"
 #include "demo/app/players.h"
+#include "demo/app/random/referee.h"
 
 namespace demo {
+
+struct Failure {
+  enum class Kind {
+    Command,      // it was mistyped, or cannot be done now
+    LoggedError,  // while the server has been honest
+    Fault,
+  } kind;
+  std::string reason;
+};
 
 class Console {
  public:
@@ -29,6 +39,9 @@ class Console {
   std::optional<std::string> Play(const ReadLine& readLine);
   std::optional<std::string> Play(std::istream& input);
 
+  /// A single one, whatever has failed before.
+  std::optional<Failure> PlayLine(std::string_view line);
+
   // For the commands
 
   /// Runs the command that the arguments begin with, and lets no time pass afterwards.
@@ -44,13 +57,14 @@ class Console {
   Printer printer;
 
  private:
-  std::optional<std::string> Attempt(const std::function<void()>& work);
+  std::optional<Failure> Attempt(const std::function<void()>& work);
   void Echo(std::string_view line);
   void Execute(std::string_view line);
 
   const Options options_;
   Narrator narrator_;
   Outlook outlook_;
+  Referee referee_{session.server};
   bool hasQuit_ = false;
 };
 

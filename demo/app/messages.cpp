@@ -21,12 +21,21 @@ struct Schema {
   protobuf::SimpleDescriptorDatabase files;
   protobuf::DescriptorPool types{&files};
   protobuf::DynamicMessageFactory factory;
+  std::vector<int64_t> serverMessages;
 
   Schema() {
     const std::filesystem::path path = host::small::ResourceDirectory() / "server.pb";
     protobuf::FileDescriptorSet set;
     if (!set.ParseFromString(ReadFile(path))) throw std::runtime_error(NameOfFile(path) + " is no descriptor set");
-    for (const auto& file : set.file()) files.Add(file);
+    for (const auto& file : set.file()) {
+      files.Add(file);
+      for (const auto& type : file.message_type()) {
+        constexpr std::string_view prefix = "Message";
+        const auto id = type.name().starts_with(prefix) ? ToInteger(type.name().substr(prefix.size())) : std::nullopt;
+        if (id) serverMessages.push_back(*id);
+      }
+    }
+    std::ranges::sort(serverMessages);
   }
 };
 Schema& TheSchema() {
@@ -97,7 +106,12 @@ Json Calculate(const Json& value, std::string_view operation, const std::string&
   const auto left = value.is_null() ? 0 : ToInteger(value.is_string() ? value.get<std::string>() : value.dump());
   const auto right = ToInteger(operation.substr(1));
   if (!left || !right) Mistake(path, fmt::format("\"{}\" needs a whole number on both sides", operation));
-  return operation[0] == '+' ? *left + *right : operation[0] == '-' ? *left - *right : *left * *right;
+  int64_t result = 0;
+  const bool overflows = operation[0] == '+'   ? __builtin_add_overflow(*left, *right, &result)
+                         : operation[0] == '-' ? __builtin_sub_overflow(*left, *right, &result)
+                                               : __builtin_mul_overflow(*left, *right, &result);
+  if (overflows) Mistake(path, fmt::format("{}{} is too large", *left, operation));
+  return result;
 }
 
 Json Evaluate(const Field& field, std::string_view expression, const Variables& variables, const std::string& path) {
@@ -151,6 +165,8 @@ Json ResolveFields(const MessageType& type, const Json& fields, const Variables&
 }  // namespace
 
 const MessageType* FindMessageType(const std::string& name) { return TheSchema().types.FindMessageTypeByName(name); }
+
+const std::vector<int64_t>& ServerMessageIds() { return TheSchema().serverMessages; }
 
 std::unique_ptr<Message> NewMessage(const MessageType& type) {
   return std::unique_ptr<Message>(TheSchema().factory.GetPrototype(&type)->New());

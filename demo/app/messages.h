@@ -14,6 +14,8 @@ using MessageType = google::protobuf::Descriptor;
 
 /// Null when the schema has none of the name.
 const MessageType* FindMessageType(const std::string& name);
+/// The numbers of all that the server may send by itself, rising.
+const std::vector<int64_t>& ServerMessageIds();
 std::unique_ptr<Message> NewMessage(const MessageType& type);
 /// The first sentence of its comment in the schema.
 std::string PurposeOf(const MessageType& type);

@@ -1,5 +1,6 @@
 #include "demo/app/server.h"
 #include "demo/app/answers.h"
+#include "demo/app/random/mischief.h"
 
 namespace demo {
 namespace {
@@ -30,11 +31,28 @@ const std::vector<AnswerFile>& FilesAbout(const fs::path& directory, const std::
   return files;
 }
 
-std::string RemarkOn(const Answer& answer) {
+std::string BytesOf(const Answer& answer) {
+  std::string bytes = Wrap(*answer.reply);
+  bytes.resize(bytes.size() * static_cast<size_t>(answer.percentSent) / 100);
+  return bytes;
+}
+
+/// No file says what it holds.
+std::string DescribeSpoiled(const Answer& answer) {
+  constexpr size_t longest = 600;
+  if (answer.percentSent < 100) return "cut off";
+  const std::string fields = DescribeFields(*answer.reply);
+  return fmt::format("{}{{{:.{}}{}}}", answer.comesTwice ? "twice " : "", fields, longest,
+                     fields.size() > longest ? "…" : "");
+}
+
+std::string RemarkOn(const Answer& answer, bool isSpoiled) {
   if (answer.isSilent) return "no answer";
-  std::string remark = answer.refusal ? fmt::format("refused with code {}", *answer.refusal) : "";
+  std::string remark = answer.refusal ? fmt::format("refused with code {}", *answer.refusal)
+                       : isSpoiled    ? "answered " + DescribeSpoiled(answer)
+                                      : "";
   if (answer.delay.count() == 0) return remark;
-  return fmt::format("{} in {} s", answer.refusal ? remark : "answered", small::ToSeconds(answer.delay));
+  return fmt::format("{} in {} s", remark.empty() ? "answered" : remark, small::ToSeconds(answer.delay));
 }
 
 }  // namespace
@@ -59,40 +77,59 @@ void Server::Disconnect() {
   times_.clear();
 }
 
-void Server::Push(int64_t messageId, std::string_view fields) {
+void Server::Push(int64_t messageId, std::string_view fields) { SendMessage(Spoiled(ChooseMessage(messageId, fields))); }
+
+void Server::PushAtLogin(int64_t messageId) {
+  Answer answer = Spoiled(ChooseMessage(messageId, ""));
+  if (mischief_) {
+    answer.isSilent = false;
+    answer.delay = {};
+  }
+  SendMessage(std::move(answer));
+}
+
+void Server::Behave(Manner manner, uint64_t seed) {
+  mischief_ = manner == Manner::Honest ? nullptr : std::make_unique<Mischief>(manner, seed);
+  hasMisbehaved_ |= manner != Manner::Honest;
+}
+
+Answer Server::ChooseMessage(int64_t messageId, std::string_view fields) {
   const std::string name = fmt::format("Message{}", messageId);
   const MessageType* type = FindMessageType(name);
   if (!type) throw std::runtime_error("the schema has no server message " + name);
-  std::optional<Answer> answer;
-  if (fields.empty()) {
-    answer = Choose(name, nullptr);
-  } else {
+  if (!fields.empty()) {
     const Variables variables{.playerId = playerId_, .now = small::ServerTime()};
-    answer = Answer{.reply = MessageFromJson(*type, ParseJson(fields, name + ":"), variables, name)};
+    return {.reply = MessageFromJson(*type, ParseJson(fields, name + ":"), variables, name)};
   }
-  Send(answer ? std::move(*answer) : Answer{.reply = NewMessage(*type)},
-       [this](const Answer& sent) { DeliverMessage(*sent.reply, sent.refusal.value_or(0)); });
+  std::optional<Answer> answer = Choose(name, nullptr);
+  return answer ? std::move(*answer) : Answer{.reply = NewMessage(*type)};
+}
+
+Answer Server::Spoiled(Answer answer) {
+  if (mischief_) mischief_->Spoil(answer);
+  return answer;
 }
 
 void Server::Take(const small::SentRequest& sent) {
   const auto request = Unwrap(sent.bytes);
   const MessageType& type = *request->GetDescriptor();
   requests_.push_back(type.name());
+  lastRequestTime_ = small::Elapsed();
   if (const auto ready = readyReplies_.find(type.name()); ready != readyReplies_.end()) {
     TellOfRequest(*request, "");
     return Later({}, [sent, reply = ready->second] { small::DeliverReply(sent, reply); });
   }
 
-  std::optional<Answer> answer = Answer{.refusal = codeOfBrokenFile};
-  small::Protect("the stand-in server", [&] { answer = Choose(type.name(), request.get()); });
-  TellOfRequest(*request, answer ? RemarkOn(*answer) : "no file: empty reply");
-  Send(answer ? std::move(*answer) : Answer{.reply = NewMessage(ReplyTypeOf(type))},
-       [sent, number = NumberOf(type)](const Answer& chosen) {
-         if (chosen.refusal)
-           small::DeliverRefusal(number, *chosen.refusal);
-         else
-           small::DeliverReply(sent, Wrap(*chosen.reply));
-       });
+  std::optional<Answer> written = Answer{.reply = NewMessage(ReplyTypeOf(type)), .refusal = codeOfBrokenFile};
+  small::Protect(nameInLog, [&] { written = Choose(type.name(), request.get()); });
+  Answer answer = Spoiled(written ? std::move(*written) : Answer{.reply = NewMessage(ReplyTypeOf(type))});
+  TellOfRequest(*request, written || mischief_ ? RemarkOn(answer, mischief_ != nullptr) : "no file: empty reply");
+  Send(std::move(answer), [sent, number = NumberOf(type)](const Answer& chosen) {
+    if (chosen.refusal)
+      small::DeliverRefusal(number, *chosen.refusal);
+    else
+      small::DeliverReply(sent, BytesOf(chosen));
+  });
 }
 
 std::optional<Answer> Server::Choose(const std::string& subject, const Message* request) {
@@ -112,15 +149,26 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
   return joined;
 }
 
-void Server::Send(Answer answer, std::function<void(const Answer&)> deliver) {
-  const auto held = std::make_shared<const Answer>(std::move(answer));
-  if (!held->isSilent) Later(held->delay, [held, deliver = std::move(deliver)] { deliver(*held); });
-  for (const auto& follower : held->followers) {
-    Later(held->delay, [this, held, message = follower.get()] { DeliverMessage(*message, 0); });
-  }
+void Server::Send(Answer answer, const std::function<void(const Answer&)>& deliver) {
+  const auto held = std::make_shared<Answer>(std::move(answer));
+  const int times = held->isSilent ? 0 : held->comesTwice ? 2 : 1;
+  for (int time = 0; time < times; ++time) Later(held->delay, [held, deliver] { deliver(*held); });
+  for (auto& follower : held->followers) SendMessage(Spoiled({.reply = std::move(follower), .delay = held->delay}));
   for (const LaterMessage& message : held->later) {
-    Later(held->delay + message.after, [this, make = message.make] { DeliverMessage(*make(small::ServerTime()), 0); });
+    Later(held->delay + message.after, [this, make = message.make] {
+      small::Protect(nameInLog, [&] { SendMessage(Spoiled({.reply = make(small::ServerTime())})); });
+    });
   }
+}
+
+void Server::SendMessage(Answer answer) {
+  Send(std::move(answer), [this](const Answer& sent) {
+    const MessageType& type = *sent.reply->GetDescriptor();
+    const int64_t code = sent.refusal.value_or(0);
+    const std::string remark = code ? fmt::format("code {}", code) : mischief_ ? DescribeSpoiled(sent) : "";
+    if (onExchange) onExchange({false, type.name(), PurposeOf(type), "", remark});
+    small::DeliverMessage(NumberOf(type), BytesOf(sent), code);
+  });
 }
 
 void Server::Later(std::chrono::milliseconds delay, std::function<void()> deliver) {
@@ -135,12 +183,6 @@ void Server::Later(std::chrono::milliseconds delay, std::function<void()> delive
 void Server::TellOfRequest(const Message& request, std::string remark) const {
   const MessageType& type = *request.GetDescriptor();
   if (onExchange) onExchange({true, type.name(), PurposeOf(type), DescribeFields(request), std::move(remark)});
-}
-
-void Server::DeliverMessage(const Message& message, int64_t code) const {
-  const MessageType& type = *message.GetDescriptor();
-  if (onExchange) onExchange({false, type.name(), PurposeOf(type), "", code ? fmt::format("code {}", code) : ""});
-  small::DeliverMessage(NumberOf(type), Wrap(message), code);
 }
 
 void Server::Replace(const std::string& subject, std::string_view answers) {

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 #include "demo/app/folders.h"
+#include "demo/app/random/manner.h"
 #include "host/small/network.h"
 
 namespace google::protobuf {
@@ -17,6 +18,7 @@ namespace demo {
 
 struct Answer;
 class AnswerFile;
+class Mischief;
 
 /// A request, or a message that the server has sent by itself.
 struct Exchange {
@@ -30,6 +32,9 @@ struct Exchange {
 /// It is the other end of the small host's connection while it lives. Whatever it sends arrives in a later turn.
 class Server {
  public:
+  /// Under which its own mistakes are logged.
+  static constexpr std::string_view nameInLog = "the stand-in server";
+
   explicit Server(std::filesystem::path directory = DemoDirectory());
   ~Server();
   Server(const Server&) = delete;
@@ -38,6 +43,13 @@ class Server {
   void Connect(std::string player, int64_t playerId);
   /// Sends a message with these fields, in JSON; without any, with those of the files MessageNNNNN.json.
   void Push(int64_t messageId, std::string_view fields = "");
+  /// One without which the host would not go on. However spoiled it is, it is neither late nor lost.
+  void PushAtLogin(int64_t messageId);
+
+  /// From now on. The same seed spoils the same answers in the same way.
+  void Behave(Manner manner, uint64_t seed = 0);
+  /// Even if it is honest again: the records still hold what it has said.
+  bool HasMisbehaved() const { return hasMisbehaved_; }
 
   /// In place of all files of that name: `server.Replace("Protocol2401", R"({"refuse": 3})");`. "" brings them back.
   void Replace(const std::string& subject, std::string_view answers);
@@ -48,6 +60,7 @@ class Server {
   bool IsBusy() const;
   /// The names of the requests so far, in order.
   const std::vector<std::string>& Requests() const { return requests_; }
+  host::small::Duration LastRequestTime() const { return lastRequestTime_; }
   std::function<void(const Exchange&)> onExchange;
 
   /// One line for each file that has a mistake.
@@ -61,16 +74,21 @@ class Server {
 
   void Take(const host::small::SentRequest& sent);
   std::optional<Answer> Choose(const std::string& subject, const google::protobuf::Message* request);
-  void Send(Answer answer, std::function<void(const Answer&)> deliver);
+  Answer ChooseMessage(int64_t messageId, std::string_view fields);
+  Answer Spoiled(Answer answer);
+  void Send(Answer answer, const std::function<void(const Answer&)>& deliver);
+  void SendMessage(Answer answer);
   void Later(std::chrono::milliseconds delay, std::function<void()> deliver);
   void TellOfRequest(const google::protobuf::Message& request, std::string remark) const;
-  void DeliverMessage(const google::protobuf::Message& message, int64_t code) const;
   void Disconnect();
 
   const std::filesystem::path directory_;
   std::map<std::string, std::shared_ptr<const AnswerFile>> replaced_;
   std::map<std::string, std::string> readyReplies_;
   std::vector<std::string> requests_;
+  host::small::Duration lastRequestTime_{0};
+  std::unique_ptr<Mischief> mischief_;  // null while it is honest
+  bool hasMisbehaved_ = false;
 
   std::string player_;
   int64_t playerId_ = 0;

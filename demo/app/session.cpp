@@ -16,7 +16,6 @@ namespace small = host::small;
 namespace GameScriptHandler = host::GameScriptHandler;
 using namespace std::chrono_literals;
 
-constexpr int64_t fullDataMessage = 11100, summaryMessage = 11101;
 constexpr int32_t loadingDoneEvent = 1000;
 
 /// Enough for every loading request to be given up.
@@ -87,8 +86,7 @@ void Session::Login(std::string_view playerName) {
   AwaitServer();  // nothing may be left to wait for a reply that the new connection will not bring
   FillHostStores(*player);
   server.Connect(std::string(player->name), player->id);
-  server.Push(fullDataMessage);
-  server.Push(summaryMessage);
+  for (const int64_t message : loginMessages) server.PushAtLogin(message);
   AwaitServer();
 
   Begin(Step::GameLoading);
@@ -105,7 +103,7 @@ void Session::Load() {
   isLoaded_ = false;
   CallGame("callbackOnGameLoading", GameScriptHandler::callbackOnGameLoading);
   for (const auto end = small::Elapsed() + longestLoading; !isLoaded_;) {
-    if (small::Elapsed() > end) throw std::runtime_error("the loading has not come to its end: no event 1000");
+    if (small::Elapsed() > end) throw Fault("the loading has not come to its end: no event 1000");
     small::Advance(server.IsBusy() ? small::frameTime : 1s);
   }
 }

@@ -5,6 +5,14 @@
 
 namespace demo {
 
+/// The player's full data, and his summary.
+inline constexpr int64_t loginMessages[] = {11100, 11101};
+
+/// The game has done what it never may, whatever the player and the server do.
+struct Fault : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 /// There is one host, so there is one session at a time. It begins and ends with a host and a game that know nothing.
 class Session {
   struct Host {
@@ -15,7 +23,7 @@ class Session {
  public:
   /// Up to the login scene.
   void Start();
-  /// Up to the player's city; also after another player. Raises an error when the loading does not come to its end.
+  /// Up to the player's city; also after another player. Raises a Fault when the loading does not come to its end.
   void Login(std::string_view playerName);
   /// Lets time pass, a second at least, until the replies are in and the animations over. What the server delays is
   /// not waited for. When the game has asked for a reload, this and Wait() end with a new start and a new login.

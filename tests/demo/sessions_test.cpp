@@ -1,29 +1,26 @@
 // Each file of demo/<area>/sessions/ is a test of its own, under the file's name.
 #include <sstream>
-#include "demo/app/console.h"
+#include "demo/app/world_copy.h"
+#include "tests/support/started_console.h"
 
 namespace demo {
 namespace {
 
-void PlaySession() {
-  const std::string name = doctest::getContextOptions()->currentTest->m_name;
-  std::istringstream input(ReadFile(host::small::ResourceDirectory() / name));
-  std::ostringstream output;
-  Console console(output, {.showsWindows = false});
-  auto failure = console.Start();
-  if (!failure) failure = console.Play(input);
-  CHECK_MESSAGE(!failure, failure.value_or(""), "\n./run < ", name, " shows the way there");
+void PlaySession(const std::filesystem::path& file) {
+  Console& console = StartedConsole();
+  const Ending ending = RunInCopy([&](const Tell& tell) {
+    std::istringstream input(ReadFile(file));
+    if (const auto failure = console.Play(input)) tell(*failure);
+  });
+  const std::string failure = ending.notes.empty() ? ending.crash : ending.notes.front();
+  CHECK_MESSAGE(failure.empty(), failure, "\n", ending.details, "./run < ", NameOfFile(file), " shows the way there");
 }
 
-[[maybe_unused]] const bool areRegistered = [] {
-  static std::deque<std::string> names;  // doctest keeps only pointers to them
+[[maybe_unused]] const bool areListed = ListsTests([](const AddTest& add) {
   for (const auto& file : FilesOfAreas(DemoDirectory(), "sessions", ".txt")) {
-    const char* name = names.emplace_back(NameOfFile(file)).c_str();
-    doctest::detail::regTest(
-        doctest::detail::TestCase(PlaySession, name, 1, doctest_detail_test_suite_ns::getCurrentTestSuite()) * name);
+    add(NameOfFile(file), NameOfFile(file), [file] { PlaySession(file); });
   }
-  return true;
-}();
+});
 
 }  // namespace
 }  // namespace demo

@@ -1,52 +1,79 @@
-#include "demo/app/examples.h"
+// Each window is a test of its own: `./test "window 213"`. Its seed is its number and its world a fresh one, so nothing
+// but a change to it, or to what it leads to, changes its play.
+#include "demo/app/random/player.h"
 #include "demo/app/screen.h"
-#include "tests/support/demo_game.h"
+#include "tests/support/started_console.h"
 
-namespace game {
+namespace demo {
 namespace {
 
 namespace small = host::small;
+using game::WindowId;
 
 /// Whether it was open at some time: a tip may be gone again before everything has come to rest, and a window that
 /// closes as it opens leaves only its object.
-bool OpenAndDraw(DemoGame& game, const demo::Example& example) {
+bool OpenAndDraw(Session& session, const Example& example) {
   const auto hasObject = [&] {
     return host::WindowManager::GetCurrentWindowManager().m_WindowList.contains(static_cast<int64_t>(example.window));
   };
   const bool hadObject = hasObject();
-  demo::Open(example);
+  Open(example);
   bool wasOpen = IsWindowShow(example.window) || (hasObject() && !hadObject);
   const small::TimerId watch = small::EveryFrame([&](double) { wasOpen |= IsWindowShow(example.window); });
-  game.Settle();
+  session.Settle();
   small::Cancel(watch);
   return wasOpen;
 }
 
-void CheckExample(DemoGame& game, const demo::Example& example) {
-  INFO("./run, then: open ", static_cast<int>(example.window), " ", example.name);
-  const bool hasOpened = OpenAndDraw(game, example);
+void OpenAndClose(Session& session, const Example& example, const Tell& complain) {
+  session.hasRealFrames = false;
+  const bool hasOpened = OpenAndDraw(session, example);
   const bool lacksOtherFeature =
-      std::ranges::any_of(small::log.errors, [](auto& error) { return demo::UnbuiltIn(error).has_value(); });
-  CHECK_MESSAGE((hasOpened || lacksOtherFeature), "it has not opened; demo/app/examples/ says how windows do");
+      std::ranges::any_of(small::log.errors, [](auto& error) { return UnbuiltIn(error).has_value(); });
+  if (!hasOpened && !lacksOtherFeature) complain("it has not opened; demo/app/examples/ says how windows do");
 
   small::RunTurn("closing", [&] { CloseWindow(example.window); });
-  game.Settle();
-  CHECK_MESSAGE(!IsWindowShow(example.window), "it has not closed");
-  CHECK_MESSAGE(!IsScreenBlocked(), "it has left the screen blocked");
-  for (const std::string& error : TakeErrors()) FAIL_CHECK("logged: ", error);
+  session.Settle();
+  if (IsWindowShow(example.window)) complain("it has not closed");
+  if (game::IsScreenBlocked()) complain("it has left the screen blocked");
+  for (const std::string& error : TakeRealErrors()) complain("logged: " + error);
 }
 
-TEST_CASE("every window opens with each of its examples, draws and closes") {
-  std::optional<DemoGame> game;
-  for (const WindowId window : GetRegisteredWindows()) {
-    for (const demo::Example& example : demo::ExamplesOf(window)) {
-      // A login for each would be most of the test's time: there is one only after something has been left behind.
-      if (!game || demo::NameOfScene() != "city" || demo::TopWindow() || IsScreenBlocked()) game.emplace();
-      for (const std::string& error : TakeErrors()) FAIL("logged at the login: ", error);
-      CheckExample(*game, example);
-    }
-  }
+bool OpensAndCloses(const Example& example) {
+  Session& session = StartedConsole().session;
+  Ending ending = RunInCopy([&](const Tell& tell) { OpenAndClose(session, example, tell); });
+  if (!ending.crash.empty()) ending.notes.push_back(ending.crash + '\n' + ending.details);
+  CHECK_MESSAGE(ending.notes.empty(), fmt::format("{}\n./run, then: open {} {}", fmt::join(ending.notes, "\n"),
+                                                  static_cast<int>(example.window), example.name));
+  return ending.notes.empty();
 }
+
+void CheckPlay(const Plan& plan) {
+  const Outcome outcome = PlayAtRandom(StartedConsole(), plan);
+  CHECK_MESSAGE(outcome.fault.empty(), Report(Shorten(StartedConsole(), outcome), plan));
+}
+
+void TryWindow(WindowId window) {
+  const std::vector<Example> examples = ExamplesOf(window);
+  if (!std::ranges::all_of(examples, OpensAndCloses)) return;
+  const auto seed = static_cast<uint64_t>(window);
+  CheckPlay({.seed = seed,
+             .examples = {examples.front()},
+             .honestMoves = 8,
+             .manner = manners[1 + seed % (std::size(manners) - 1)],
+             .furtherMoves = 6});
+}
+
+[[maybe_unused]] const bool areListed = ListsTests([](const AddTest& add) {
+  for (const WindowId window : game::GetRegisteredWindows()) {
+    const std::string name = NameOfWindow(static_cast<int64_t>(window));
+    add(__FILE__, fmt::format("window {} opens, closes and bears a random player", name), [=] { TryWindow(window); });
+  }
+  for (const Manner manner : manners) {
+    add(__FILE__, fmt::format("the game bears a random player whose server is {}", NameOf(manner)),
+        [=] { CheckPlay({.manner = manner, .furtherMoves = 60, .roams = true}); });
+  }
+});
 
 }  // namespace
-}  // namespace game
+}  // namespace demo

@@ -6,10 +6,16 @@ namespace demo {
 namespace {
 
 void Wait(Console& console, Arguments& arguments) {
-  const auto duration = ToDuration(arguments.TakeText());
-  if (!duration) Fail("a time is written like 2, 0.5, 90m, 3h or 1d");
-  console.session.Wait(*duration);
+  const auto duration = arguments.TakeDuration();
+  arguments.RequireEnd();
+  console.session.Wait(duration);
   console.PrintOutcome();
+}
+
+void Jump(Console&, Arguments& arguments) {
+  const auto duration = arguments.TakeDuration();
+  arguments.RequireEnd();
+  host::small::SetServerTime(host::small::ServerTime() + duration);
 }
 
 void SetFrames(Console& console, Arguments& arguments) {
@@ -64,6 +70,11 @@ const Commands commands = {
      .details = "On a map and in a battle up to a minute passes frame by frame. A longer time is a leap, as when the\n"
                 "game was in the background, and ends with some seconds of frames.",
      .run = Wait},
+    {.name = "jump",
+     .arguments = "TIME",
+     .help = "sets the server's clock ahead, as if the device had slept: no timer runs",
+     .run = Jump,
+     .acts = true},
     {.name = "frames",
      .arguments = "slow | real",
      .help = "one a second on a map and in a battle, too, or sixty",

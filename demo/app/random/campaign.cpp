@@ -1,0 +1,108 @@
+#include "demo/app/random/campaign.h"
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <atomic>
+#include <iostream>
+#include "demo/app/random/dice.h"
+#include "demo/app/random/player.h"
+#include "demo/app/words.h"
+
+namespace demo {
+namespace {
+
+namespace fs = std::filesystem;
+using Clock = std::chrono::steady_clock;
+
+/// In memory that the processes of all cores share.
+struct Score {
+  std::atomic<uint64_t> plays = 0, moves = 0, faults = 0;
+};
+
+std::set<int64_t> WindowsInFolder(const fs::path& folder) {
+  std::set<int64_t> windows;
+  for (const fs::path& file : fs::recursive_directory_iterator(folder)) {
+    const std::vector<std::string> words = Split(file.stem().string(), '_');  // window_213_shop_buy
+    if (words.size() > 1 && words[0] == "window" && ToInteger(words[1])) windows.insert(*ToInteger(words[1]));
+  }
+  return windows;
+}
+
+std::vector<Example> ExamplesAimedAt(const std::string& aim) {
+  const bool isFolder = aim.find('/') != aim.npos && fs::is_directory(aim);
+  std::set<int64_t> numbers = isFolder ? WindowsInFolder(aim) : std::set<int64_t>();
+  if (const auto number = ToInteger(aim)) numbers.insert(*number);
+  std::vector<Example> examples;
+  for (const game::WindowId window : game::GetRegisteredWindows()) {
+    for (const Example& example : ExamplesOf(window)) {
+      const std::string name = ToLower(fmt::format("{} {}", game::GetWindowName(window), example.name));
+      if (numbers.contains(static_cast<int64_t>(window)) || (numbers.empty() && name.find(ToLower(aim)) != name.npos)) {
+        examples.push_back(example);
+      }
+    }
+  }
+  if (examples.empty()) Fail("no window and no example fits \"{}\"", aim);
+  return examples;
+}
+
+/// The seeds go through the examples in turn, so that a short time reaches them all.
+Plan PlanOf(uint64_t seed, const std::vector<Example>& examples) {
+  constexpr int64_t moves = 80;
+  Dice dice(seed, "the plan");
+  Plan plan{.seed = seed, .examples = {examples[seed % examples.size()]}, .manner = dice.Pick(manners)};
+  if (dice.OneIn(3)) plan.examples.push_back(dice.Pick(examples));
+  plan.honestMoves = plan.manner == Manner::Honest ? moves : dice.Pick({0, 0, 10});
+  plan.furtherMoves = moves - plan.honestMoves;
+  plan.roams = dice.OneIn(2);
+  return plan;
+}
+
+/// Whoever makes its file is the one to tell of it.
+bool IsFirstToFind(const Outcome& outcome) {
+  FILE* file = std::fopen(FileOfFinding(outcome).c_str(), "wx");
+  return file && std::fclose(file) == 0;
+}
+
+void PlayUntil(Clock::time_point end, Console& console, const Campaign& campaign, const std::vector<Example>& examples,
+               Score& score) {
+  while (Clock::now() < end) {
+    const Plan plan = PlanOf(campaign.firstSeed + score.plays++, examples);
+    const Outcome outcome = PlayAtRandom(console, plan);
+    score.moves += outcome.commands.size();
+    if (outcome.fault.empty() || !IsFirstToFind(outcome)) continue;
+    ++score.faults;
+    std::cout << Report(Shorten(console, outcome), plan) + '\n' << std::flush;
+  }
+}
+
+}  // namespace
+
+bool Run(const Campaign& campaign) {
+  std::vector<Example> examples;
+  for (const std::string& aim : campaign.aims.empty() ? std::vector<std::string>{""} : campaign.aims) {
+    std::ranges::copy(ExamplesAimedAt(aim), std::back_inserter(examples));
+  }
+  std::ostream nowhere(nullptr);
+  Console console(nowhere, {.showsWindows = false});
+  if (const auto failure = console.Start()) Fail("{}", *failure);
+  fs::remove_all(FindingsDirectory());
+  fs::create_directories(FindingsDirectory());
+
+  void* shared = mmap(nullptr, sizeof(Score), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  if (shared == MAP_FAILED) Fail("no memory can be shared");
+  Score& score = *new (shared) Score;
+  const Clock::time_point end = Clock::now() + campaign.time;
+  for (int64_t core = 1; core < campaign.cores; ++core) {
+    if (fork() != 0) continue;
+    PlayUntil(end, console, campaign, examples, score);
+    _exit(EXIT_SUCCESS);
+  }
+  PlayUntil(end, console, campaign, examples, score);
+  while (wait(nullptr) > 0) {}
+
+  std::cout << fmt::format("{} moves in {} plays of {} examples, from seed {} on. Faults: {}.\n", score.moves.load(),
+                           score.plays.load(), examples.size(), campaign.firstSeed, score.faults.load());
+  return score.faults == 0;
+}
+
+}  // namespace demo

@@ -1,0 +1,39 @@
+#include "demo/app/random/mischief.h"
+
+namespace demo {
+
+void Mischief::Spoil(Answer& answer) {
+  const std::string& kind = answer.reply->GetDescriptor()->name();
+  Dice dice(seed_, fmt::format("{} {}", kind, ++times_[kind]));
+  if (manner_ == Manner::Unreliable) return Inflict(ChooseFate(dice), answer, dice);
+
+  forger_.Learn(*answer.reply);
+  if (manner_ == Manner::Mutating && !dice.OneIn(4)) forger_.Mutate(*answer.reply, dice);
+  if (manner_ == Manner::Inventing) forger_.MakeUp(*answer.reply, dice);
+}
+
+Mischief::Fate Mischief::ChooseFate(Dice& dice) {
+  using enum Fate;
+  if (spellLeft_ > 0) {
+    --spellLeft_;
+    return spell_;
+  }
+  if (dice.OneIn(2)) return Arrives;
+  spell_ = dice.Pick({Late, Late, Twice, Never, Refused, Refused, Empty, CutOff});
+  if (dice.OneIn(6)) spellLeft_ = dice.Between(5, 100);
+  return spell_;
+}
+
+void Mischief::Inflict(Fate fate, Answer& answer, Dice& dice) {
+  switch (fate) {
+    case Fate::Arrives: break;
+    case Fate::Late: answer.delay += std::chrono::seconds(dice.Pick({2, 4, 8, 19, 25, 70})); break;
+    case Fate::Twice: answer.comesTwice = true; break;
+    case Fate::Never: answer.isSilent = true; break;
+    case Fate::Refused: answer.refusal = dice.Between(1, 9); break;
+    case Fate::Empty: answer.reply->Clear(); break;
+    case Fate::CutOff: answer.percentSent = dice.OneIn(4) ? 0 : dice.Below(100); break;
+  }
+}
+
+}  // namespace demo

@@ -1,0 +1,15 @@
+/// What a player can do now, as the commands of `./run`. Nothing here names a window, a button or a message.
+#pragma once
+#include <optional>
+#include <string>
+#include "demo/app/random/dice.h"
+
+namespace demo {
+
+// Each answers nothing when the screen offers no such move.
+
+std::optional<std::string> SomePress(Dice& dice);
+/// A press, or whatever else a finger does, the back key included.
+std::string SomeInput(Dice& dice);
+
+}  // namespace demo

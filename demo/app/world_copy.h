@@ -1,0 +1,23 @@
+/// Playing in a copy of the process. The world stays as it was, so one login serves any number of sessions, and a crash
+/// or an endless loop ends the copy alone.
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace demo {
+
+struct Ending {
+  std::vector<std::string> notes;  // what the work has told, up to its end
+  std::string crash;               // in one line; empty when the work has returned
+  std::string details;             // the stack, or a sanitizer's report
+  bool hasHung = false;
+};
+
+/// Also gives the work its time anew: ten seconds of the processor, more under the sanitizers.
+using Tell = std::function<void(std::string_view note)>;
+Ending RunInCopy(const std::function<void(const Tell& tell)>& work);
+
+bool IsSanitized();
+
+}  // namespace demo
