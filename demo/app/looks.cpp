@@ -14,7 +14,11 @@ using host::NEAnimNode;
 constexpr std::string_view byNumber = "#";
 
 /// By the layout and the node's path in it: "ui_task_chapter.ani/time_label".
-using LooksOfNodes = std::map<std::string, std::vector<std::string>>;
+struct LooksOfNodes : std::map<std::string, std::vector<std::string>> {
+  std::set<std::string, std::less<>> stems;  // of their names: most nodes have none of these, and need no path
+};
+
+std::string_view WithoutNumber(std::string_view name) { return name.substr(0, name.find_last_not_of("0123456789") + 1); }
 
 LooksOfNodes ReadLooks() {
   enum Column { Layout, Looks, Nodes };
@@ -27,6 +31,7 @@ LooksOfNodes ReadLooks() {
     for (size_t row = 0; row < csv.rowLines.size(); ++row) {
       for (const std::string& node : Split(csv.Cell(row, Nodes), ' ')) {
         looks[std::string(csv.Cell(row, Layout)) + '/' + node] = Split(csv.Cell(row, Looks), ' ');
+        looks.stems.emplace(WithoutNumber(node.substr(node.rfind('/') + 1)));
       }
     }
   }
@@ -44,7 +49,7 @@ std::string PathInLayout(const host::engine::Node& node) {
 bool IsInLookOfParent(const host::engine::Node& node) {
   static const LooksOfNodes looksOfNodes = ReadLooks();
   const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
-  if (!parent) return true;
+  if (!parent || !looksOfNodes.stems.contains(WithoutNumber(node.getName()))) return true;
   const std::string& skin = parent->getCurrentSkinName();
   const std::string& animation = parent->getAnimation().name;
 
@@ -52,7 +57,7 @@ bool IsInLookOfParent(const host::engine::Node& node) {
   if (const auto named = looksOfNodes.find(path); named != looksOfNodes.end()) {
     return std::ranges::any_of(named->second, [&](const auto& look) { return look == skin || look == animation; });
   }
-  const size_t digits = path.find_last_not_of("0123456789") + 1;
+  const size_t digits = WithoutNumber(path).size();
   const auto numbered = looksOfNodes.find(path.substr(0, digits));
   if (numbered == looksOfNodes.end() || std::ranges::count(numbered->second, byNumber) == 0) return true;
   const std::optional<int64_t> shown = ToInteger(skin) ? ToInteger(skin) : ToInteger(animation);

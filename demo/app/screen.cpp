@@ -1,26 +1,39 @@
 #include "demo/app/screen.h"
 #include "core/windows.h"
-#include "demo/app/looks.h"
+#include "demo/app/targets.h"
 #include "demo/app/words.h"
 #include "host/scenes.h"
 #include "host/small/globle_func.h"
 #include "host/small/node_tree.h"
+#include "host/small/rich_text.h"
 #include "host/small/windows.h"
-#include "ui/buttons.h"
 
 namespace demo {
 namespace {
 
 namespace small = host::small;
 
-std::string ButtonsOf(const host::engine::Node& node) {
-  const auto* layout = dynamic_cast<const host::NEAnimNode*>(&node);
-  if (!layout) return "";
-  std::vector<std::string> names;
-  for (const game::KnownButton& button : game::GetButtons(*layout)) {
-    names.push_back(button.id ? fmt::format("[{} id {}]", button.type, *button.id) : fmt::format("[{}]", button.type));
+/// The first text below the node.
+std::string CaptionOf(host::engine::Node& node) {
+  std::vector<host::engine::Label*> labels;
+  for (const auto& child : node.getChildren()) CollectInSight(*child, labels);
+  const auto first = std::ranges::find_if(labels, [](const auto* label) { return !label->getString().empty(); });
+  if (first == labels.end()) return "";
+  const std::string text = small::PlainText((*first)->getString());
+  return " " + text.substr(0, text.find('\n'));
+}
+
+/// What to type, by the node at which it is printed: a tab's button stands at the tab.
+std::map<const host::engine::Node*, std::vector<std::string>> ButtonsOf(host::ScriptLayer& window) {
+  std::map<const host::engine::Node*, std::vector<std::string>> buttons;
+  for (const ButtonPlace& place : ListButtons(window)) {
+    const std::string words = place.id ? fmt::format("[{} id {}]", place.type, *place.id) : '[' + place.type + ']';
+    if (place.standsFor)
+      buttons[place.standsFor].push_back(words + CaptionOf(*place.standsFor));
+    else
+      buttons[place.node].push_back(words);
   }
-  return fmt::format("{}", fmt::join(names, " "));
+  return buttons;
 }
 
 /// Nothing when none fits.
@@ -91,8 +104,12 @@ std::string DescribeWindow(host::ScriptLayer& window) {
   constexpr std::string_view bareNode = "node\n";  // the root of a window without a layout
   std::string text;
   if (!window.isVisible()) return text;
+  const auto note = [buttons = ButtonsOf(window)](const host::engine::Node& node) {
+    const auto found = buttons.find(&node);
+    return found == buttons.end() ? "" : fmt::to_string(fmt::join(found->second, " "));
+  };
   for (const auto& child : window.getChildren()) {
-    const std::string tree = small::DescribeTree(*child, ButtonsOf, IsInLookOfParent);
+    const std::string tree = small::DescribeTree(*child, std::ref(note), IsInLookOfParent);
     if (tree == bareNode) continue;
     for (const std::string& line : Split(tree, '\n')) text += "  " + line + '\n';
   }

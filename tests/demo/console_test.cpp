@@ -185,7 +185,7 @@ TEST_CASE("a piped session ends at the first failure, with its line and its reas
   const std::pair<const char*, const char*> cases[] = {
       {"dance", "there is no command \"dance\""},
       {"back now", "\"now\" is not understood"},
-      {"press tab twice", "\"twice\" is not understood"},
+      {"press tab thrice", "\"thrice\" is not understood"},
       {"press tab id", "the id is missing"},
       {"press sell", "in reach are: tab, buy, break, dream, pick"},
       {"press pick row 1", "has several: pick row 1 at cell1, pick row 1 at cell2"},

@@ -1,4 +1,5 @@
 #include "demo/app/random/forger.h"
+#include <google/protobuf/reflection.h>
 #include <cmath>
 #include "demo/app/random/texts.h"
 #include "host/small/runtime.h"

@@ -1,4 +1,4 @@
-/// What a player can do now, as the commands of `./run`. Nothing here names a window, a button or a message.
+/// What a player can do now, as the commands of `./run`. Nothing here names a window or a button.
 #pragma once
 #include <optional>
 #include <string>
@@ -6,8 +6,7 @@
 
 namespace demo {
 
-// Each answers nothing when the screen offers no such move.
-
+/// Nothing when no button is in reach.
 std::optional<std::string> SomePress(Dice& dice);
 /// A press, or whatever else a finger does, the back key included.
 std::string SomeInput(Dice& dice);
