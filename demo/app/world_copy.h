@@ -14,7 +14,8 @@ struct Ending {
   bool hasHung = false;
 };
 
-/// Also gives the work its time anew: ten seconds of the processor, more under the sanitizers.
+/// Also gives the work its time anew: ten seconds of the processor, more under the sanitizers. An empty note
+/// does only that.
 using Tell = std::function<void(std::string_view note)>;
 Ending RunInCopy(const std::function<void(const Tell& tell)>& work);
 

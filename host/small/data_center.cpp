@@ -30,7 +30,7 @@ void StoreTechnology(std::string_view bytes) {
 void StorePlayer(const game::ZULGamePlayer& record) {
   using namespace ENUM_RSOURCE_PROP_TYPE;
   const auto take = [](auto& member, const auto& field) { member = field.value_or(member); };
-  if (record.id) player.id = record.id;
+  if (!player.id) player.id = record.id;  // only a login says who he is
   take(player.name, record.name);
   take(player.level, record.level);
   take(player.exp, record.exp);

@@ -146,6 +146,16 @@ TEST_CASE("a button behind a popup is pressed only when its window is named") {
   CHECK(Play(covered + "press tab id 3 in 9000\nexpect toast tab 3").failure == "");
 }
 
+TEST_CASE("a tab's button is printed with its id, beside its caption") {
+  CHECK(Play("open Task\nexpect btn_anim2 animation Push [xuanze id 2] Daily").failure == "");
+}
+
+TEST_CASE("a double tap, and a command before the reply, reach the game while a request is on its way") {
+  const std::string output = Play("answer 2402 {}\npress buy twice").output;
+  CHECK(output.find("request") != output.rfind("request"));
+  CHECK(Play("quickly press buy\nexpect is blocked\nclose\nexpect no is blocked").failure == "");
+}
+
 TEST_CASE("a command prints the lines that have changed, and then what has happened") {
   const std::string output = Play("wait 0\nscroll row 1\npress tab id 3").output;
   CHECK(output.substr(output.find("> press")) == "> press tab id 3\nWindow 9000 is as it was\n  toast     tab 3\n");
@@ -187,6 +197,9 @@ TEST_CASE("a piped session ends at the first failure, with its line and its reas
       {"back now", "\"now\" is not understood"},
       {"press tab thrice", "\"thrice\" is not understood"},
       {"press tab id", "the id is missing"},
+      {"press tab", "has several: tab id 1, tab id 2, tab id 3"},
+      {"press tab id 9", "has it only as tab id 1, tab id 2, tab id 3"},
+      {"server nasty", "a server is honest"},
       {"press sell", "in reach are: tab, buy, break, dream, pick"},
       {"press pick row 1", "has several: pick row 1 at cell1, pick row 1 at cell2"},
       {"press pick row 20", "has it only as pick row 0 at cell1"},

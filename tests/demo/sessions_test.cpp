@@ -10,7 +10,12 @@ void PlaySession(const std::filesystem::path& file) {
   Console& console = StartedConsole();
   const Ending ending = RunInCopy([&](const Tell& tell) {
     std::istringstream input(ReadFile(file));
-    if (const auto failure = console.Play(input)) tell(*failure);
+    const auto failure = console.Play([&] {
+      tell("");
+      std::string line;
+      return std::getline(input, line) ? std::optional(line) : std::nullopt;
+    });
+    if (failure) tell(*failure);
   });
   const std::string failure = ending.notes.empty() ? ending.crash : ending.notes.front();
   CHECK_MESSAGE(failure.empty(), failure, "\n", ending.details, "./run < ", NameOfFile(file), " shows the way there");

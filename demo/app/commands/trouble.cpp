@@ -7,6 +7,7 @@
 #include "host/small/globle_func.h"
 #include "host/small/platform.h"
 #include "host/small/windows.h"
+#include "ui/host_window.h"
 
 namespace demo {
 namespace {
@@ -81,9 +82,15 @@ bool CanLeave(Console& console, int64_t window) {
 
 void CheckWaysOut(Console& console) {
   constexpr int64_t mostWindows = 20;  // one may open the next as it goes
-  for (int64_t left = 0; left < mostWindows && TopWindow(); ++left) {
-    const int64_t window = TopWindow()->GetWindowID();
-    if (!CanLeave(console, window)) throw Fault(fmt::format("window {} cannot be left", NameOfWindow(window)));
+  for (int64_t left = 0; left < mostWindows; ++left) {
+    Windows windows = small::OpenWindows();
+    std::erase_if(windows, [](const auto& window) {
+      return window->IsDefaultShow() || !dynamic_cast<const game::HostWindow*>(window.get());  // or the host's own
+    });
+    if (windows.empty()) return;
+    const int64_t top = windows.back()->GetWindowID();
+    windows.clear();
+    if (!CanLeave(console, top)) throw Fault(fmt::format("window {} cannot be left", NameOfWindow(top)));
   }
 }
 
