@@ -111,7 +111,7 @@ std::string OffsetsInProgram(std::string_view stack) {
     std::memcpy(&frame, stack.data(), sizeof frame);
     Dl_info owner{};
     if (!dladdr(frame, &owner) || owner.dli_fbase != program.dli_fbase) continue;
-    offsets += fmt::format(" {:x}", frame - static_cast<char*>(program.dli_fbase) - 1);  // the call, not what follows
+    offsets += fmt::format(" {:#x}", frame - static_cast<char*>(program.dli_fbase) - 1);  // the call, not what follows
   }
   return offsets;
 }
@@ -120,7 +120,7 @@ std::string OffsetsInProgram(std::string_view stack) {
 std::vector<std::string> NameFrames(std::string_view stack) {
   const std::string offsets = OffsetsInProgram(stack);
   if (offsets.empty()) return {};
-  const std::string command = fmt::format("addr2line -Cfp -e /proc/{}/exe{}", getpid(), offsets);
+  const std::string command = fmt::format("llvm-addr2line-19 -Cfp -e /proc/{}/exe{}", getpid(), offsets);
   const File names(popen(command.c_str(), "r"), pclose);
   std::vector<std::string> frames = names ? Split(ReadToEnd(names.get()), '\n') : std::vector<std::string>();
   std::erase_if(frames, [](const std::string& frame) {

@@ -25,27 +25,40 @@ bool OpenAndDraw(Session& session, const Example& example) {
   return wasOpen;
 }
 
-void OpenAndClose(Session& session, const Example& example, const Tell& complain) {
-  session.hasRealFrames = false;
+/// What has gone wrong.
+std::vector<std::string> OpenAndClose(Session& session, const Example& example) {
+  std::vector<std::string> complaints;
   const bool hasOpened = OpenAndDraw(session, example);
   const bool lacksOtherFeature =
       std::ranges::any_of(small::log.errors, [](auto& error) { return UnbuiltIn(error).has_value(); });
-  if (!hasOpened && !lacksOtherFeature) complain("it has not opened; demo/app/examples/ says how windows do");
+  if (!hasOpened && !lacksOtherFeature) complaints.push_back("it has not opened; demo/app/examples/ says how windows do");
 
   small::RunTurn("closing", [&] { CloseWindow(example.window); });
   session.Settle();
-  if (IsWindowShow(example.window)) complain("it has not closed");
-  if (game::IsScreenBlocked()) complain("it has left the screen blocked");
-  for (const std::string& error : TakeRealErrors()) complain("logged: " + error);
+  if (IsWindowShow(example.window)) complaints.push_back("it has not closed");
+  if (game::IsScreenBlocked()) complaints.push_back("it has left the screen blocked");
+  for (const std::string& error : TakeRealErrors()) complaints.push_back("logged: " + error);
+  return complaints;
 }
 
-bool OpensAndCloses(const Example& example) {
+/// A copy for each would be most of the test's time: there is a new one only after something has been left behind.
+bool OpenAndCloseAll(std::span<const Example> examples) {
+  static constexpr std::string_view isFine = "fine";
   Session& session = StartedConsole().session;
-  Ending ending = RunInCopy([&](const Tell& tell) { OpenAndClose(session, example, tell); });
-  if (!ending.crash.empty()) ending.notes.push_back(ending.crash + '\n' + ending.details);
-  CHECK_MESSAGE(ending.notes.empty(), fmt::format("{}\n./run, then: open {} {}", fmt::join(ending.notes, "\n"),
-                                                  static_cast<int>(example.window), example.name));
-  return ending.notes.empty();
+  const Ending ending = RunInCopy([&](const Tell& tell) {
+    session.hasRealFrames = false;
+    for (const Example& example : examples) {
+      const std::vector<std::string> complaints = OpenAndClose(session, example);
+      tell(complaints.empty() ? isFine : fmt::to_string(fmt::join(complaints, "\n")));
+      if (!complaints.empty() || NameOfScene() != "city" || TopWindow()) return;
+    }
+  });
+  const auto fine = static_cast<size_t>(std::ranges::count(ending.notes, isFine));
+  const std::string failure = fine < ending.notes.size() ? ending.notes.back() : ending.crash;
+  const Example& last = examples[std::min(fine, examples.size() - 1)];
+  CHECK_MESSAGE(failure.empty(), failure, "\n", ending.details, "./run, then: open ", static_cast<int>(last.window), " ",
+                last.name);
+  return failure.empty() && (fine == examples.size() || OpenAndCloseAll(examples.subspan(fine)));
 }
 
 void CheckPlay(const Plan& plan) {
@@ -55,7 +68,7 @@ void CheckPlay(const Plan& plan) {
 
 void TryWindow(WindowId window) {
   const std::vector<Example> examples = ExamplesOf(window);
-  if (!std::ranges::all_of(examples, OpensAndCloses)) return;
+  if (!OpenAndCloseAll(examples)) return;
   const auto seed = static_cast<uint64_t>(window);
   CheckPlay({.seed = seed,
              .examples = {examples.front()},
@@ -67,7 +80,7 @@ void TryWindow(WindowId window) {
 [[maybe_unused]] const bool areListed = ListsTests([](const AddTest& add) {
   for (const WindowId window : game::GetRegisteredWindows()) {
     const std::string name = NameOfWindow(static_cast<int64_t>(window));
-    add(__FILE__, fmt::format("window {} opens, closes and bears a random player", name), [=] { TryWindow(window); });
+    add(__FILE__, fmt::format("window {} opens and bears a random player", name), [=] { TryWindow(window); });
   }
   for (const Manner manner : manners) {
     add(__FILE__, fmt::format("the game bears a random player whose server is {}", NameOf(manner)),

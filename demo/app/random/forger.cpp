@@ -12,13 +12,17 @@ using Field = google::protobuf::FieldDescriptor;
 constexpr int deepest = 4;
 constexpr int64_t mostEntries = 4, mostSpoiled = 4;
 
+std::vector<const Field*> FilledFields(const Message& message) {
+  std::vector<const Field*> fields;
+  message.GetReflection()->ListFields(message, &fields);
+  return fields;
+}
+
 /// Of a message and of all messages inside it, the outer ones first.
 template <class Whole, class Visit> void ForEachMessage(Whole& message, const Visit& visit) {
   visit(message);
   const auto* access = message.GetReflection();
-  std::vector<const Field*> fields;
-  access->ListFields(message, &fields);
-  for (const Field* field : fields) {
+  for (const Field* field : FilledFields(message)) {
     if (!field->message_type()) continue;
     for (int index = 0; index < (field->is_repeated() ? access->FieldSize(message, field) : 1); ++index) {
       if constexpr (std::is_const_v<Whole>) {
@@ -68,9 +72,7 @@ int64_t SomeTime(Dice& dice) {
 void Forger::Learn(const Message& truth) {
   ForEachMessage(truth, [this](const Message& message) {
     const auto* access = message.GetReflection();
-    std::vector<const Field*> fields;
-    access->ListFields(message, &fields);
-    for (const Field* field : fields) {
+    for (const Field* field : FilledFields(message)) {
       if (field->is_repeated()) continue;
       if (field->cpp_type() == Field::CPPTYPE_INT32) numbers_[field->name()].insert(access->GetInt32(message, field));
       if (field->cpp_type() == Field::CPPTYPE_INT64) numbers_[field->name()].insert(access->GetInt64(message, field));
@@ -80,11 +82,15 @@ void Forger::Learn(const Message& truth) {
 
 void Forger::Mutate(Message& message, Dice& dice) const {
   for (int64_t left = dice.Between(1, mostSpoiled); left > 0; --left) {
-    std::vector<Message*> parts;  // found anew, as the last change may have dropped some
-    ForEachMessage(message, [&](Message& part) { parts.push_back(&part); });
-    Message& part = dice.OneIn(4) ? message : *dice.Pick(parts);
-    const MessageType& type = *part.GetDescriptor();
-    if (type.field_count() > 0) Spoil(part, *type.field(static_cast<int>(dice.Below(type.field_count()))), dice);
+    std::vector<std::pair<Message*, const Field*>> all, filled;  // found anew: the last change may have dropped some
+    ForEachMessage(message, [&](Message& part) {
+      const MessageType& type = *part.GetDescriptor();
+      for (int number = 0; number < type.field_count(); ++number) all.emplace_back(&part, type.field(number));
+      for (const Field* field : FilledFields(part)) filled.emplace_back(&part, field);
+    });
+    if (all.empty()) return;
+    const auto [part, field] = dice.Pick(filled.empty() || dice.OneIn(4) ? all : filled);
+    Spoil(*part, *field, dice);
   }
 }
 
