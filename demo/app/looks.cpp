@@ -18,7 +18,9 @@ struct LooksOfNodes : std::map<std::string, std::vector<std::string>> {
   std::set<std::string, std::less<>> stems;  // of their names: most nodes have none of these, and need no path
 };
 
-std::string_view WithoutNumber(std::string_view name) { return name.substr(0, name.find_last_not_of("0123456789") + 1); }
+std::string_view WithoutNumber(std::string_view name) {
+  return name.substr(0, name.find_last_not_of("0123456789") + 1);
+}
 
 LooksOfNodes ReadLooks() {
   enum Column { Layout, Looks, Nodes };

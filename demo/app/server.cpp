@@ -77,7 +77,9 @@ void Server::Disconnect() {
   times_.clear();
 }
 
-void Server::Push(int64_t messageId, std::string_view fields) { SendMessage(Spoiled(ChooseMessage(messageId, fields))); }
+void Server::Push(int64_t messageId, std::string_view fields) {
+  SendMessage(Spoiled(ChooseMessage(messageId, fields)));
+}
 
 void Server::PushAtLogin(int64_t messageId) {
   Answer answer = Spoiled(ChooseMessage(messageId, ""));

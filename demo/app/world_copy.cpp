@@ -155,7 +155,8 @@ Ending RunInCopy(const std::function<void(const Tell&)>& work) {
   if (copy < 0) throw std::runtime_error("the process cannot be copied");
   if (copy == 0) Work(work, traces);
   int status = 0;
-  while (waitpid(copy, &status, 0) < 0 && errno == EINTR) {}
+  while (waitpid(copy, &status, 0) < 0 && errno == EINTR) {
+  }
 
   Ending ending{.notes = Split(Traces::Read(traces.notes), '\0')};
   if (status != 0) Diagnose(ending, status, traces);

@@ -129,10 +129,10 @@ TEST_CASE_FIXTURE(Game, "each server that is not honest has all its kinds of tro
       }
     }
   }
-  for (const char* trouble : {"unreliable late", "unreliable twice", "unreliable never", "unreliable refused",
-                              "unreliable cut off", "unreliable empty", "mutating empty", "mutating doubled",
-                              "mutating unknown id", "mutating below 0", "mutating huge", "inventing unknown id",
-                              "inventing huge"}) {
+  for (const char* trouble :
+       {"unreliable late", "unreliable twice", "unreliable never", "unreliable refused", "unreliable cut off",
+        "unreliable empty", "mutating empty", "mutating doubled", "mutating unknown id", "mutating below 0",
+        "mutating huge", "inventing unknown id", "inventing huge"}) {
     CHECK_MESSAGE(seen.contains(trouble), std::string(trouble));
   }
 }

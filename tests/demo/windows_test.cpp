@@ -31,7 +31,8 @@ std::vector<std::string> OpenAndClose(Session& session, const Example& example) 
   const bool hasOpened = OpenAndDraw(session, example);
   const bool lacksOtherFeature =
       std::ranges::any_of(small::log.errors, [](auto& error) { return UnbuiltIn(error).has_value(); });
-  if (!hasOpened && !lacksOtherFeature) complaints.push_back("it has not opened; demo/app/examples/ says how windows do");
+  if (!hasOpened && !lacksOtherFeature)
+    complaints.push_back("it has not opened; demo/app/examples/ says how windows do");
 
   small::RunTurn("closing", [&] { CloseWindow(example.window); });
   session.Settle();
@@ -56,8 +57,8 @@ bool OpenAndCloseAll(std::span<const Example> examples) {
   const auto fine = static_cast<size_t>(std::ranges::count(ending.notes, isFine));
   const std::string failure = fine < ending.notes.size() ? ending.notes.back() : ending.crash;
   const Example& last = examples[std::min(fine, examples.size() - 1)];
-  CHECK_MESSAGE(failure.empty(), failure, "\n", ending.details, "./run, then: open ", static_cast<int>(last.window), " ",
-                last.name);
+  CHECK_MESSAGE(failure.empty(), failure, "\n", ending.details, "./run, then: open ", static_cast<int>(last.window),
+                " ", last.name);
   return failure.empty() && (fine == examples.size() || OpenAndCloseAll(examples.subspan(fine)));
 }
 

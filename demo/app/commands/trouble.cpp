@@ -3,7 +3,7 @@
 #include "demo/app/random/moves.h"
 #include "demo/app/screen.h"
 #include "demo/app/words.h"
-#include "host/small/city.h"
+#include "host/small/camera.h"
 #include "host/small/globle_func.h"
 #include "host/small/platform.h"
 #include "host/small/windows.h"
@@ -47,7 +47,8 @@ void CheckIdleMinute(Session& session) {
 
   const std::vector<std::string> requests = RequestsOfIdleTime(session, 1min);
   if (requests.size() <= mostRequests) return;
-  throw Fault(fmt::format("an idle minute has sent {} requests, the last of them {}", requests.size(), requests.back()));
+  throw Fault(
+      fmt::format("an idle minute has sent {} requests, the last of them {}", requests.size(), requests.back()));
 }
 
 /// A move that cannot be made is only one more that has not helped.

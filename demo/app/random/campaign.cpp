@@ -98,7 +98,8 @@ bool Run(const Campaign& campaign) {
     _exit(EXIT_SUCCESS);
   }
   PlayUntil(end, console, campaign, examples, score);
-  while (wait(nullptr) > 0) {}
+  while (wait(nullptr) > 0) {
+  }
 
   std::cout << fmt::format("{} moves in {} plays of {} examples, from seed {} on. Faults: {}.\n", score.moves.load(),
                            score.plays.load(), examples.size(), campaign.firstSeed, score.faults.load());

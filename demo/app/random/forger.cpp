@@ -38,9 +38,8 @@ template <class Whole, class Visit> void ForEachMessage(Whole& message, const Vi
   }
 }
 
-template <class Value>
-void Put(Message& message, const Field& field, std::optional<int> index, Value value,
-         void (google::protobuf::Reflection::*set)(Message*, const Field*, Value) const) {
+template <class Value> void Put(Message& message, const Field& field, std::optional<int> index, Value value,
+                                void (google::protobuf::Reflection::*set)(Message*, const Field*, Value) const) {
   const auto* access = message.GetReflection();
   if (!field.is_repeated()) return (access->*set)(&message, &field, value);
   const auto list = access->GetMutableRepeatedFieldRef<Value>(&message, &field);
@@ -128,7 +127,8 @@ void Forger::Write(Message& message, const Field& field, std::optional<int> inde
     return dice.OneIn(8) ? dice.Pick<double>({NAN, INFINITY, 0.5}) : static_cast<double>(NumberFor(field, dice));
   };
   switch (field.cpp_type()) {
-    case Field::CPPTYPE_INT32: return put(&Reflection::SetInt32, std::clamp<int64_t>(NumberFor(field, dice), INT32_MIN, INT32_MAX));
+    case Field::CPPTYPE_INT32:
+      return put(&Reflection::SetInt32, std::clamp<int64_t>(NumberFor(field, dice), INT32_MIN, INT32_MAX));
     case Field::CPPTYPE_INT64: return put(&Reflection::SetInt64, NumberFor(field, dice));
     case Field::CPPTYPE_UINT32: return put(&Reflection::SetUInt32, NumberFor(field, dice));
     case Field::CPPTYPE_UINT64: return put(&Reflection::SetUInt64, NumberFor(field, dice));

@@ -103,9 +103,8 @@ class RandomPlayer {
   }
 
   bool IsAtExample() const {
-    return std::ranges::any_of(WindowsInReach(), [this](const auto& window) {
-      return window->GetWindowID() == lastOpened_;
-    });
+    return std::ranges::any_of(WindowsInReach(),
+                               [this](const auto& window) { return window->GetWindowID() == lastOpened_; });
   }
 
   /// With an honest server an error counts, so nothing is opened for a player whom the example was not written for.

@@ -31,10 +31,15 @@ bool IsFault(std::string_view error) {
 std::optional<std::string> FindDebt() {
   const small::Player& player = small::player;
   const game::ResourceStore& store = game::gResourceData;
-  const std::pair<const char*, int64_t> resources[] = {
-      {"gold", player.gold},        {"wood", player.wood},       {"oil", player.oil},
-      {"iron", player.iron},        {"diamonds", player.diamond}, {"medals", player.badge},
-      {"munitions", store.munitionNum}, {"tokens", store.tokenCoin}, {"contribution", store.contributionNum}};
+  const std::pair<const char*, int64_t> resources[] = {{"gold", player.gold},
+                                                       {"wood", player.wood},
+                                                       {"oil", player.oil},
+                                                       {"iron", player.iron},
+                                                       {"diamonds", player.diamond},
+                                                       {"medals", player.badge},
+                                                       {"munitions", store.munitionNum},
+                                                       {"tokens", store.tokenCoin},
+                                                       {"contribution", store.contributionNum}};
   for (const auto& [name, count] : resources) {
     if (count < 0) return fmt::format("the player has {} {}", count, name);
   }
