@@ -59,10 +59,7 @@ void DrawHeroHead(host::NEAnimNode& node, int64_t heroModelId, int64_t star, int
   ShowHeroHeadIcon(View(node), icon);
 }
 
-bool IsArenaBattle() {
-  const auto [mode, type] = gBattleData.battleData.kind;
-  return mode == BattleMode::PVP && (type == BattlePvpType::Arena || type == BattlePvpType::Expedition_Hero);
-}
+bool IsArenaBattle() { return gBattleData.battleData.kind.IsOfHeroesAlone(); }
 
 // The visited city
 

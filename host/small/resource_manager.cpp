@@ -23,6 +23,7 @@ struct Queue {
   std::deque<Download> waiting;  // the first one is on its way while isRunning
   bool isRunning = false;
   int64_t round = 0;  // tells an answer to a queue that has been emptied since
+  std::vector<std::function<void()>> onFailed = {};  // of all who wait for this run
 };
 Queue& queue = small::NewState<Queue>();
 
@@ -53,16 +54,25 @@ std::string Keep(const Download& download, const small::HttpAnswer& answer) try 
   return error.what();
 }
 
+void GiveUp() {
+  const auto waiters = std::move(queue.onFailed);
+  ResourceManager::cleanDownloadQueue();
+  for (const auto& onFailed : waiters) small::Call("the failure of a download", onFailed);
+}
+
 void FetchNext() {
   queue.isRunning = !queue.waiting.empty();
-  if (!queue.isRunning) return EventManager::PushEvent(Event::Make(EVENT_TYPE::e_event_resouce_download_success));
+  if (!queue.isRunning) {
+    queue.onFailed.clear();
+    return EventManager::PushEvent(Event::Make(EVENT_TYPE::e_event_resouce_download_success));
+  }
 
   small::Fetch({.address = queue.waiting.front().source.url}, [round = queue.round](const small::HttpAnswer& answer) {
     if (round != queue.round) return;
     const Download& download = queue.waiting.front();
     if (const std::string failure = Keep(download, answer); !failure.empty()) {
       logger::log(logger::Level::Warn, fmt::format("the download of {} failed: {}", download.source.url, failure));
-      return ResourceManager::cleanDownloadQueue();
+      return GiveUp();
     }
     queue.waiting.pop_front();
     FetchNext();
@@ -87,7 +97,8 @@ bool ResourceManager::updateUrlCachedFile(std::string_view url, std::string_view
                                .path = getDownloadPath(folder) + PlatformHelper::get_file_name(url)});
 }
 
-void ResourceManager::downloadResourceFiles() {
+void ResourceManager::downloadResourceFiles(std::function<void()> onFailed) {
+  queue.onFailed.push_back(std::move(onFailed));
   if (!queue.isRunning) FetchNext();
 }
 

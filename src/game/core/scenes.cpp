@@ -1,13 +1,40 @@
 #include "core/scenes.h"
 #include "core/guard.h"
+#include "core/logger.h"
+#include "core/network.h"
 #include "host/data_player.h"
 #include "host/game_script_handler.h"
+#include "host/platform.h"
 #include "host/sound.h"
 #include "host/windows.h"
 
 namespace game {
 
 using host::SCENE_TYPE;
+
+namespace {
+
+struct Loading {
+  int64_t stepsBegun = 0;
+};
+Loading& gLoading = NewRecord<Loading>();
+
+void WatchCurrentStep(const StepDeadline& deadline) {
+  const auto check = [watched = gLoading.stepsBegun, onMissed = deadline.onMissed] {
+    if (gLoading.stepsBegun == watched && IsInScene(SCENE_TYPE::SCENE_LOADING)) onMissed();
+  };
+  host::platform::delay(static_cast<double>(deadline.time.count()), Guarded("the deadline of a loading step", check));
+}
+
+void QueueFetch(int64_t step, const char* label, EventId doneAt, Action fetch) {
+  const auto skip = [=] {
+    logger::warn("the loading step \"{}\" got no answer", label);
+    PushEvent(doneAt);
+  };
+  QueueLoadingStep(step, label, doneAt, std::move(fetch), StepDeadline{requestTimeout, skip});
+}
+
+}  // namespace
 
 void ReplaceScene(SCENE_TYPE scene, EventId onArrival) {
   host::SceneManager::ReplaceScene(scene, {.m_Event = onArrival.number});
@@ -23,20 +50,26 @@ std::shared_ptr<host::SceneGame> GetSceneGame() {
   return current ? current->GetGame() : nullptr;
 }
 
-void QueueLoadingStep(int64_t step, std::string label, std::optional<EventId> doneAt, Action start) {
+void QueueLoadingStep(int64_t step, std::string label, std::optional<EventId> doneAt, Action start,
+                      std::optional<StepDeadline> deadline) {
+  const auto begin = [start = std::move(start), deadline = std::move(deadline)] {
+    ++gLoading.stepsBegun;
+    if (deadline) WatchCurrentStep(*deadline);
+    start();
+  };
   host::SceneManager::PushLoadingCommand(step, std::move(label),
                                          doneAt ? doneAt->number : host::SceneManager::noWaitEvent,
-                                         Guarded("a loading step", std::move(start)));
+                                         Guarded("a loading step", begin));
 }
 
 void QueuePlayerDataFetch() {
-  QueueLoadingStep(10, "Fetching Player Data", host::EVENT_TYPE::e_event_fetch_player_data_done,
-                   host::GameNetRequest::requestAllPlayerData);
+  QueueFetch(10, "Fetching Player Data", host::EVENT_TYPE::e_event_fetch_player_data_done,
+             host::GameNetRequest::requestAllPlayerData);
 }
 
 void QueueWorldMapFetch() {
-  QueueLoadingStep(15, "Fetching Worldmap Data", host::EVENT_TYPE::e_event_fetch_worldmap_done,
-                   host::GameNetRequest::DoSyncWorldMapData);
+  QueueFetch(15, "Fetching Worldmap Data", host::EVENT_TYPE::e_event_fetch_worldmap_done,
+             host::GameNetRequest::DoSyncWorldMapData);
 }
 
 void PlayCityBgMusic() {
