@@ -1,6 +1,6 @@
 #include "gameinit.h"
 #include "battle/data_battle.h"
-#include "battle/modes/game_battle.h"
+#include "battle/modes/game_battle_modes.h"
 #include "city/queues/data_build_task.h"
 #include "core/guard.h"
 #include "core/logger.h"

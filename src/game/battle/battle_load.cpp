@@ -1,10 +1,9 @@
 #include "battle/battle_load.h"
 #include "core/downloads.h"
 #include "core/guard.h"
-#include "core/localization.h"
 #include "core/logger.h"
 #include "host/data_library.h"
-#include "host/globle_func.h"
+#include "ui/toast.h"
 #include "host/resource_manager.h"
 
 namespace game {
@@ -97,7 +96,7 @@ void BattleLoad::Fail(std::string_view reason) {
   logger::warn("the battle cannot be loaded: {}", reason);
   host::SceneManager::ReplaceSceneNotLoading(GetSceneToReturnTo());
   ResourceManager::cleanDownloadQueue();
-  host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_battle_load_failed"));
+  Warn("loc_battle_load_failed");
 }
 
 void BattleLoad::Run(const Step& step) {

@@ -5,7 +5,6 @@
 #include "battle/config_battle_levels.h"
 #include "battle/data_battle.h"
 #include "battle/modes/game_battle_modes.h"
-#include "core/localization.h"
 #include "host/codecs.h"
 #include "host/data_building.h"
 #include "host/data_library.h"
@@ -14,7 +13,7 @@
 #include "host/event_classes.h"
 #include "host/files.h"
 #include "host/game_script_handler.h"
-#include "host/globle_func.h"
+#include "ui/toast.h"
 #include "player/data_hero_camp.h"
 
 namespace game {
@@ -121,7 +120,7 @@ bool CheckAttackForce(const AttackForce& force) {
       CheckEliteArmyAttackFormation(/*checkWound=*/!force.allowWounded)) {
     return true;
   }
-  host::GlobleFunc::ShowWarningMessageOnMessageLayer(tr("loc_no_army"));
+  Warn("loc_no_army");
   return false;
 }
 

@@ -1,13 +1,12 @@
 #include "battle/data_battle_report.h"
 #include "battle/battle_load.h"
 #include "battle/modes/game_battle_modes.h"
-#include "core/localization.h"
 #include "core/logger.h"
 #include "core/network.h"
 #include "host/data_library.h"
 #include "host/event_classes.h"
 #include "host/files.h"
-#include "host/globle_func.h"
+#include "ui/toast.h"
 
 namespace game {
 namespace {
@@ -85,7 +84,7 @@ void RequestReadBattleLeaveMessage(int64_t pvpType, int64_t reportId) {
 
 void RequestReportBattleLeaveMessage(int64_t pvpType, int64_t reportId) {
   SendQuietly(Protocol1519{.pvpType = pvpType, .reportId = reportId},
-              [] { host::GlobleFunc::ShowNormalMessageOnMessageLayer(tr("loc_chat_report_succ_tips")); });
+              [] { Inform("loc_chat_report_succ_tips"); });
 }
 
 }  // namespace game

@@ -2,14 +2,22 @@
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/scuffle/data_corps_battle4.h"
 #include "alliance/war/data_corps_battle.h"
+#include "army/formation/window_899_player_info_embattle.h"
+#include "core/events.h"
+#include "core/network.h"
+#include "core/windows.h"
 #include "events/data_activity.h"
+#include "heroes/data_hero_attributes.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/mine/data_ore.h"
 #include "player/data_hero_camp.h"
+#include "protocol/module_40_wrestle.h"
 
 namespace game {
 
 EmbattleStore& gEmbattleData = NewRecord<EmbattleStore>();
+
+void ClearEmbattleData() { gEmbattleData = {}; }
 
 HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side) {
   const bool attacks = side == FormationSide::Attack;
@@ -26,9 +34,62 @@ HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side) {
   return {};
 }
 
-bool HeroIsOnHeroArenaDefend(int64_t heroId) {
-  return heroId > 0 &&
-         std::ranges::any_of(gEmbattleData.defendList, [=](const auto& slot) { return slot.second == heroId; });
+void OpenEmbattleWindow(const PlayerInfoEmbattleParams& params) { OpenWindow(params); }
+
+// Hero arena
+
+int64_t GetArenaSlotOf(const ArenaLineup& lineup, int64_t heroId) {
+  const auto found = std::ranges::find(lineup, heroId, &ArenaLineup::value_type::second);
+  return heroId > 0 && found != lineup.end() ? found->first : 0;
+}
+
+bool HeroIsOnHeroArenaDefend(int64_t heroId) { return GetArenaSlotOf(gEmbattleData.defendList, heroId) != 0; }
+
+bool CheckIsFormationSameHero(const ArenaLineup& lineup, int64_t modelId) {
+  return std::ranges::any_of(lineup, [modelId](const auto& slot) {
+    const Hero* hero = GetHeroDataByHeroId(slot.second);
+    return hero && hero->modelId == modelId;
+  });
+}
+
+std::vector<EmBattleHero> GetEmBattleHeroList() {
+  std::vector<EmBattleHero> list;
+  for (const Hero& hero : gHeroData.heroes) {
+    list.push_back({.heroData = hero,
+                    .fightPower = GetHeroFightValue(hero),
+                    .atkPos = GetArenaSlotOf(gEmbattleData.attackList, hero.heroId),
+                    .defPos = GetArenaSlotOf(gEmbattleData.defendList, hero.heroId)});
+  }
+  return list;
+}
+
+void UpdateHeroArenaAttackFormationFight() {
+  int64_t power = 0;
+  for (const auto& [slot, heroId] : gEmbattleData.attackList) {
+    if (const Hero* hero = GetHeroDataByHeroId(heroId)) power += GetHeroFightValue(*hero);
+  }
+  gEmbattleData.heroArenaAttackFight = power;
+  PushEvent(EVENT_TYPE::e_event_type_hero_arena_formation_change);
+}
+
+void RequestArenaList(Action onDone) {
+  SendRequest(Protocol4000{}, [onDone](const Protocol4000Reply& reply) {
+    gEmbattleData.attackList = {reply.attack.begin(), reply.attack.end()};
+    gEmbattleData.defendList = {reply.defend.begin(), reply.defend.end()};
+    gEmbattleData.isRequestHeroArenaFormation = true;
+    UpdateHeroArenaAttackFormationFight();
+    if (onDone) onDone();
+  });
+}
+
+void RequestSaveFormation(const ArenaLineup& heroes, FormationSide side, Action onDone) {
+  Protocol4004 request{.attack = side == FormationSide::Attack};
+  for (const auto& [slot, heroId] : heroes) request.heroes[slot] = heroId;
+  SendRequest(request, [heroes, side, onDone] {
+    (side == FormationSide::Attack ? gEmbattleData.attackList : gEmbattleData.defendList) = heroes;
+    UpdateHeroArenaAttackFormationFight();
+    if (onDone) onDone();
+  });
 }
 
 }  // namespace game

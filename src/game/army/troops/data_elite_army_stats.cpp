@@ -1,5 +1,6 @@
 // What an elite troop is worth at a level, and what its bonuses add.
 #include "army/troops/data_elite_army.h"
+#include "battle/config_battle_levels.h"
 #include "core/config_model_group.h"
 #include "core/rounding.h"
 #include "events/data_activity_welfare.h"
@@ -7,7 +8,6 @@
 #include "host/data_player.h"
 #include "player/data_attribute_buff.h"
 #include "tables/ct_entity_elite_unit.h"
-#include "tables/ct_entity_level_.h"
 #include "tables/ct_entity_level_common.h"
 #include "tables/ct_equip_elite.h"
 #include "tables/ct_new_elite_army.h"
@@ -100,14 +100,6 @@ double PerSecondBonus(const Troop& troop, int64_t infoKind) {
   return PerSecond(troop, attack + BonusOn(attack, infoKind).Sum()) - PerSecond(troop, attack);
 }
 
-/// The troop's own table has a row for each level at which its skill changes.
-TableColumns SkillColumns(const std::string& entityId, int64_t level) {
-  const auto* table = FindTable<ct_entity_level_>("ct_entity_level_" + entityId);
-  if (!table) return {};
-  const ct_entity_level_* above = std::ranges::find_if(*table, [&](const auto& row) { return row.level > level; });
-  return above == table->begin() ? TableColumns{} : table->columns(above[-1]);
-}
-
 }  // namespace
 
 double GetEliteArmyDataByInfoIndex(int64_t eliteId, int64_t level, int64_t infoKind, bool isUnlock) {
@@ -147,7 +139,7 @@ ScriptRecord GetEliteArmySkillDescParam(int64_t eliteId, int64_t level) {
     record["hp"].value = values->hp;
     record["atk"].value = values->atk;
   }
-  for (const auto& [name, cell] : SkillColumns(entityId, level)) {
+  for (const auto& [name, cell] : GetEntityLevelColumns(entityId, level)) {
     ScriptValue& parameter = record[name];
     std::visit([&](const auto& value) { parameter.value = value; }, cell);
   }

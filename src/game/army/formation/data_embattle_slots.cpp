@@ -1,0 +1,99 @@
+// The camps and barracks of the city as places for troops, and their dots.
+#include "army/formation/data_embattle.h"
+#include "city/data_building.h"
+#include "core/config_data_model.h"
+#include "core/config_model_group.h"
+#include "core/stringutils.h"
+#include "host/data_building.h"
+#include "host/data_player.h"
+#include "player/data_hero_camp.h"
+#include "tables/ct_new_buildings.h"
+
+namespace game {
+namespace {
+
+using namespace host::BUILDING_STATE;
+
+constexpr int64_t campModel = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_MarshalCenter;
+constexpr int64_t barracksModel = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_AttackArmy;
+constexpr size_t campCount = 5, barracksCount = 4;
+
+/// Each with its unlock level and its building, and Locked or CanBuild. One that the table does not name is locked.
+template <class Slot> std::vector<Slot> MakeSlots(int64_t modelId, size_t count, std::vector<ZULBuilding> buildings) {
+  const auto* row = GetBuildingEntityDataModel(GetEntityDataModelId(modelId, host::DataPlayer::GetNationType()));
+  const std::vector<int64_t> unlockLevels = ParseNumbers(row ? row->unlock_level : "", '|');
+  const int64_t hqLevel = host::DataBuilding::GetPlayerHQLevel();
+  std::vector<Slot> slots(count);
+  for (size_t index = 0; index < count; ++index) {
+    Slot& slot = slots[index];
+    if (index < buildings.size()) slot.building = std::move(buildings[index]);
+    if (index >= unlockLevels.size()) continue;
+    slot.unlockLevel = unlockLevels[index];
+    if (slot.unlockLevel <= hqLevel) slot.state = Slot::State::CanBuild;
+  }
+  return slots;
+}
+
+std::vector<HeroCampSlot> MakeCampSlots(const HeroFormationMap& heroes, bool doWoundsCount) {
+  using enum HeroCampSlot::State;
+  std::vector<ZULBuilding> camps = GetBuildingsByModelID(campModel);
+  std::ranges::stable_sort(camps, {}, &ZULBuilding::id);
+  auto slots = MakeSlots<HeroCampSlot>(campModel, campCount, std::move(camps));
+
+  int64_t builtLeft = host::DataBuilding::GetBuildingNum(campModel);
+  for (HeroCampSlot& slot : slots) {
+    if (builtLeft-- > 0) slot.state = NoHero;
+    if (!slot.building) continue;
+    if (slot.building->state == kBuildingState_Build) slot.state = InConstruction;
+    const int64_t* heroId = FindOrNull(heroes, slot.building->id);
+    if (slot.building->state != kBuildingState_Normal || !heroId || *heroId <= 0) continue;
+    slot.heroId = *heroId;
+    slot.state = doWoundsCount && CheckIsWoundHero(*heroId) ? Wounded : Ready;
+  }
+  return slots;
+}
+
+}  // namespace
+
+std::vector<HeroCampSlot> GetHeroCampSlots(EmBattleType type, FormationSide side) {
+  return MakeCampSlots(GetCampFormation(type, side), /*doWoundsCount=*/side == FormationSide::Attack);
+}
+
+std::vector<BarrackSlot> GetBarrackSlots() {
+  using enum BarrackSlot::State;
+  auto slots = MakeSlots<BarrackSlot>(barracksModel, barracksCount, GetBuildingsByModelID(barracksModel));
+  for (BarrackSlot& slot : slots) {
+    if (!slot.building) continue;
+    switch (slot.building->state) {
+      case kBuildingState_Build: slot.state = InConstruction; break;
+      case kBuildingState_Levelup: slot.state = Upgrading; break;
+      case kBuildingState_Build_Busy: slot.state = Training; break;
+      case kBuildingState_Normal: slot.state = Idle; break;
+    }
+  }
+  return slots;
+}
+
+bool CheckEmbattleHeroRedState(EmBattleType type) {
+  using enum HeroCampSlot::State;
+  // The formations of the other kinds are set anew for each battle, or have no dot of their own.
+  const bool isKept = type == EmBattleType::Camp || type == EmBattleType::CorpsBattle || type == EmBattleType::Ore;
+  const HeroFormationMap heroes = isKept ? GetCampFormation(type, FormationSide::Attack) : HeroFormationMap();
+  const auto wantsAttention = [](const HeroCampSlot& slot) {
+    return slot.state == CanBuild || slot.state == NoHero || slot.state == Wounded;
+  };
+  return std::ranges::any_of(MakeCampSlots(heroes, /*doWoundsCount=*/true), wantsAttention) ||
+         CheckCampHeroIsWound(type);
+}
+
+bool CheckEmbattleBarrackRedState() {
+  using enum BarrackSlot::State;
+  int64_t open = 0, ready = 0;
+  for (const BarrackSlot& slot : GetBarrackSlots()) {
+    open += slot.state != Locked && slot.state != InConstruction;
+    ready += slot.building && slot.building->armyModelId > 0 && slot.building->trainingArmyCount == 0;
+  }
+  return ready != open || host::DataBuilding::GetAttackBarracksState() != 0;
+}
+
+}  // namespace game

@@ -1,0 +1,91 @@
+#include "battle/modes/game_battle.h"
+#include "core/config_data_model.h"
+#include "core/guard.h"
+#include "core/stringutils.h"
+#include "host/anim_node.h"
+#include "host/scenes.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t updateFrameRow = 267, updateMultiplierRow = 276;  // of ct_battle_config
+
+/// Scenery, obstacles and mines have no bar, and nobody listens to them.
+bool IsMereScenery(const host::BattleVariables& building) {
+  using namespace host::ENUM_BUILDING_SUBTYPE;
+  const int64_t subType = building.getVarInt("sub_type");
+  return subType == EBS_SCENE || subType == EBS_REMOVABLE || subType == EBS_MINE;
+}
+
+}  // namespace
+
+GameBattle::GameBattle() {
+  callbackOnInitialize = Guarded("the initialisation of a battle", [this] { OnInitCallback(); });
+  callbackDoEvent = Guarded("an event in a battle", [this](const host::Event& event) {
+    OnDoEvent(event);
+    return true;
+  });
+  callbackOnEntityConnect =
+      Guarded("an entity that enters a battle", [this](const Entity& entity, host::NEAnimNode* node,
+                                                       const Variables& variables) { OnEntityConnect(entity, node, variables); });
+  callbackOnUpdate = Guarded("a frame of a battle", [this](double) { bars_.UpdateProduction(GetWorld()); });
+  callbackOnRelease = [this] { heroEventListener = squadEventListener = buildEventListener = nullptr; };
+  SetUpdateFrame(ToNumber(GetBattelCfgValueById(updateFrameRow)));
+}
+
+void GameBattle::Configure(std::string_view json) {
+  LoadConfig(json);
+  GetWorld().setUpdateMultiplier(ToReal(GetBattelCfgValueById(updateMultiplierRow)));
+}
+
+const host::BattleEntity* GameBattle::GetBuidingEntity(int64_t buildingId) const {
+  const auto* found = FindOrNull(buildingEntity_, buildingId);
+  return found ? *found : nullptr;
+}
+
+const host::BattleEntity* GameBattle::GetEliteEntity(int64_t buildingId) const {
+  const auto* found = FindOrNull(eliteEntity_, buildingId);
+  return found ? *found : nullptr;
+}
+
+void GameBattle::OnEntityConnect(const Entity& entity, host::NEAnimNode* node, const Variables& variables) {
+  using namespace host::GAME_ENTITY_TYPE;
+  switch (variables.getVarInt("entity_type")) {
+    case GAME_ENTITY_BUILDING: return ConnectBuilding(entity, node, variables);
+    case GAME_ENTITY_HERO: return ConnectHero(entity, node, variables);
+    case GAME_ENTITY_SQUAD: return ConnectSquad(entity, variables);
+    case GAME_ENTITY_UNIT:
+      if (node) Listen(entity, bars_.AddToSoldier(View(*node)), nullptr);
+  }
+}
+
+void GameBattle::ConnectBuilding(const Entity& entity, host::NEAnimNode* node, const Variables& variables) {
+  if (IsMereScenery(variables)) return;
+  if (GetWorld().isEntityValid(&entity)) buildingEntity_[variables.getVarInt("build_id")] = &entity;
+  Listen(entity, node ? bars_.AddToBuilding(View(*node), variables) : nullptr, &buildEventListener);
+}
+
+void GameBattle::ConnectHero(const Entity& entity, host::NEAnimNode* node, const Variables& variables) {
+  const auto driveEnergy = [&](const View& part) { ConnectEnergyBar(entity, part.Node(), /*mode=*/1); };
+  Listen(entity, node ? bars_.AddToHero(View(*node), variables, driveEnergy) : nullptr, &heroEventListener);
+}
+
+void GameBattle::ConnectSquad(const Entity& entity, const Variables& variables) {
+  if (!IsEnemyEntity(variables)) return Listen(entity, nullptr, &squadEventListener);
+  if (GetWorld().isEntityValid(&entity)) eliteEntity_[variables.getVarInt("build_id")] = &entity;
+}
+
+void GameBattle::Listen(const Entity& entity, host::BattleWorld::Listener bars, const BattleEntityListener* screen) {
+  const auto hear = [&entity, bars = std::move(bars), screen](std::string_view event, const Variables& variables) {
+    if (bars) bars(event, variables);
+    if (screen && *screen) (*screen)(entity, event, variables);
+  };
+  GetWorld().attachListenerEntity(entity, Guarded("an event of a battle's entity", hear));
+}
+
+GameBattle* GetGameBattle() {
+  const host::Scene* scene = host::SceneManager::GetCurScene();
+  return scene ? dynamic_cast<GameBattle*>(scene->GetGameBattle().get()) : nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,18 @@
+/// How the launches make a battle, for the scene to keep. Each raises an error when it cannot be built.
+#pragma once
+#include "battle/modes/battle_config.h"
+
+namespace host {
+class ScriptGameBattle;
+}
+
+namespace game {
+
+using BattleObject = std::shared_ptr<host::ScriptGameBattle>;
+
+/// `battleFile` is the local path of the battle file that the start or the recording names.
+BattleObject CreateGameBattle(const BattleStart& start, std::string_view battleFile);
+BattleObject CreateGameBattleReplay(const BattleRecording& recording, int64_t battleId, std::string_view battleFile);
+BattleObject CreateGameBattleTutorialDefend();
+
+}  // namespace game
