@@ -2,7 +2,9 @@
 #include "codec/table_type.h"
 #include "demo/app/folders.h"
 #include "demo/app/messages.h"
+#include "host/data_library.h"
 #include "host/small/files.h"
+#include "host/small/http.h"
 #include "host/small/td.h"
 
 namespace demo {
@@ -42,6 +44,17 @@ const std::vector<Fragment>& Fragments() {
   return fragments;
 }
 
+void ProvideContentServer() {
+  static const auto contents = [] {
+    std::map<std::string, std::string> byName;
+    for (const auto& file : FilesOfAreas(DemoDirectory(), "content", "")) byName[file.filename()] = ReadFile(file);
+    return byName;
+  }();
+  for (const auto& [name, body] : contents) {
+    host::small::http.answers[host::DataLibrary::getCDNServer() + "/" + name] = {.body = body};
+  }
+}
+
 }  // namespace
 
 void ProvideDemoData() {
@@ -49,6 +62,8 @@ void ProvideDemoData() {
   for (const auto& [table, csv, origin] : Fragments()) host::small::AddTableFragment(table, csv, origin);
   static const std::string library = JoinGameLibrary();
   host::small::PutFile("client.sd", library);
+  host::small::PutFile("battle.bd", "the rules of the battle, as the application brings them");
+  ProvideContentServer();
 }
 
 std::set<std::string> DemoTables() {

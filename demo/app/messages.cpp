@@ -125,6 +125,15 @@ Json Evaluate(const Field& field, std::string_view expression, const Variables& 
 
 Json ResolveFields(const MessageType& type, const Json& fields, const Variables& variables, const std::string& path);
 
+/// For a field that holds a JSON text. "$file" names a file of the demo, to which the other members are added.
+std::string AsJsonText(Json object, const std::string& path) {
+  const std::string file = object.value("$file", "");
+  object.erase("$file");
+  Json whole = file.empty() ? Json::object() : ParseJson(ReadFile(DemoDirectory() / file), path + " " + file);
+  whole.update(object);
+  return whole.dump();
+}
+
 /// The value of a field, or one of its entries, with the variables put in.
 Json Resolve(const Field& field, const Json& value, const Variables& variables, const std::string& path) {
   if (value.is_string()) {
@@ -141,6 +150,7 @@ Json Resolve(const Field& field, const Json& value, const Variables& variables, 
     }
     return entries;
   }
+  if (value.is_object() && field.type() == Field::TYPE_STRING) return AsJsonText(value, path);
   if (value.is_object() && field.is_map()) {
     Json entries = Json::object();
     for (const auto& [key, entry] : value.items()) {

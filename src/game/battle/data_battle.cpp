@@ -174,7 +174,7 @@ void RequestBattleStance(std::function<void(const Protocol3801Reply&)> onReply) 
 
 void RequestBattleStanceReward(int64_t id, Action onDone) {
   SendOnceQuietly(Protocol3802{.id = id}, [onDone](const Protocol3802Reply& reply) {
-    HandleRewardData(reply.award);
+    HandleRewardData(*reply.award);
     UpdateActivityRewardAndOpenView(reply.award, onDone);
   });
 }

@@ -84,7 +84,7 @@ void Send(const std::shared_ptr<Finish>& finish) {
 template <class Request> void AddOwnSideAndBuildings(Request& request, const BattleFinishRecord& record) {
   request.mineHeroes = record.mineHeroes;
   request.mineTroops = record.mineTroops;
-  request.mineElite = record.mineElite;
+  request.mineElite = *record.mineElite;  // an empty one is sent, too
   request.enemyBuildings = record.enemyBuildings;
 }
 
@@ -95,7 +95,7 @@ template <class Reply> BattleResult ToResult(const Reply& reply) {
   result.mineTroops = reply.mineTroops;
   result.reportId = reply.reportId;
   if constexpr (requires { reply.winAward; })
-    result.winAward = reply.winAward;
+    result.winAward = *reply.winAward;
   else
     result.propVector = reply.propVector;
   return result;

@@ -78,7 +78,7 @@ void FetchEnemy(BattleLoad& load, Protocol1500 request, const std::shared_ptr<La
   const auto takeReply = [=](const Protocol1500Reply& reply) {
     const auto running = weak.lock();
     if (!running || running->IsOver()) return;  // the step of a later load must not take it for its own
-    launch->start.battleJson = reply.battleJson;
+    launch->start.battleJson = *reply.battleJson;
     launch->newGuideValue = reply.newGuideValue;
     gBattleData.battleData = launch->start;
     *isGranted = true;
@@ -95,8 +95,8 @@ void FetchEnemy(BattleLoad& load, Protocol1500 request, const std::shared_ptr<La
 template <class Request> void StartCityAttack(const Request& request, int64_t pvpType, const Action& onDone) {
   SendBattleStart(request, [=](const typename Request::Reply& reply) {
     LaunchBattle({.kind = {BattleMode::PVP, pvpType},
-                  .levelName = GetCityLevelName(reply.enemyPlayer ? reply.enemyPlayer->nation : 0),
-                  .battleJson = reply.battleJson,
+                  .levelName = GetCityLevelName(reply.enemyPlayer->nation),
+                  .battleJson = *reply.battleJson,
                   .enemyPlayer = reply.enemyPlayer,
                   .enemyAlliance = reply.enemyAlliance,
                   .winResources = reply.winResources,

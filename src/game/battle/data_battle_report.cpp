@@ -26,7 +26,7 @@ struct Replay {
 
 void RequestBattleReplayByID(int64_t battleId, Action onDone) {
   const auto play = [](const Protocol1514Reply& reply) {
-    ReplayBattleRecord(reply.playbackUrlPrefix, reply.replayData);
+    ReplayBattleRecord(reply.playbackUrlPrefix, *reply.replayData);
   };
   AfterRequestsOf(
       "the request for a replay", [&] { SendOnce(Protocol1514{.id = battleId}, play); },

@@ -44,7 +44,7 @@ void RequestAirCommandInfo(Action onDone) {
 
 void RequestBuildAirPart(int64_t taskId, Action onDone) {
   SendOnce(Protocol3611{.taskId = taskId}, [cost = GetPartCost(taskId), onDone](const Protocol3611Reply& reply) {
-    if (AirTask* task = FindTask(reply.task.taskId)) *task = reply.task;
+    if (AirTask* task = FindTask(reply.task->taskId)) *task = *reply.task;
     if (cost) ModifyItemNum(cost->id, -cost->count);
     PushEvent(EVENT_TYPE::e_event_type_air_command_update);
     if (onDone) onDone();
@@ -55,7 +55,7 @@ void RequestDrawAirPartReward(int64_t taskId, std::function<void(const Award&)> 
   SendOnce(Protocol3612{.taskId = taskId}, [taskId, onAward](const Protocol3612Reply& reply) {
     if (AirTask* task = FindTask(taskId)) task->state = AirPartState::Claimed;
     if (reply.award) HandleRewardData(*reply.award);
-    if (onAward) onAward(reply.award.value_or(Award{}));
+    if (onAward) onAward(*reply.award);
   });
 }
 
@@ -64,7 +64,7 @@ void RequestAirQuickReward(std::function<void(const Award&)> onAward) {
     UpdateChapter(reply);
     if (reply.award) HandleRewardData(*reply.award);
     for (const auto& [itemId, count] : reply.costItems) ModifyItemNum(itemId, -count);
-    if (onAward) onAward(reply.award.value_or(Award{}));
+    if (onAward) onAward(*reply.award);
   });
 }
 

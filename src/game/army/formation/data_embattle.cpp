@@ -17,6 +17,18 @@ namespace game {
 
 EmbattleStore& gEmbattleData = NewRecord<EmbattleStore>();
 
+namespace {
+
+ArenaLineup ToLineup(const codec::Map<int64_t, int64_t>& slots) {
+  ArenaLineup lineup;
+  for (const auto& [slot, heroId] : slots) {
+    if (heroId > 0) lineup[slot] = heroId;
+  }
+  return lineup;
+}
+
+}  // namespace
+
 void ClearEmbattleData() { gEmbattleData = {}; }
 
 HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side) {
@@ -74,8 +86,8 @@ void UpdateHeroArenaAttackFormationFight() {
 
 void RequestArenaList(Action onDone) {
   SendRequest(Protocol4000{}, [onDone](const Protocol4000Reply& reply) {
-    gEmbattleData.attackList = {reply.attack.begin(), reply.attack.end()};
-    gEmbattleData.defendList = {reply.defend.begin(), reply.defend.end()};
+    gEmbattleData.attackList = ToLineup(reply.attack);
+    gEmbattleData.defendList = ToLineup(reply.defend);
     gEmbattleData.isRequestHeroArenaFormation = true;
     UpdateHeroArenaAttackFormationFight();
     if (onDone) onDone();

@@ -45,7 +45,7 @@ std::vector<HeroCampSlot> MakeCampSlots(const HeroFormationMap& heroes, bool doW
     if (builtLeft-- > 0) slot.state = NoHero;
     if (!slot.building) continue;
     if (slot.building->state == kBuildingState_Build) slot.state = InConstruction;
-    const int64_t* heroId = FindOrNull(heroes, slot.building->id);
+    const int64_t* heroId = heroes.find(slot.building->id);
     if (slot.building->state != kBuildingState_Normal || !heroId || *heroId <= 0) continue;
     slot.heroId = *heroId;
     slot.state = doWoundsCount && CheckIsWoundHero(*heroId) ? Wounded : Ready;

@@ -71,7 +71,7 @@ class Fields {
 
 BattleEntityConfig ReadEntity(const Fields& entity) {
   const Fields vars = entity.At("vars");
-  return {.vars = {.build_id = vars.Integer("build_id"),
+  return {.vars = BattleEntityVars{.build_id = vars.Integer("build_id"),
                    .hero_id = vars.Integer("hero_id"),
                    .model_id = vars.Integer("model_id"),
                    .nation = vars.Integer("nation"),
@@ -110,12 +110,12 @@ BattleInitConfig ReadBattleConfig(std::string_view json) {
   return {.recordId = fields.Integer("recordId"),
           .levelName = fields.Text("levelName"),
           .battle_bin = fields.Text("battle_bin"),
-          .mapRegion = {.x = region.Real("x"), .y = region.Real("y"), .w = region.Real("w"), .h = region.Real("h")},
+          .mapRegion = BattleMapRegion{.x = region.Real("x"), .y = region.Real("y"), .w = region.Real("w"), .h = region.Real("h")},
           .isPvP = fields.Flag("isPvP"),
           .pvpType = fields.OptionalInteger("pvpType"),
           .pveType = fields.OptionalInteger("pveType"),
           .battleType = fields.OptionalInteger("battleType"),
-          .vars = {.init_supply = fields.At("vars").Real("init_supply")},
+          .vars = BattleVars{.init_supply = fields.At("vars").Real("init_supply")},
           .terrain_type = fields.Integer("terrain_type"),
           .attacker_heroes = ReadEntities(fields, "attacker_heroes"),
           .defender_heroes = ReadEntities(fields, "defender_heroes"),
