@@ -49,6 +49,7 @@ void UnloadScene(SCENE_TYPE scene);
 /// Through the loading scene, which runs the queued steps. The event is delivered after the switch; an
 /// event_create_battle_scene gives the scene its battle.
 void ReplaceScene(SCENE_TYPE scene, Event event = {});
+/// In the loading scene it ends the switch in progress, whose remaining steps are dropped.
 void ReplaceSceneNotLoading(SCENE_TYPE scene, Event event = {}, bool flag = false);
 
 inline constexpr int32_t noWaitEvent = -1;

@@ -133,19 +133,19 @@ std::shared_ptr<ScriptGameBattle> TakeBattle(SCENE_TYPE scene, const Event& even
   return carrier.Is(event_create_battle_scene::event) ? carrier.As<event_create_battle_scene>().game_battle : nullptr;
 }
 
+/// Each step is a callback of its own, so a switch that it asks for comes before the next one.
 void RunLoadingSteps() {
-  while (stage.destination && stage.awaitedEvent == SceneManager::noWaitEvent) {
-    if (stage.steps.empty()) {
-      const Destination destination = *stage.destination;
-      small::EnterScene(destination.scene, destination.event);
-      return;
-    }
-    const LoadingStep step = std::move(stage.steps.front());
-    stage.steps.pop_front();
-    small::sceneHistory.loadingSteps.push_back(step.name);
-    stage.awaitedEvent = step.waitEvent;  // first, as the action itself may push it
-    small::Call(step.name, step.action);
+  if (!stage.destination || stage.awaitedEvent != SceneManager::noWaitEvent) return;
+  if (stage.steps.empty()) {
+    const Destination destination = *stage.destination;
+    return small::EnterScene(destination.scene, destination.event);
   }
+  const LoadingStep step = std::move(stage.steps.front());
+  stage.steps.pop_front();
+  small::sceneHistory.loadingSteps.push_back(step.name);
+  stage.awaitedEvent = step.waitEvent;  // first, as the action itself may push it
+  small::Call(step.name, step.action);
+  if (step.waitEvent == SceneManager::noWaitEvent) small::AfterCallback(RunLoadingSteps);
 }
 
 /// What the host itself does about an event.

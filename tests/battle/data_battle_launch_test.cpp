@@ -56,7 +56,7 @@ struct Launches : Game {
     RequestPveStartBattle({.pveType = BattlePveType::WarLord, .passId = 3});
     Wait(100ms);
   }
-  static const std::string& LoadedText() { return GetGameBattle()->GetWorld().state().configuration; }
+  static const std::string& LoadedText() { return host::BattleWorld::State::Of(*GetGameBattle()).configuration; }
   static void CheckBackIn(host::SCENE_TYPE scene) {
     CHECK(IsInScene(scene));
     CHECK(small::toasts.Last() == "loc_battle_load_failed");
@@ -114,7 +114,7 @@ TEST_CASE_FIXTURE(Launches, "a battle against the computer is asked for on the w
   CHECK(config.mapRegion->w == 100);
   CHECK(host::engine::Files::read(config.battle_bin) == "the server's rules");
   CHECK(LoadedText().find(R"("secret":{"none":[],"of":"the simulation"})") != std::string::npos);
-  CHECK(GetGameBattle()->GetWorld().state().multiplier == 2);
+  CHECK(host::BattleWorld::State::Of(*GetGameBattle()).multiplier == 2);
 
   Wait(3min);  // no deadline of a step outlives it
   CHECK(IsInScene(SCENE_BATTLE));

@@ -2,7 +2,6 @@
 #include "arena/season/window_603_pvp_battle_report_list.h"
 #include "player/data_item.h"
 #include "tables/ct_function_unlock.h"
-#include "tables/ct_instance_config.h"
 #include "tables/ct_item.h"
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_active_reward.h"
@@ -13,7 +12,7 @@ namespace {
 
 struct Season : Game {
   Season() {
-    GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::pvp, .open = 1, .unlock = 1, .unlock_para = 1}});
+    GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::pvp, .unlock = 1, .unlock_para = 1, .open = 1}});
     GivenRows<ct_new_rank>({{.id = 1, .pvp_times = 3}});
     GivenRows<ct_seasons_active_reward>(
         {{.season_id = 1, .star = 5, .id = 11}, {.season_id = 1, .star = 9, .id = 12}, {.season_id = 2, .id = 21}});
@@ -103,15 +102,14 @@ TEST_CASE_FIXTURE(Season, "the player's full data leave the battle and the attac
 }
 
 TEST_CASE_FIXTURE(Game, "the warlord's icon shows while attempts are left") {
-  GivenRows<ct_instance_config>({{.id = 1, .para = 3}});
+  gBattleData.WarLordCount = 3;  // as it was read in this second
+  gBattleData.spaceTime = timeutils::Now();
   CHECK_FALSE(CheckIconShowByWarLord());
   RequestWarlordData();
   Answer<Protocol3800>({.count = 2, .passId = {4}});
   CHECK(CheckWarLordIsPass(4));
   CHECK_FALSE(CheckWarLordIsPass(5));
 
-  gBattleData.WarLordCount = 3;
-  gBattleData.spaceTime = timeutils::Now();
   CHECK(CheckIconShowByWarLord());
   ++gBattleData.warLordData->attackTimes;
   CHECK_FALSE(CheckIconShowByWarLord());

@@ -30,7 +30,7 @@ struct Formations : Game {
     GivenRows<ct_hero_level>({{.quality = 1, .level = 1}});
     GivenRows<ct_hero_star>({{.quality = 1, .star = 1}});
     buildings.push_back({.id = 1, .modelId = BUILDING_MODEL_ID_Base, .level = 1});
-    RequestHeroList();
+    RequestHeroData();
     Answer<Protocol3400>({.heroes = {{.heroId = healthy, .modelId = 101, .level = 1, .star = 1},
                                      {.heroId = wounded, .modelId = 101, .level = 1, .star = 1}},
                           .wounded = {{.id = wounded, .startAt = timeutils::Now(), .duration = 1h}}});

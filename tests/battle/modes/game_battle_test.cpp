@@ -107,7 +107,7 @@ TEST_CASE_FIXTURE(Field, "a production bar fills by the battle's ticks, twice a 
   const host::BattleEntity& factory = Entity(Buildings, 1);
   Battle().Pause(true);
   const auto widthAt = [&](int64_t tick, milliseconds later = 550ms) {
-    Battle().GetWorld().state().tick = tick;
+    host::BattleWorld::State::Of(Battle()).tick = tick;
     Wait(later);
     return Added(factory, "progressNode").SizeOf("progressBar_1").width;
   };

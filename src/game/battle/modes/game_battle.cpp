@@ -48,39 +48,45 @@ const host::BattleEntity* GameBattle::GetEliteEntity(int64_t buildingId) const {
   return found ? *found : nullptr;
 }
 
+/// The screen is connected first: it counts the losses, also of an entity whose bar cannot be drawn.
 void GameBattle::OnEntityConnect(const Entity& entity, host::NEAnimNode* node, const Variables& variables) {
   using namespace host::GAME_ENTITY_TYPE;
+  const auto remember = [&](std::map<int64_t, const Entity*>& byBuilding) {
+    if (GetWorld().isEntityValid(&entity)) byBuilding[variables.getVarInt("build_id")] = &entity;
+  };
+  const auto driveEnergy = [&](const View& part) { ConnectEnergyBar(entity, part.Node(), /*mode=*/1); };
+
   switch (variables.getVarInt("entity_type")) {
-    case GAME_ENTITY_BUILDING: return ConnectBuilding(entity, node, variables);
-    case GAME_ENTITY_HERO: return ConnectHero(entity, node, variables);
-    case GAME_ENTITY_SQUAD: return ConnectSquad(entity, variables);
+    case GAME_ENTITY_BUILDING:
+      if (IsMereScenery(variables)) break;
+      remember(buildingEntity_);
+      Forward(entity, buildEventListener);
+      if (node) Listen(entity, bars_.AddToBuilding(View(*node), variables));
+      break;
+    case GAME_ENTITY_HERO:
+      Forward(entity, heroEventListener);
+      if (node) Listen(entity, bars_.AddToHero(View(*node), variables, driveEnergy));
+      break;
+    case GAME_ENTITY_SQUAD:
+      if (IsEnemyEntity(variables))
+        remember(eliteEntity_);
+      else
+        Forward(entity, squadEventListener);
+      break;
     case GAME_ENTITY_UNIT:
-      if (node) Listen(entity, bars_.AddToSoldier(View(*node)), nullptr);
+      if (node) Listen(entity, bars_.AddToSoldier(View(*node)));
+      break;
   }
 }
 
-void GameBattle::ConnectBuilding(const Entity& entity, host::NEAnimNode* node, const Variables& variables) {
-  if (IsMereScenery(variables)) return;
-  if (GetWorld().isEntityValid(&entity)) buildingEntity_[variables.getVarInt("build_id")] = &entity;
-  Listen(entity, node ? bars_.AddToBuilding(View(*node), variables) : nullptr, &buildEventListener);
+void GameBattle::Listen(const Entity& entity, host::BattleWorld::Listener listener) {
+  GetWorld().attachListenerEntity(entity, Guarded("an event of a battle's entity", std::move(listener)));
 }
 
-void GameBattle::ConnectHero(const Entity& entity, host::NEAnimNode* node, const Variables& variables) {
-  const auto driveEnergy = [&](const View& part) { ConnectEnergyBar(entity, part.Node(), /*mode=*/1); };
-  Listen(entity, node ? bars_.AddToHero(View(*node), variables, driveEnergy) : nullptr, &heroEventListener);
-}
-
-void GameBattle::ConnectSquad(const Entity& entity, const Variables& variables) {
-  if (!IsEnemyEntity(variables)) return Listen(entity, nullptr, &squadEventListener);
-  if (GetWorld().isEntityValid(&entity)) eliteEntity_[variables.getVarInt("build_id")] = &entity;
-}
-
-void GameBattle::Listen(const Entity& entity, host::BattleWorld::Listener bars, const BattleEntityListener* screen) {
-  const auto hear = [&entity, bars = std::move(bars), screen](std::string_view event, const Variables& variables) {
-    if (bars) bars(event, variables);
-    if (screen && *screen) (*screen)(entity, event, variables);
-  };
-  GetWorld().attachListenerEntity(entity, Guarded("an event of a battle's entity", hear));
+void GameBattle::Forward(const Entity& entity, const BattleEntityListener& hook) {
+  Listen(entity, [&entity, &hook](std::string_view event, const Variables& variables) {
+    if (hook) hook(entity, event, variables);
+  });
 }
 
 GameBattle* GetGameBattle() {
