@@ -22,7 +22,7 @@ struct Download {
 struct Queue {
   std::deque<Download> waiting;  // the first one is on its way while isRunning
   bool isRunning = false;
-  int64_t round = 0;  // tells an answer to a queue that has been emptied since
+  int64_t round = 0;                                 // tells an answer to a queue that has been emptied since
   std::vector<std::function<void()>> onFailed = {};  // of all who wait for this run
 };
 Queue& queue = small::NewState<Queue>();

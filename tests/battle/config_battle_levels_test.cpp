@@ -36,7 +36,8 @@ TEST_CASE_FIXTURE(Game, "defenders grow by level, stage, star and their second s
 }
 
 TEST_CASE_FIXTURE(Game, "a level is found by its name in the table of its kind") {
-  GivenRows<ct_map_entity>({{.id = 1, .name = "hill", .level_name = "loc_hill", .res_reward = "-1", .item_reward = "101,2"}});
+  GivenRows<ct_map_entity>(
+      {{.id = 1, .name = "hill", .level_name = "loc_hill", .res_reward = "-1", .item_reward = "101,2"}});
   GivenRows<ct_h3o_levels>({{.name = "hill", .level = 4, .loc_name = "loc_fort", .power = 900, .id = 1}});
 
   const auto level = GetPVELevelData(BattlePveType::WorldMapPoint, "hill");

@@ -11,7 +11,8 @@ namespace game {
 BattleJson GivenBattle(std::string configuration) {
   constexpr const char* path = "battles/rules.bd";
   host::small::PutFile("battle.bd", "local rules");
-  if (!Table<ct_battle_config>().row(276)) AddRows<ct_battle_config>({{.id = 267, .value = "3"}, {.id = 276, .value = "2"}});
+  if (!Table<ct_battle_config>().row(276))
+    AddRows<ct_battle_config>({{.id = 267, .value = "3"}, {.id = 276, .value = "2"}});
   return {.battleBinPath = path,
           .battleBinMd5 = GivenContent(path, "the server's rules"),
           .recordId = 7001,

@@ -3,8 +3,8 @@
 #include "core/guard.h"
 #include "core/logger.h"
 #include "host/data_library.h"
-#include "ui/toast.h"
 #include "host/resource_manager.h"
+#include "ui/toast.h"
 
 namespace game {
 namespace {

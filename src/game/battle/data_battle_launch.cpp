@@ -13,8 +13,8 @@
 #include "host/event_classes.h"
 #include "host/files.h"
 #include "host/game_script_handler.h"
-#include "ui/toast.h"
 #include "player/data_hero_camp.h"
+#include "ui/toast.h"
 
 namespace game {
 namespace {
@@ -157,8 +157,9 @@ void RequestPveStartBattle(Protocol1500 request) {
   PrepareHostForPve(pveType);
 
   QueueLevel(*load, launch->start.levelName);
-  load->QueueStep(15, "Fetching Enemy Data", pveBattleStarted,
-                  [launch, request = std::move(request)](BattleLoad& running) { FetchEnemy(running, request, launch); });
+  load->QueueStep(
+      15, "Fetching Enemy Data", pveBattleStarted,
+      [launch, request = std::move(request)](BattleLoad& running) { FetchEnemy(running, request, launch); });
   SwitchToBattle(*load, launch);
 }
 

@@ -83,8 +83,7 @@ void RequestReadBattleLeaveMessage(int64_t pvpType, int64_t reportId) {
 }
 
 void RequestReportBattleLeaveMessage(int64_t pvpType, int64_t reportId) {
-  SendQuietly(Protocol1519{.pvpType = pvpType, .reportId = reportId},
-              [] { Inform("loc_chat_report_succ_tips"); });
+  SendQuietly(Protocol1519{.pvpType = pvpType, .reportId = reportId}, [] { Inform("loc_chat_report_succ_tips"); });
 }
 
 }  // namespace game

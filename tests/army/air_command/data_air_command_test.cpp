@@ -14,7 +14,8 @@ struct AirCommand : Game {
 
   AirCommand() {
     GivenRows<ct_item>({{.ID = fuel}, {.ID = prize}});
-    GivenRows<ct_air_command>({{.id = 2, .stage_id = 1, .item_cost = "1001,5"}, {.id = 2, .stage_id = 2, .item_cost = "1001,8"}});
+    GivenRows<ct_air_command>(
+        {{.id = 2, .stage_id = 1, .item_cost = "1001,5"}, {.id = 2, .stage_id = 2, .item_cost = "1001,8"}});
     ModifyItemNum(fuel, 20);
     RequestAirCommandInfo();
     Answer<Protocol3610>({.chapterId = 2, .tasks = {{.taskId = 71, .state = 2}, {.taskId = 72}}});

@@ -24,7 +24,8 @@ struct Formations : Game {
   std::vector<ZULBuilding>& buildings = host::small::city.buildings;
 
   Formations() {
-    GivenRows<ct_country_model>({{.id = camp, .type = 2, .usa_data_id = 10}, {.id = barracks, .type = 2, .usa_data_id = 20}});
+    GivenRows<ct_country_model>(
+        {{.id = camp, .type = 2, .usa_data_id = 10}, {.id = barracks, .type = 2, .usa_data_id = 20}});
     GivenTable("ct_new_buildings", "id,unlock_level\n10,1|3|5|7|9\n20,2|4|6|8\n");
     GivenRows<ct_hero>({{.hero_id = 101, .quality = 1, .hp = 100, .hp_para = 1}});
     GivenRows<ct_hero_level>({{.quality = 1, .level = 1}});

@@ -27,7 +27,9 @@ struct Field : Game {
   }
 
   static GameBattle& Battle() { return *GetGameBattle(); }
-  static host::BattleEntity& Entity(small::BattleList list, int64_t slot) { return small::EntityAt(Battle(), list, slot); }
+  static host::BattleEntity& Entity(small::BattleList list, int64_t slot) {
+    return small::EntityAt(Battle(), list, slot);
+  }
   static View Added(const host::BattleEntity& entity, std::string_view name) {
     return View(*entity.node).FindAdded(name).value();
   }

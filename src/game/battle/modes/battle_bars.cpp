@@ -84,7 +84,8 @@ Kept AddProductionBar(const View& building, const Variables& variables) {
   bar.Play("", "jianzaoshengji1");
   bar.Skin("", "F1");
   DrawProduction(bar, 0);
-  const auto troop = host::DataArmy::GetArmyCountryData(variables.getVarInt("call_model"), variables.getVarInt("nation"));
+  const auto troop =
+      host::DataArmy::GetArmyCountryData(variables.getVarInt("call_model"), variables.getVarInt("nation"));
   if (troop) {
     const std::string icon = troop->strValue("icon");
     CommanderTexPool.LoadTextureFromFrame(icon);

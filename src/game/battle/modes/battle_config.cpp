@@ -72,16 +72,16 @@ class Fields {
 BattleEntityConfig ReadEntity(const Fields& entity) {
   const Fields vars = entity.At("vars");
   return {.vars = BattleEntityVars{.build_id = vars.Integer("build_id"),
-                   .hero_id = vars.Integer("hero_id"),
-                   .model_id = vars.Integer("model_id"),
-                   .nation = vars.Integer("nation"),
-                   .level = vars.Integer("level"),
-                   .hp = vars.Real("hp"),
-                   .atk = vars.Real("atk"),
-                   .num = vars.Integer("num"),
-                   .is_elite = vars.Integer("is_elite"),
-                   .cast_limit = vars.Integer("cast_limit"),
-                   .heroType = vars.Text("heroType")}};
+                                   .hero_id = vars.Integer("hero_id"),
+                                   .model_id = vars.Integer("model_id"),
+                                   .nation = vars.Integer("nation"),
+                                   .level = vars.Integer("level"),
+                                   .hp = vars.Real("hp"),
+                                   .atk = vars.Real("atk"),
+                                   .num = vars.Integer("num"),
+                                   .is_elite = vars.Integer("is_elite"),
+                                   .cast_limit = vars.Integer("cast_limit"),
+                                   .heroType = vars.Text("heroType")}};
 }
 
 std::vector<BattleEntityConfig> ReadEntities(const Fields& configuration, const char* list) {
@@ -100,31 +100,34 @@ std::string WriteBattleConfig(const BattleStart& start, std::string_view battleF
   configuration["recordId"] = sent.recordId;
   configuration["levelName"] = start.levelName;
   configuration["battle_bin"] = battleFile;
-  configuration["mapRegion"] = {{"x", map.mapOriginX}, {"y", map.mapOriginY}, {"w", map.mapWidth}, {"h", map.mapHeight}};
+  configuration["mapRegion"] = {
+      {"x", map.mapOriginX}, {"y", map.mapOriginY}, {"w", map.mapWidth}, {"h", map.mapHeight}};
   return Encode(std::move(configuration));
 }
 
 BattleInitConfig ReadBattleConfig(std::string_view json) {
   const Json decoded = DecodeObject(json, "the configuration of the battle");
   const Fields fields(&decoded), region = fields.At("mapRegion");
-  return {.recordId = fields.Integer("recordId"),
-          .levelName = fields.Text("levelName"),
-          .battle_bin = fields.Text("battle_bin"),
-          .mapRegion = BattleMapRegion{.x = region.Real("x"), .y = region.Real("y"), .w = region.Real("w"), .h = region.Real("h")},
-          .isPvP = fields.Flag("isPvP"),
-          .pvpType = fields.OptionalInteger("pvpType"),
-          .pveType = fields.OptionalInteger("pveType"),
-          .battleType = fields.OptionalInteger("battleType"),
-          .vars = BattleVars{.init_supply = fields.At("vars").Real("init_supply")},
-          .terrain_type = fields.Integer("terrain_type"),
-          .attacker_heroes = ReadEntities(fields, "attacker_heroes"),
-          .defender_heroes = ReadEntities(fields, "defender_heroes"),
-          .attacker_squads = ReadEntities(fields, "attacker_squads"),
-          .defender_elites = ReadEntities(fields, "defender_elites"),
-          .support_weapons = ReadEntities(fields, "support_weapons"),
-          .buildings = ReadEntities(fields, "buildings"),
-          .replay_mode = fields.Flag("replay_mode"),
-          .replayId = fields.Integer("record_id")};
+  return {
+      .recordId = fields.Integer("recordId"),
+      .levelName = fields.Text("levelName"),
+      .battle_bin = fields.Text("battle_bin"),
+      .mapRegion =
+          BattleMapRegion{.x = region.Real("x"), .y = region.Real("y"), .w = region.Real("w"), .h = region.Real("h")},
+      .isPvP = fields.Flag("isPvP"),
+      .pvpType = fields.OptionalInteger("pvpType"),
+      .pveType = fields.OptionalInteger("pveType"),
+      .battleType = fields.OptionalInteger("battleType"),
+      .vars = BattleVars{.init_supply = fields.At("vars").Real("init_supply")},
+      .terrain_type = fields.Integer("terrain_type"),
+      .attacker_heroes = ReadEntities(fields, "attacker_heroes"),
+      .defender_heroes = ReadEntities(fields, "defender_heroes"),
+      .attacker_squads = ReadEntities(fields, "attacker_squads"),
+      .defender_elites = ReadEntities(fields, "defender_elites"),
+      .support_weapons = ReadEntities(fields, "support_weapons"),
+      .buildings = ReadEntities(fields, "buildings"),
+      .replay_mode = fields.Flag("replay_mode"),
+      .replayId = fields.Integer("record_id")};
 }
 
 BattleRecording ReadBattleRecording(std::string_view replayFile) {

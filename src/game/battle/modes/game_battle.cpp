@@ -25,9 +25,10 @@ GameBattle::GameBattle() {
     OnDoEvent(event);
     return true;
   });
-  callbackOnEntityConnect =
-      Guarded("an entity that enters a battle", [this](const Entity& entity, host::NEAnimNode* node,
-                                                       const Variables& variables) { OnEntityConnect(entity, node, variables); });
+  callbackOnEntityConnect = Guarded("an entity that enters a battle",
+                                    [this](const Entity& entity, host::NEAnimNode* node, const Variables& variables) {
+                                      OnEntityConnect(entity, node, variables);
+                                    });
   callbackOnUpdate = Guarded("a frame of a battle", [this](double) { bars_.UpdateProduction(GetWorld()); });
   callbackOnRelease = [this] { heroEventListener = squadEventListener = buildEventListener = nullptr; };
   SetUpdateFrame(ToNumber(GetBattelCfgValueById(updateFrameRow)));

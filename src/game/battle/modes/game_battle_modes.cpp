@@ -24,7 +24,8 @@ class GameBattlePVE final : public GameBattlePVP {
   void OnDoEvent(const host::Event& event) override {
     GameBattlePVP::OnDoEvent(event);
     if (event.Is(host::event_trigger_action_focus_area::event)) {
-      host::GameScriptDataCenter::TriggerLayerFocusBattleArea(event.As<host::event_trigger_action_focus_area>().m_areaId);
+      host::GameScriptDataCenter::TriggerLayerFocusBattleArea(
+          event.As<host::event_trigger_action_focus_area>().m_areaId);
     }
   }
 };

@@ -1,10 +1,10 @@
 /// The files with the rounds of the battles between players, which are fetched once and kept on the device.
 #include <utility>
+#include "core/downloads.h"
 #include "core/guard.h"
 #include "core/logger.h"
 #include "host/files.h"
 #include "host/pb.h"
-#include "host/platform.h"
 #include "host/resource_manager.h"
 #include "worldmap/reports/data_slg_report.h"
 
@@ -14,10 +14,7 @@ namespace {
 namespace Files = host::engine::Files;
 namespace Downloads = host::ResourceManager;
 
-/// The name comes from the server, and must not lead out of the folder.
-bool IsFileName(std::string_view name) {
-  return !name.empty() && name != "." && name != ".." && name.find('\0') == name.npos;
-}
+constexpr std::string_view reportFolder = "slgPVPReport/";
 
 /// Nothing for a file that is damaged. An empty one decodes, but tells of no battle.
 std::optional<ZULMapPvpReportDetail> ReadDetail(const std::string& file) {
@@ -33,20 +30,20 @@ std::optional<ZULMapPvpReportDetail> FetchSLGPvpReportDetail(const SLGPvpReport&
   Downloads::cleanDownloadQueue();
   const std::string lastDownload = std::exchange(gSLGData.pvpReportInDownload, "");
   const std::string address = gSLGData.pvpReportDetailUrlPrefix + "/" + report.detailUri;
-  const std::string name = host::PlatformHelper::get_file_name(address);
-  if (!IsFileName(name)) {
+  const std::optional<std::string> path = GetCachedFilePath(reportFolder, address);
+  if (!path) {
     logger::warn("report {} names no file", report.reportId);
     return std::nullopt;
   }
 
-  const std::string folder = Downloads::getDownloadPath("slgPVPReport/"), file = folder + name;
+  const std::string& file = *path;
   if (Files::exists(file)) {
     if (std::optional<ZULMapPvpReportDetail> detail = ReadDetail(file)) return detail;
     Files::remove(file);
     // It has only just come. The end of each download leads back here, so the player has to ask for the next one.
     if (file == lastDownload) return std::nullopt;
   }
-  if (Downloads::updateUrlCachedFile(address, /*md5=*/"", folder)) {
+  if (Downloads::updateUrlCachedFile(address, /*md5=*/"", Downloads::getDownloadPath(reportFolder))) {
     gSLGData.pvpReportInDownload = file;
     Downloads::downloadResourceFiles();
   }
