@@ -147,8 +147,9 @@ TEST_CASE_FIXTURE(Field, "the guide's triggers place troops and fire weapons at 
 TEST_CASE_FIXTURE(Field, "a move of the camera takes its time and then releases the trigger that ordered it") {
   const Size screen = GetScreenSize();
   const auto move = [&](double distance, double zoom, double speed, int64_t trigger) {
-    PushEvent(host::event_trigger_action_move_battle_field{.m_posX = screen.width / 2 + distance,
-                                                           .m_posY = screen.height / 2,
+    const host::Vector center = Battle().WorldToLogicPosition({screen.width / 2, screen.height / 2});
+    PushEvent(host::event_trigger_action_move_battle_field{.m_posX = center.x + distance,
+                                                           .m_posY = center.z,
                                                            .m_Scale = zoom,
                                                            .m_speed = speed,
                                                            .m_callTriggerIndex = trigger});
