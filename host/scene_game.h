@@ -33,6 +33,8 @@ class CityObject {
   /// Where its bubbles hang, as a render position.
   Point GetAnimIconPoint() const;
   bool IsCanBeMove() const;
+  /// Its class is the plain "ObjectBase": it is no building, whatever data it carries.
+  bool IsBareObject() const;
   /// True when it stands where it may not.
   bool DoFreshCurPosition() const;
 

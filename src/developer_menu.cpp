@@ -8,6 +8,7 @@
 #include "core/tables.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero.h"
+#include "heroes/data_hero_growth.h"
 #include "host/anim_node.h"
 #include "host/data_building.h"
 #include "host/game_queries.h"
@@ -52,7 +53,8 @@ void SendCommand(std::string_view command) {
 
 void CompleteHandbook() {
   for (const Hero& hero : gHeroData.heroes) {
-    for (int64_t star = 0; star < hero.star; ++star) RequestUpgradeCollection(hero.modelId);
+    const int64_t stars = std::min(hero.star, GetHeroMaxStar());
+    for (int64_t star = 0; star < stars; ++star) RequestUpgradeCollection(hero.modelId);
   }
 }
 

@@ -57,7 +57,7 @@ void OnMakePurchaseResult(bool success, std::string_view message) {
 bool OnTriggerAction(int64_t actionId, int64_t /*unused*/, const std::vector<std::string>& arguments) {
   constexpr int64_t openBuildingListAtPage = 64, buildingListTutorial = 65;
   const auto number = [&](size_t index) {
-    return index < arguments.size() ? FormatThousandToNumber(arguments[index]) : std::nullopt;
+    return index < arguments.size() ? ParseNumber(arguments[index]) : std::nullopt;
   };
   if (actionId == openBuildingListAtPage) {
     gUnforcedGuideData.triggerNextPageIdx = number(0).value_or(-1);

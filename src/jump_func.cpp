@@ -37,12 +37,8 @@ void JumpToCity() {
   IsInScene(SCENE_TYPE::SCENE_BATTLE) ? ReplaceScene(SCENE_TYPE::SCENE_MAIN_CITY) : EnterMainCityScene();
 }
 
-void JumpToScene(const ct_jump& link) {
-  const auto scene = static_cast<SCENE_TYPE>(link.scene_id);
-  if (link.scene_id == none || IsInScene(scene)) return JumpToView(link);
-
-  gJumpData.jumpId = link.id;
-  switch (scene) {
+void EnterSceneOf(const ct_jump& link) {
+  switch (static_cast<SCENE_TYPE>(link.scene_id)) {
     case SCENE_TYPE::SCENE_MAIN_CITY: return JumpToCity();
     case SCENE_TYPE::SCENE_WORLD_MAP: return EnterWorldMapScene();
     case SCENE_TYPE::SCENE_SLG_UNION: return EnterSLGMap([] { JumpToManager(); }, ClearJumpData);
@@ -50,6 +46,19 @@ void JumpToScene(const ct_jump& link) {
       logger::warn("link {} needs scene {}, which no link can enter", link.id, link.scene_id);
       return ClearJumpData();
   }
+}
+
+void JumpToScene(const ct_jump& link) {
+  if (link.scene_id == none || IsInScene(static_cast<SCENE_TYPE>(link.scene_id))) return JumpToView(link);
+  struct ClearUnlessOnItsWay {
+    bool isOnItsWay = false;
+    ~ClearUnlessOnItsWay() {
+      if (!isOnItsWay) ClearJumpData();
+    }
+  } pending;
+  gJumpData.jumpId = link.id;  // first: the scene may be there before the call returns
+  EnterSceneOf(link);
+  pending.isOnItsWay = true;
 }
 
 /// Rows of ct_hero and ct_item have the same three columns.

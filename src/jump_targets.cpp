@@ -45,7 +45,7 @@ std::string NameOf(const ct_jump& link) { return split(link.ui_para, ",").front(
 
 std::optional<int64_t> FindNumber(const ct_jump& link) {
   const std::vector<std::string> pieces = split(link.ui_para, ",");
-  return pieces.size() > 1 ? std::optional(ToNumber(pieces[1])) : std::nullopt;
+  return pieces.size() > 1 ? ParseNumber(pieces[1]) : std::nullopt;
 }
 
 int64_t NumberOf(const ct_jump& link) {
@@ -93,7 +93,12 @@ void PointAtNode(const ct_jump& link) {
 void JumpToOtherWindow(WindowId window, const ct_jump& link) {
   const int64_t number = NumberOf(link);
   const auto target = RegisteredTargets().find({window, NameOf(link)});
-  target == RegisteredTargets().end() ? OpenWindow(window) : target->second(number);
+  if (target != RegisteredTargets().end()) {
+    target->second(number);
+  } else {
+    logger::warn("link {} loses its parameter: window {} has registered no \"{}\"", link.id, link.ui_id, NameOf(link));
+    OpenWindow(window);
+  }
   PointAtNode(link);
 }
 

@@ -15,6 +15,7 @@ namespace host::small {
 /// What a building's record does not say about its object.
 struct ObjectScript {
   std::optional<int64_t> type;  // an ENUM_OBJECT_TYPE, where the model does not tell it
+  bool isBare = false;          // of the plain base class
   int64_t state = 0, iconState = 0;
   int64_t aiType = ENUM_PATROL_AI_TYPE::PATROL_AI_TYPE_STATION;
   int64_t armyGroupState = ARMY_GROUP_STATE::kArmyGroupState_Built;

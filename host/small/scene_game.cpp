@@ -116,6 +116,8 @@ Point CityObject::GetAnimIconPoint() const {
   return {origin.x * cell, (origin.y + 1) * cell};
 }
 
+bool CityObject::IsBareObject() const { return city.ScriptOf(state_->buildingId).isBare; }
+
 bool CityObject::IsCanBeMove() const {
   return RecordOf(state_->gameType, state_->buildingId) && GetObjectType() != OBJECT_OBSTACLE;
 }

@@ -53,9 +53,9 @@ TEST_CASE_FIXTURE(Game, "A missing row is null to who asks for the row and an er
 TEST_CASE_FIXTURE(Game, "The goal of the recruitment score is that of the player's cycle") {
   GivenRows<ct_hero_config>({{.id = 9, .value = "1000,301,5|2000,302,10"}});
   CHECK(GetRecruitScoreCfg().value().score == 1000);
-  gRecruitData.scoreInfo.cycle = 1;
+  UpdateRecruitScore({.cycle = 1});
   CHECK(GetRecruitScoreCfg().value().reward == Amount{302, 10});
-  gRecruitData.scoreInfo.cycle = 2;
+  UpdateRecruitScore({.cycle = 2});
   CHECK_FALSE(GetRecruitScoreCfg());
 }
 

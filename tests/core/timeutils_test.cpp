@@ -40,7 +40,8 @@ TEST_CASE_FIXTURE(MondayNoon, "a countdown runs in whole seconds and stops at 0"
   const TimingRecord timing{.startTime = now - 10s + 900ms, .duration = 60s};
   CHECK(GetEndTime(timing) == now + 50s);
   CHECK(GetTimeLeft(timing) == 50s);
-  CHECK(GetTimeLeft(now + 1000ms) == 1s);
+  CHECK(GetTimeLeft(ServerTime() + 1000ms) == 1s);
+  CHECK(GetTimeLeft(ServerTime() + 999ms) == 0s);
   host::small::Advance(1h);
   CHECK(GetTimeLeft(timing) == 0s);
 }

@@ -58,7 +58,7 @@ std::map<std::string, std::string> WriteRecords() {
       PART(gCosmeticData.useCastleSkin),
       PART(gRecruitData.recruitInfo),
       PART(gRecruitData.sRecruitInfo),
-      PART(gRecruitData.scoreInfo),
+      PART(gRecruitData.scoreInfo.value_or(RecruitScore{})),
       PART(gPromptData.openPanel),
       PART(gPromptData.appointMentIsShow),
       PART(gHeroCampData.garrisonListCache),

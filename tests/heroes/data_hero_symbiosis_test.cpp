@@ -141,5 +141,17 @@ TEST_CASE_FIXTURE(Symbiosis,
   CHECK(CountEvents(EVENT_TYPE::e_event_type_hero_symbiosis_slot_speed_success) == 1);
 }
 
+TEST_CASE_FIXTURE(Symbiosis,
+                  "a level gained before the slot's reply is the hero's own, and a list without him frees him") {
+  RequestHeroSymbiosisSlotUp(1, pupil);
+  HeroRecord raised = ownPupil;
+  raised.level = 15;
+  UpdateOneHeroData(raised);
+  Answer<Protocol3418>({.slot = SymbiosisSlotRecord{.slot = 1, .heroId = pupil}});
+  Fetch({{.slot = 1}});
+  CHECK_FALSE(Owned(pupil).symbiosis);
+  CHECK(Of(pupil) == LevelAndStage{15, 1});
+}
+
 }  // namespace
 }  // namespace game

@@ -141,5 +141,13 @@ TEST_CASE_FIXTURE(Bag, "using an item") {
   }
 }
 
+TEST_CASE_FIXTURE(Game, "items stay in the order in which the player got them") {
+  UpdatePlayerItems({{903, 1}, {901, 1}, {902, 1}}, {});
+  UpdateOneItem({903, 7});
+  UpdateOneItem({901, 0});
+  UpdateOneItem({901, 2});
+  CHECK(GetItemList() == std::vector<ItemRecord>{{903, 7}, {902, 1}, {901, 2}});
+}
+
 }  // namespace
 }  // namespace game

@@ -75,7 +75,7 @@ TEST_CASE_FIXTURE(
   CHECK((GetHeroData(3) != nullptr) == isSamePlayer);
   CHECK(gUnforcedGuideData.isInUnforcedGuide == isSamePlayer);
   CHECK(gPlayerData.otherPlayerInfo.has_value() == isSamePlayer);
-  CHECK_MESSAGE(CheckHeroIsGarrisonInCamp(1) == CampRole::None, "every summary says anew who stands in the camps");
+  CHECK((CheckHeroIsGarrisonInCamp(1) != CampRole::None) == isSamePlayer);
 }
 
 TEST_CASE_FIXTURE(Game, "a change of power is shown once the old power is known") {
@@ -95,7 +95,8 @@ TEST_CASE_FIXTURE(Game, "a change of power is shown once the old power is known"
 }
 
 TEST_CASE_FIXTURE(Game, "the server's numbers of resources reach the right counters") {
-  for (const int64_t type : {0, 3, 4, 12, 13, 21}) ServerSends(21186, Message21186{.type = type, .value = 100 + type});
+  for (const int64_t type : {0, 3, 4, 5, 12, 13, 21})
+    ServerSends(21186, Message21186{.type = type, .value = 100 + type});
   CHECK(std::vector{player.gold, player.iron, player.diamond, gResourceData.munitionNum, gResourceData.tokenCoin,
                     player.badge} == std::vector<int64_t>{100, 103, 104, 112, 113, 121});
 }
@@ -216,6 +217,17 @@ TEST_CASE_FIXTURE(Game, "a refused draw has an event of its own, and any other r
   host::small::DeliverRefusal(3501, 1);
   CHECK(EventsAmong(events) == events);
   CHECK(gPlayerData.errorMsgType == 13448);
+}
+
+TEST_CASE_FIXTURE(Game, "no number of the server's takes a count below 0, or past the largest and round to 0") {
+  ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.ammo = -5, .tokenCoin = 3}});
+  AddPlayerResource(ResourceType::Token, -4);
+  CHECK(gResourceData.munitionNum == 0);
+  CHECK(gResourceData.tokenCoin == 0);
+
+  ModifyItemNum(part, 25);
+  ServerSends(23362, Message23362{.items = {{part, INT64_MAX}}});
+  CHECK(GetItemNum(part) == codec::largestQuantity);
 }
 
 }  // namespace

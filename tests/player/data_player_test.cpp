@@ -16,7 +16,8 @@
 namespace game {
 namespace {
 
-TEST_CASE_FIXTURE(Game, "the next login finds nothing that the player has owned") {
+TEST_CASE_FIXTURE(
+    Game, "a reconnection ends what the login fetches anew, and leaves gift packs, cosmetics and ordinary pools") {
   UpdatePlayerItems({{.itemId = 101, .count = 1}}, {{.id = 1}});
   UpdateCosmeticData(CosmeticKind::Head, {.cfgId = 102});
   gCosmeticData.useCastleSkin.cfgId = 10002;
@@ -31,16 +32,16 @@ TEST_CASE_FIXTURE(Game, "the next login finds nothing that the player has owned"
 
   ClearPlayerCache();
   CHECK(GetItemNum(101) == 0);
-  CHECK(gItemData.corpsItems.empty());
-  CHECK_FALSE(GetCosmeticData(CosmeticKind::Head, 102));
+  CHECK(gItemData.corpsItems.size() == 1);
+  CHECK(GetCosmeticData(CosmeticKind::Head, 102));
   CHECK(gCosmeticData.useCastleSkin.cfgId == defaultSkinId);
   CHECK(GetHeldNum(ResourceIcon::Contribution) == 0);
-  CHECK_FALSE(GetRecruitInfo(RecruitPool::Common));
+  CHECK(GetRecruitInfo(RecruitPool::Common));
   CHECK_FALSE(GetSRecruitInfo(RecruitPool::SS));
   CHECK(gPlayerData.vipLv == 0);
   CHECK(gPlayerData.funcUnlockNew.empty());
   CHECK(gPromptData.payRebateIsOpen);
-  CHECK_FALSE(gPromptData.appointMentIsShow);
+  CHECK(gPromptData.appointMentIsShow);
   CHECK(gTransferZoneData.defaultVote == "accept");
 }
 

@@ -136,5 +136,12 @@ TEST_CASE_FIXTURE(Pools, "a special pool shows a dot for a reward that is reache
   }
 }
 
+TEST_CASE_FIXTURE(Game, "a goal of 0 is reached with a score of 0, but not before the score is known") {
+  GivenRows<ct_hero_config>({{.id = 9, .value = "0,101,1"}});
+  CHECK_FALSE(UpdateRecruitScoreIsRed());
+  UpdateRecruitScore({});
+  CHECK(UpdateRecruitScoreIsRed());
+}
+
 }  // namespace
 }  // namespace game

@@ -52,8 +52,8 @@ TEST_CASE_FIXTURE(Game, "the icon of diamonds sets them, but neither reads nor a
   CHECK(GetPlayerResource(ResourceIcon::Diamond) == 0);
 
   for (const int64_t id : {ResourceIcon::Diamond, ResourceType::Diamond}) {
-    CHECK(IsEnoughByResType({id, player.diamond}));
-    CHECK_FALSE(IsEnoughByResType({id, player.diamond + 1}));
+    CHECK(HasEnough({id, player.diamond}));
+    CHECK_FALSE(HasEnough({id, player.diamond + 1}));
     SpendPrice({{id, 15}});
   }
   CHECK(player.diamond == 10);
@@ -153,6 +153,11 @@ TEST_CASE("the server's types become resources and icons") {
     CHECK(FromServerType(each.type) == each.resource);
     CHECK(ChangeServerResEnumToPropId(each.type) == each.icon);
   }
+}
+
+TEST_CASE_FIXTURE(Game, "by its type, only what the host keeps is ever enough") {
+  for (const int64_t type : {1, 4, 11, 21}) CHECK(IsEnoughByResType(type, 0));
+  for (const int64_t type : {5, 6, 12, 13, 101}) CHECK_FALSE(IsEnoughByResType(type, 0));
 }
 
 }  // namespace

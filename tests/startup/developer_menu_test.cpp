@@ -6,6 +6,7 @@
 #include "player/data_attribute_buff.h"
 #include "protocol/module_13_technology.h"
 #include "protocol/module_99_debug.h"
+#include "tables/ct_hero_config.h"
 #include "tables/ct_item.h"
 #include "tasks/book/data_task.h"
 #include "tests/support/screens.h"
@@ -88,6 +89,7 @@ TEST_CASE_FIXTURE(Menu, "finished tasks are read from the reply's wrapper or, wi
 }
 
 TEST_CASE_FIXTURE(Menu, "completing the handbook claims every star, and completing the chips every missing level") {
+  GivenRows<ct_hero_config>({{.id = 14, .value = "5"}});  // the most stars
   gHeroData.heroes.Put({{.heroId = 1, .modelId = 10, .star = 3}});
   Click(serverTests, 5);
   for (int star = 0; star < 3; ++star) CHECK(Refuse<Protocol3413>().modelId == 10);

@@ -72,6 +72,7 @@ TEST_CASE_FIXTURE(Jumps, "a link gives its number to the parameter that it names
   ForgetEvents();
   Follow(LinkTo(target, "other,3"));
   CHECK_FALSE(FindStandInParams(target));
+  CHECK(small::log.Contains("loses its parameter"));
   CHECK_FALSE(LastEvent<host::event_trigger_layer_focus_button>());
   CHECK_THROWS(RegisterJumpTarget(target, "testNumber", OpenWithNumber));
 }
@@ -127,9 +128,14 @@ TEST_CASE_FIXTURE(Jumps, "a faulty link does not stay pending") {
   link.scene_id = 99;
   Follow(link);
   CHECK(gJumpData.jumpId == -1);
+  link.scene_id = static_cast<int64_t>(SCENE_TYPE::SCENE_SLG_UNION);  // whose function the table lacks
+  CHECK_THROWS(Follow(link));
+  CHECK(gJumpData.jumpId == -1);
   CHECK_THROWS(JumpToManager(linkId + 1));
   CHECK(gJumpData.jumpId == -1);
-  CHECK_THROWS_WITH(Follow(LinkTo(target, "page")), doctest::Contains("has no number"));
+  for (const char* parameter : {"page", "page,"}) {
+    CHECK_THROWS_WITH(Follow(LinkTo(target, parameter)), doctest::Contains("has no number"));
+  }
   CHECK(gJumpData.jumpId == -1);
   CHECK_FALSE(IsWindowShow(target));
   CHECK_FALSE(TakeErrors().empty());

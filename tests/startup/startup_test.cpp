@@ -89,7 +89,7 @@ TEST_CASE_FIXTURE(Game, "the guide's action 64 names a page and a building, or n
   CHECK_FALSE(act(64, 0, {"3", "1002"}));
   CHECK(gUnforcedGuideData.triggerNextPageIdx == 3);
   CHECK(gUnforcedGuideData.triggerBuildingId == 1002);
-  act(64, 0, {"x"});
+  act(64, 0, {"1,2"});
   CHECK(gUnforcedGuideData.triggerNextPageIdx == -1);
   CHECK_FALSE(gUnforcedGuideData.triggerBuildingId);
 }

@@ -40,6 +40,12 @@ bool ClosesByTouchOutside() {
   return !IsWindowShow(sample);
 }
 
+TEST_CASE_FIXTURE(Game, "the error for a missing node names the layout's file") {
+  LayoutNode(sampleLayout, "panel/gone").isMissing = true;
+  const View panel = OpenSample<Sample>().At("panel");
+  CHECK_THROWS_WITH(panel.At("gone"), R"(the layout "sample.ani" has no node "gone")");
+}
+
 // Buttons with ids
 
 struct Grid : Sample {
@@ -94,6 +100,8 @@ TEST_CASE_FIXTURE(Game, "only a tap on another shown tab is a choice, and the wi
   CHECK(seen.Text("tab1/notify/num") == "2");
 
   window.unread = 0;
+  seen.Press("tag", {.id = 1});
+  CHECK_MESSAGE(seen.Shows("tab1/notify"), "a tap on the selected tab draws nothing anew");
   for (const int64_t tab : {1, 4, 0, 2, 2, 3}) host::small::PressButton(seen.Node(), "tag", tab);
   CHECK(window.asked == std::vector<int64_t>{2, 3});
   CHECK(seen.Skin("tab1") == "ordinary");

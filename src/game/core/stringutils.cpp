@@ -20,14 +20,6 @@ template <class Number> std::optional<Number> Read(std::string_view text) {
   return number;
 }
 
-std::optional<int64_t> ReadWhole(std::string_view text) {
-  if (const auto whole = Read<int64_t>(text)) return whole;
-  constexpr double beyondWholeNumbers = 0x1p63;
-  const auto real = Read<double>(text);
-  if (!real || std::abs(*real) >= beyondWholeNumbers) return std::nullopt;
-  return static_cast<int64_t>(std::floor(*real));
-}
-
 std::optional<RewardEntry> ReadPair(std::string_view text) {
   const std::vector<int64_t> numbers = ParseNumbers(text);
   if (numbers.empty()) return std::nullopt;
@@ -58,7 +50,15 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
   return pieces;
 }
 
-int64_t ToNumber(std::string_view text) { return ReadWhole(text).value_or(0); }
+std::optional<int64_t> ParseNumber(std::string_view text) {
+  if (const auto whole = Read<int64_t>(text)) return whole;
+  constexpr double beyondWholeNumbers = 0x1p63;
+  const auto real = Read<double>(text);
+  if (!real || std::abs(*real) >= beyondWholeNumbers) return std::nullopt;
+  return static_cast<int64_t>(std::floor(*real));
+}
+
+int64_t ToNumber(std::string_view text) { return ParseNumber(text).value_or(0); }
 int64_t ToCount(std::string_view text) { return codec::BoundQuantity(ToNumber(text)); }
 double ToReal(std::string_view text) { return Read<double>(text).value_or(0); }
 
@@ -97,7 +97,7 @@ std::vector<RewardEntry> GetRewardListByCfg2(std::string_view text) {
 std::optional<int64_t> FormatThousandToNumber(std::string_view text) {
   std::string digits(text);
   std::erase(digits, ',');
-  return ReadWhole(digits);
+  return ParseNumber(digits);
 }
 
 int64_t GetStringCharCount(std::string_view text) {

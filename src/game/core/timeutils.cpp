@@ -60,7 +60,7 @@ std::string Padded(int64_t count, std::string_view unitKey) { return fmt::format
 
 milliseconds ServerTime() { return milliseconds(host::GameNetRequest::getServerTime()); }
 seconds Now() { return floor<seconds>(ServerTime()); }
-seconds GetTimeLeft(milliseconds end) { return GetTimeLeft(floor<seconds>(end)); }
+seconds GetTimeLeft(milliseconds end) { return std::max(floor<seconds>(end - ServerTime()), 0s); }
 seconds GetTimeLeft(seconds end) { return std::max(end - Now(), 0s); }
 seconds GetTimeLeft(const TimingRecord& timing) { return GetTimeLeft(GetEndTime(timing)); }
 seconds GetEndTime(const TimingRecord& timing) { return floor<seconds>(timing.startTime) + timing.duration; }

@@ -85,7 +85,7 @@ void RequestEquipRemake(const EquipRemake& remake, OnEquip onDone) {
 }
 
 void RequestSaveRemakeResult(int64_t equipId, Action onDone) {
-  SendOnceQuietly(Protocol3447{.equipId = equipId, .replace = true}, [=](const Protocol3447Reply& reply) {
+  SendQuietly(Protocol3447{.equipId = equipId, .replace = true}, [=](const Protocol3447Reply& reply) {
     gEquipData.equipsRemakeMap.erase(equipId);
     gEquipData.equipsRemakeCountMap.erase(equipId);
     if (reply.equip) UpdateOneEquipData(*reply.equip);

@@ -62,7 +62,9 @@ int64_t ExpOfLevel(int64_t level) {
 
 int64_t ExpBetween(int64_t fromLevel, int64_t toLevel) {
   int64_t exp = 0;
-  for (int64_t level = fromLevel; level < toLevel; ++level) exp += ExpOfLevel(level);
+  for (const ct_hero_equipment_level& row : Table<ct_hero_equipment_level>()) {
+    if (row.id >= fromLevel && row.id < toLevel) exp += row.exp;
+  }
   return exp;
 }
 

@@ -258,7 +258,7 @@ void RequestHeroRebort(int64_t heroId, std::function<void(const Protocol3408Repl
 
 void RequestSaveRebortResult(bool save, std::function<void(const Protocol3417Reply&)> onReply) {
   const int64_t oldHeroId = gHeroData.rebornHeroId;
-  SendOnce(Protocol3417{.save = save}, [=](const Protocol3417Reply& reply) {
+  SendRequest(Protocol3417{.save = save}, [=](const Protocol3417Reply& reply) {
     gHeroData.rebornHeroData.reset();
     gHeroData.rebornHeroId = 0;
     if (reply.hero) {

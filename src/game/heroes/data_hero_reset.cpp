@@ -89,8 +89,9 @@ class Refund {
     for (auto itemId = itemIds.rbegin(); itemId != itemIds.rend() && amount > 0; ++itemId) {
       const ct_item* item = Table<ct_item>().row(*itemId);
       if (!item || item->item_para1 <= 0) continue;
-      AddAmount(items_, {item->ID, amount / item->item_para1});
-      amount %= item->item_para1;
+      const int64_t count = FloorDiv(amount, item->item_para1);
+      AddAmount(items_, {item->ID, count});
+      amount -= count * item->item_para1;
     }
     return amount;
   }

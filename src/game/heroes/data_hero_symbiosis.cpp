@@ -43,14 +43,19 @@ void LeaveSymbiosis(Hero hero) {
   gHeroData.heroes.Put(std::move(hero));
 }
 
+bool IsInSlot(const Hero& hero, const std::vector<SymbiosisSlotRecord>& slots) {
+  return std::ranges::count(slots, hero.heroId, &SymbiosisSlotRecord::heroId) > 0;
+}
+
 /// The roster has their lent levels from the server, but does not tell that they are lent.
 void MarkHeroesInSlots(const std::vector<SymbiosisSlotRecord>& slots) {
-  for (const SymbiosisSlotRecord& slot : slots) {
-    const Hero* owned = GetHeroDataByHeroId(slot.heroId);
-    if (!owned) continue;
-    Hero hero = *owned;
-    hero.symbiosis = true;
-    gHeroData.heroes.Put(std::move(hero));
+  for (const Hero& hero : gHeroData.heroes) {  // each is replaced in its place, which the walk survives
+    if (IsInSlot(hero, slots) == hero.symbiosis) continue;
+    if (hero.symbiosis) {
+      LeaveSymbiosis(hero);
+    } else {
+      gHeroData.heroes.Put({hero, /*symbiosis=*/true});
+    }
   }
 }
 
@@ -70,7 +75,7 @@ void UpdateHeroSymbiosis(const Message13490& change) {
   info.stage = change.stage.value_or(info.stage);
 
   for (const Hero& hero : gHeroData.heroes) {  // each is replaced in its place, which the walk survives
-    if (std::ranges::find(info.slots, hero.heroId, &SymbiosisSlotRecord::heroId) != info.slots.end()) {
+    if (IsInSlot(hero, info.slots)) {
       EnterSymbiosis(hero, info);
     } else if (hero.symbiosis) {
       LeaveSymbiosis(hero);
@@ -102,12 +107,14 @@ void RequestUnlockSymbiosisSlot(int64_t slot, Action onDone) {
 void RequestHeroSymbiosisSlotUp(int64_t slot, int64_t heroId, Action onDone) {
   const Hero* sent = GetHeroDataByHeroId(heroId);
   if (!sent) return;
-  // Taken now: a message of the server may raise the hero before the reply comes.
-  const int64_t ownLevel = sent->level, ownStage = sent->stage;
-  SendOnceQuietly(Protocol3418{.slot = slot, .heroId = heroId}, [=](const Protocol3418Reply& reply) {
+  SendQuietly(Protocol3418{.slot = slot, .heroId = heroId}, [=, before = *sent](const Protocol3418Reply& reply) {
     ReplaceSlot(*reply.slot);
     const Hero* hero = GetHeroDataByHeroId(heroId);
-    if (hero && gHeroData.symbiosisInfo) EnterSymbiosis({*hero, true, ownLevel, ownStage}, *gHeroData.symbiosisInfo);
+    if (hero && gHeroData.symbiosisInfo) {
+      const Hero& own = hero->symbiosis ? before : *hero;  // a message of the server may have raised him already
+      EnterSymbiosis({*hero, true, hero->originalLevel.value_or(own.level), hero->originalStage.value_or(own.stage)},
+                     *gHeroData.symbiosisInfo);
+    }
     if (onDone) onDone();
   });
 }

@@ -39,7 +39,7 @@ bool IsFuncOpen(int64_t functionId, bool showTip) {
   if (!IsFuncOpening(functionId)) return false;
   if (IsFuncUnlock(functionId)) return true;
   if (showTip) {
-    const std::string condition = LockedBy(Table<ct_function_unlock>().at(functionId)).condition;
+    const std::string condition = GetFuncCondition(functionId);
     if (!condition.empty()) WarnText(condition);
   }
   return false;
@@ -62,6 +62,10 @@ bool IsUnlockCondition(UnlockKind kind, int64_t parameter) {
     case UnlockKind::Building: return host::DataBuilding::GetBuildingNum(parameter) > 0;
   }
   return false;
+}
+
+std::string GetFuncCondition(int64_t functionId) {
+  return LockedBy(Table<ct_function_unlock>().at(functionId)).condition;
 }
 
 FuncUnlock IsFuncOpen2(int64_t functionId) {

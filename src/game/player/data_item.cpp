@@ -25,10 +25,14 @@ bool HasItemOfType(std::string_view itemType) {
 
 /// Every count is written here, so that none of 0 or below is ever kept.
 void Store(const ItemRecord& item) {
-  if (item.count > 0)
-    gItemData.items[item.itemId] = item;
-  else
+  if (item.count <= 0) {
     gItemData.items.erase(item.itemId);
+    return;
+  }
+  const OwnedItem* before = FindOrNull(gItemData.items, item.itemId);
+  OwnedItem owned{item, before ? before->serial : ++gItemData.lastSerial};
+  owned.count = codec::BoundQuantity(item.count);
+  gItemData.items[item.itemId] = owned;
 }
 
 void SortCorpsItems() { std::ranges::stable_sort(gItemData.corpsItems, {}, &AllianceItemRecord::expireTime); }
@@ -57,6 +61,15 @@ const ItemRecord* GetItemData(int64_t itemId) { return FindOrNull(gItemData.item
 int64_t GetItemNum(int64_t itemId) {
   const ItemRecord* item = GetItemData(itemId);
   return item ? item->count : 0;
+}
+
+std::vector<ItemRecord> GetItemList() {
+  std::vector<const OwnedItem*> owned;
+  for (const auto& [itemId, item] : gItemData.items) owned.push_back(&item);
+  std::ranges::sort(owned, {}, &OwnedItem::serial);
+  std::vector<ItemRecord> items;
+  for (const OwnedItem* item : owned) items.push_back(*item);
+  return items;
 }
 
 bool IsHasBuildingSpeedItem() { return HasItemOfType("build_speedup") || HasItemOfType("all_speedup"); }

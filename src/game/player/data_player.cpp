@@ -39,11 +39,13 @@ void ClearPlayerStore() {
 
 void ClearPlayerCache() {
   ClearPlayerStore();
-  gCosmeticData = {.useHead = gCosmeticData.useHead, .useFrame = gCosmeticData.useFrame};
-  gItemData = {};
+  gCosmeticData = {
+      .owned = std::move(gCosmeticData.owned), .useHead = gCosmeticData.useHead, .useFrame = gCosmeticData.useFrame};
+  gItemData.items.clear();
   gResourceData = {};
-  gRecruitData = {};
-  gPromptData = {};
+  gRecruitData.sRecruitInfo.clear();
+  gPromptData = {.openPanelHaAwarded = gPromptData.openPanelHaAwarded,
+                 .appointMentIsShow = gPromptData.appointMentIsShow};
   gTransferZoneData = {};
 }
 

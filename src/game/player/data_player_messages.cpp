@@ -64,10 +64,10 @@ void OnSummary(const Message11101& summary) {
   gPlayerData.townsNum = info.townsNum;
   gPlayerData.historyMaxTier = info.historyMaxTier;
   gPlayerData.historyMaxRank = info.historyMaxRank;
-  gResourceData.munitionNum = info.ammo;
-  gResourceData.tokenCoin = info.tokenCoin;
+  StoreResource(ResourceType::Munition, info.ammo);
+  StoreResource(ResourceType::Token, info.tokenCoin);
   StoreCosmeticsInUse(info);
-  GetPlayerGarrisonHeroList(summary.garrisonList);
+  if (!summary.garrisonList.empty()) GetPlayerGarrisonHeroList(summary.garrisonList);
   if (const auto playerId = host::DataPlayer::GetPlayerID()) SetCrashReportUser(*playerId);
 }
 
@@ -83,6 +83,7 @@ void OnPowerChanged(const Message11181& change) {
 // What the player owns
 
 void OnResourceChanged(const Message21186& change) {
+  if (change.type == ResourceType::Diamond) return;  // our number of diamonds; on the wire it is something else
   SetPlayerResource(FromServerType(static_cast<ZULResourceType>(change.type)).value_or(change.type), change.value);
 }
 

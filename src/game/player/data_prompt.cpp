@@ -109,7 +109,8 @@ void RequestAppointMentReward(std::function<void(const Award&)> onAward) {
 void RequestExchangeReward(std::string_view cdKey, Action onDone) {
   SendOnce(Protocol1163{.cdKey = std::string(cdKey)}, [=](const Protocol1163Reply& reply) {
     if (!reply.award) return;
-    ApplyAndShowAward(*reply.award);
+    ShowAward(*reply.award);  // the popup is up before the counters rise
+    HandleRewardData(*reply.award);
     if (onDone) onDone();
   });
 }

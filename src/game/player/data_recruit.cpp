@@ -55,7 +55,7 @@ std::vector<const ct_hero_recruit_sp_progress*> GetSRecruitProgress(int64_t pool
 
 std::optional<RecruitScoreGoal> GetRecruitScoreCfg() {
   const std::vector<std::string> goals = split(GetHeroCommonCfg(scoreGoalsRow), "|");
-  const int64_t cycle = gRecruitData.scoreInfo.cycle;
+  const int64_t cycle = gRecruitData.scoreInfo ? gRecruitData.scoreInfo->cycle : 0;
   if (cycle < 0 || cycle >= std::ssize(goals)) return std::nullopt;
   const std::vector<int64_t> goal = ParseNumbers(goals[cycle]);
   if (goal.size() < 3) return std::nullopt;
@@ -92,10 +92,9 @@ bool GetSRecruitRed(int64_t poolId) {
 }
 
 bool UpdateRecruitScoreIsRed() {
-  const int64_t score = gRecruitData.scoreInfo.score;
-  if (score <= 0) return false;
+  if (!gRecruitData.scoreInfo) return false;
   const std::optional<RecruitScoreGoal> goal = GetRecruitScoreCfg();
-  return goal && score >= goal->score;
+  return goal && gRecruitData.scoreInfo->score >= goal->score;
 }
 
 bool UpdateRecruitLimitIsRed() {

@@ -39,10 +39,8 @@ int64_t* OwnCounter(int64_t resource) {
   }
 }
 
-/// The same without contribution, which the shops copy from the alliance's list of members.
-int64_t* ServerFedCounter(int64_t resource) {
-  return resource == ResourceType::Contribution ? nullptr : OwnCounter(resource);
-}
+/// Not contribution, which the shops copy from the alliance's list of members.
+bool IsFedByServer(int64_t resource) { return resource != ResourceType::Contribution && OwnCounter(resource); }
 
 void FlyToCounter(int64_t resource, int64_t amount) {
   const host::Size screen = host::engine::Screen::visibleSize();
@@ -55,8 +53,8 @@ void FlyToCounter(int64_t resource, int64_t amount) {
 }
 
 void SpendResource(int64_t resource, int64_t amount) {
-  if (int64_t* counter = OwnCounter(resource))
-    *counter -= std::min(*counter, amount);
+  if (const int64_t* counter = OwnCounter(resource))
+    StoreResource(resource, *counter - amount);
   else
     ReducePlayerResource(resource, amount);
 }
@@ -94,23 +92,27 @@ int64_t CalcResourceCostDiamond(int64_t resource, int64_t lacking) {
   const int64_t row = goldPerDiamondRow + (resource - ResourceType::Gold);
   const int64_t perDiamond = ToNumber(GetBattelCfgValueById(row));
   if (perDiamond <= 0) logger::error("row {} of ct_battle_config is no rate of exchange", row);
-  return (lacking - 1) / perDiamond + 1;
+  return CeilDiv(lacking, perDiamond);
 }
 
 void AddPlayerResource(int64_t resource, int64_t amount) {
   if (IsKeptByHost(resource))
     host::DataPlayer::AddResourceByType(ToIconId(resource), amount);
-  else if (int64_t* counter = ServerFedCounter(resource))
-    *counter += amount;
+  else if (IsFedByServer(resource))
+    StoreResource(resource, GetPlayerResource(resource) + amount);
   FlyToCounter(resource, amount);
 }
 
 void SetPlayerResource(int64_t resource, int64_t amount) {
   if (IsKeptByHost(FromIconId(resource)))
     host::DataPlayer::SetResourceByType(ToIconId(resource), amount);
-  else if (int64_t* counter = ServerFedCounter(resource))
-    *counter = amount;
+  else if (IsFedByServer(resource))
+    StoreResource(resource, amount);
   PushEvent(host::EVENT_TYPE::e_event_ctype_refresh_maincity_ui);
+}
+
+void StoreResource(int64_t resource, int64_t amount) {
+  if (int64_t* counter = OwnCounter(resource)) *counter = std::clamp<int64_t>(amount, 0, codec::largestQuantity);
 }
 
 void ReducePlayerResource(int64_t resource, int64_t amount) {
@@ -131,7 +133,11 @@ int64_t GetHeldNum(int64_t id) {
   return IsKeptByHost(resource) ? host::DataPlayer::GetResourceByType(ToIconId(resource)) : 0;
 }
 
-bool IsEnoughByResType(const Amount& price) { return GetHeldNum(price.id) >= price.count; }
+bool HasEnough(const Amount& price) { return GetHeldNum(price.id) >= price.count; }
+
+bool IsEnoughByResType(int64_t iconId, int64_t amount) {
+  return iconId != ResourceType::Diamond && IsKeptByHost(FromIconId(iconId)) && HasEnough({iconId, amount});
+}
 
 void SpendPrice(const std::vector<Amount>& price) {
   bool hasItems = false;

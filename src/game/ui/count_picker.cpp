@@ -16,10 +16,13 @@ CountPicker::CountPicker(Screen& screen, CountPickerLayout layout) : screen_(scr
 
 void CountPicker::AddEditBox() {
   constexpr Size size{50, 30};
-  input_.emplace(
-      screen_,
-      TextInputLayout{
-          .area = layout_.label, .font = layout_.label, .keyboard = Keyboard::Number, .isCentred = true, .size = size});
+  input_.emplace(screen_, TextInputLayout{.area = layout_.label,
+                                          .font = layout_.label,
+                                          .keyboard = Keyboard::Number,
+                                          .isCentred = true,
+                                          .keepsLabel = true,
+                                          .size = size});
+  screen_.Text(layout_.label, "");
   input_->onChange = [this] {
     count_ = Limit(ToCount(input_->Text()));
     isHalfTyped_ = true;

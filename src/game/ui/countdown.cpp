@@ -6,8 +6,12 @@
 namespace game {
 namespace {
 
+seconds Left(const TimeLeft& timeLeft) {
+  return std::visit([](auto end) { return timeutils::GetTimeLeft(end); }, timeLeft.end);
+}
+
 std::string Write(const View& label, const TimeLeft& timeLeft) {
-  const std::string time = timeLeft.format(timeutils::GetTimeLeft(timeLeft.end));
+  const std::string time = timeLeft.format(Left(timeLeft));
   const std::string text = timeLeft.prefix + (timeLeft.key.empty() ? time : tr(timeLeft.key, time));
   label.Text("", text);
   return text;
@@ -20,7 +24,7 @@ void ShowTimeLeft(Screen& screen, const View& label, TimeLeft timeLeft) {
   screen.EverySecond(label, [timeLeft = std::move(timeLeft), written = std::move(written)](const View& node) mutable {
     if (node.Node().getString() != written) return false;  // as in a row that now shows another item
     written = Write(node, timeLeft);
-    return timeutils::GetTimeLeft(timeLeft.end) > 0s;
+    return Left(timeLeft) > 0s;
   });
 }
 

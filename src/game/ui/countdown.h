@@ -4,15 +4,16 @@
 ///
 /// It only shows. What is due at the end belongs in OnSecond: `if (reset_.IsDue(end)) …` with a timeutils::DueOnce.
 #pragma once
+#include <variant>
 #include "core/timeutils.h"
 #include "ui/view.h"
 
 namespace game {
 
 struct TimeLeft {
-  milliseconds end;         // of server time; may be given in seconds
-  std::string key = {};     // of a text that takes the time as its argument …
-  std::string prefix = {};  // … or a text that stands before it: `tr("loc_7days_countdown")`
+  std::variant<milliseconds, seconds> end;  // of server time; the unit decides the rounding: see GetTimeLeft
+  std::string key = {};                     // of a text that takes the time as its argument …
+  std::string prefix = {};                  // … or a text that stands before it: `tr("loc_7days_countdown")`
   std::function<std::string(seconds left)> format = timeutils::FormatTimePeriod2;
 };
 

@@ -130,7 +130,7 @@ void Row::ShowRows(std::string_view path, const ListLayout& layout, size_t count
                    std::function<void(size_t, const Row&)> draw) const {
   const auto slider = FindOrAddSlider(At(path));
   Connect(*slider, std::make_shared<ListRows>(ListRows{owner_, layout, {.draw = std::move(draw)}, count}));
-  slider->jumpToRow(0);
+  layout.keepsPlace ? slider->refresh() : slider->jumpToRow(0);
 }
 
 // ListBase

@@ -20,12 +20,18 @@ void DrawBadge(const View& button, int64_t count) {
 
 Tabs::Tabs(Screen& screen, const TabsLayout& layout, std::function<void(int64_t)> onChoose)
     : screen_(screen), layout_(layout), onChoose_(std::move(onChoose)) {
-  Row(screen, screen).OnSlipOff(layout.button, screen.ThenRedraw());
+  Row(screen, screen).OnSlipOff(layout.button, [this] { RestoreFrames(); });
 }
 
 void Tabs::Choose(int64_t tab) {
-  screen_.Redraw();  // a touch plays the tab's own animations, so its look is drawn again even when nothing is chosen
+  RestoreFrames();
   if (tab != selected_) onChoose_ ? onChoose_(tab) : Select(tab);
+}
+
+/// A touch plays the tab's own animations, also when nothing is chosen.
+void Tabs::RestoreFrames() const {
+  for (int64_t tab = 1; tab <= count_; ++tab)
+    DrawTab(At(tab), tab == selected_, {layout_.look.frame, /*hasSkins=*/false});
 }
 
 void Tabs::Select(int64_t tab) {
@@ -34,15 +40,15 @@ void Tabs::Select(int64_t tab) {
 }
 
 void Tabs::Draw(const std::vector<std::string>& names) {
-  int64_t count = 0;
+  count_ = 0;
   for (const std::string& name : names) {
-    const View tab = At(++count);
+    const View tab = At(++count_);
     tab.Show("", true);
-    DrawTab(tab, count == selected_, layout_.look);
+    DrawTab(tab, count_ == selected_, layout_.look);
     tab.Text(layout_.label, name);
   }
-  for (int64_t spare = count + 1; spare <= layout_.places; ++spare) At(spare).Show("", false);
-  Row(screen_, screen_).OnButton(layout_.button, {count, layout_.node}, [this](const Button& tab) { Choose(tab.id); });
+  for (int64_t spare = count_ + 1; spare <= layout_.places; ++spare) At(spare).Show("", false);
+  Row(screen_, screen_).OnButton(layout_.button, {count_, layout_.node}, [this](const Button& tab) { Choose(tab.id); });
 }
 
 void Tabs::Draw(const std::vector<std::string>& names, int64_t selected) {

@@ -54,11 +54,13 @@ class Tabs {
 
  private:
   void Choose(int64_t tab);
+  void RestoreFrames() const;
 
   Screen& screen_;
   const TabsLayout layout_;
   const std::function<void(int64_t tab)> onChoose_;
   int64_t selected_ = 1;
+  int64_t count_ = 0;  // as they were last drawn
 };
 
 }  // namespace game

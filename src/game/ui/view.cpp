@@ -5,11 +5,23 @@
 #include "ui/texture_pool.h"
 
 namespace game {
+namespace {
+
+/// Of the nearest node above that was loaded from one.
+std::string_view FileOf(const host::engine::Node* node) {
+  for (; node; node = node->getParent()) {
+    const auto* layout = dynamic_cast<const host::NEAnimNode*>(node);
+    if (layout && !layout->getFile().empty()) return layout->getFile();
+  }
+  return "";
+}
+
+}  // namespace
 
 host::NEAnimNode& View::Node(std::string_view path) const {
   if (path.empty()) return *node_;
   if (host::NEAnimNode* node = node_->getNodeByName(path)) return *node;
-  throw std::runtime_error(fmt::format("the layout has no node \"{}\"", path));
+  throw std::runtime_error(fmt::format("the layout \"{}\" has no node \"{}\"", FileOf(node_), path));
 }
 
 View View::At(std::string_view path) const { return View(Node(path)); }

@@ -22,7 +22,7 @@ using Texts = std::vector<std::string>;
 
 constexpr int64_t tower = 12, rock = 13, dummy = 14;
 
-/// The city has the towers 1 and 2, and what no layout places: barracks and a rock.
+/// The city has the towers 1 and 2, and what no layout places: barracks, a rock and a bare object.
 struct LayoutGame : Game {
   const CityPlaces asBuilt{{1, {10, 11}}, {2, {20, 21}}};
 
@@ -34,7 +34,9 @@ struct LayoutGame : Game {
     city.buildings = {{.id = 1, .modelId = tower, .level = 3, .x = 10, .y = 11},
                       {.id = 2, .modelId = tower, .level = 3, .x = 20, .y = 21},
                       {.id = 3, .modelId = BUILDING_MODEL_ID_AttackArmy, .level = 1},
-                      {.id = 4, .modelId = rock, .level = 1}};
+                      {.id = 4, .modelId = rock, .level = 1},
+                      {.id = 90, .modelId = dummy, .level = 1}};
+    city.objects[90].isBare = true;
     StandInFor(WindowId::CityLayoutChange);
   }
 

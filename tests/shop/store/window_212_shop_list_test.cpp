@@ -72,12 +72,12 @@ TEST_CASE_FIXTURE(ShopList, "a cell shows its price, in red when it is too dear,
   Open({ShopOf(1, {{1, 1}})});
   CHECK(Cell(0).Text("btn_anim/confirm_btn/btn_label") == "{T=rich/btn_consume_11_gold.png}{C=#ffffff}1,000");
   CHECK(Cell(0).Text("number_label") == "loc_shop_limited(1,3)");
-  CHECK_FALSE(Cell(0).Shows("discount"));
+  CHECK_FALSE(Cell(0).Shows("discount/discount_label"));
   CHECK(Cell(1).Text("btn_anim/confirm_btn/btn_label") == "{T=rich/btn_consume_12_draw_key_silver.png}{C=#ec5555}2");
   CHECK_FALSE(Cell(1).Shows("number_label"));
 
   const Seen button = Cell(2).At("btn_anim/diamond_btn");
-  CHECK(Cell(2).Text("discount_label") == "-29%");
+  CHECK(Cell(2).Text("discount/discount_label") == "-29%");
   CHECK(Texts{button.Text("cost_label"), button.Text("number_label")} == Texts{"2000", "1,420"});
   CHECK(button.Node("number_label").getTextColor() == 0xEC5555FF);
   Cell(2).Press("zhekou");

@@ -72,14 +72,14 @@ TEST_CASE_FIXTURE(Mailbox, "an opening, a tab and a tap each read the one mail t
   CHECK(window.Text("name_label") == "staff");
   CHECK(window.Text("time_label") == "2024-03-07");
   CHECK(window.Says("text(1)"));
-  CHECK(Envelope(1).Skin("envelope_btn") == "unread");
+  CHECK(Envelope(1).Skin("envelope_anim") == "unread");
 
   Envelope(1).Press("youjian");
   Grant(system, Read, 2);
   Envelope(1).Press("youjian");
   CHECK_FALSE(IsWindowShow(WindowId::CustomRule));
   CHECK(window.Says("text(2)"));
-  CHECK(Envelope(0).Skin("envelope_btn") == "read");
+  CHECK(Envelope(0).Skin("envelope_anim") == "read");
   CHECK(Envelope(1).Skin() == "select");
   CHECK_FALSE(window.Shows("tag_anim1/notify"));
 
@@ -234,7 +234,7 @@ TEST_CASE_FIXTURE(Mailbox, "the storage is asked about for the mail that is coll
 
 TEST_CASE_FIXTURE(Mailbox, "an award waits for its mail's link, which is reported once") {
   const Seen window = OpenWith({Linked(Gift(1, Gold(5)), "https://example.com/survey")});
-  CHECK(window.Skin("report_anim/reward_btn") == "grey0");
+  CHECK(window.Skin("report_anim/reward_btn/btn") == "grey0");
   PressCollect();
   CHECK(WaitingRequests().empty());
 
@@ -243,7 +243,7 @@ TEST_CASE_FIXTURE(Mailbox, "an award waits for its mail's link, which is reporte
     Grant(system, OpenLink, 1);
     PressLink();
     CHECK(small::device.openedUrls == std::vector<std::string>(2, "https://example.com/survey"));
-    CHECK(window.Skin("report_anim/reward_btn") == "green0");
+    CHECK(window.Skin("report_anim/reward_btn/btn") == "green0");
     PressCollect();
   }
   SUBCASE("but not at its envelope") { Envelope(0).Press("jiangli"); }
@@ -278,6 +278,15 @@ TEST_CASE_FIXTURE(Mailbox, "a profile fills only the mail that has asked for it"
   window.Press("tag", {.id = alliance});
   Answer<Protocol1121>({.playerId = 1003, .name = "Carol"});
   CHECK_FALSE(window.Says("Carol"));
+}
+
+TEST_CASE_FIXTURE(Mailbox, "a refused profile is asked for again at the next update, one on its way is not") {
+  OpenWith({Note(1, MailKind::Player, {"1003"})});
+  PushEvent(EVENT_TYPE::e_event_type_mail_update);
+  Refuse<Protocol1121>();
+  CHECK(WaitingRequests().empty());
+  PushEvent(EVENT_TYPE::e_event_type_mail_update);
+  CHECK(WaitingRequests() == std::vector<int64_t>{1121});
 }
 
 TEST_CASE_FIXTURE(Mailbox, "a technology leads a player without an alliance to the search for one") {

@@ -2,6 +2,7 @@
 #include "alliance/services/window_715_corps_donate_bubble.h"
 #include "core/jump_func.h"
 #include "host/event_classes.h"
+#include "host/small/display.h"
 #include "host/small/node_tree.h"
 #include "host/small/runtime.h"
 #include "player/data_guide.h"
@@ -353,6 +354,7 @@ TEST_CASE_FIXTURE(TaskBook,
 TEST_CASE_FIXTURE(TaskBook, "the group of a locked function shows its condition, and stays selected for this opening") {
   ct_function_unlock byDay = Group(103, 30);
   byDay.unlock = 2;
+  byDay.open = 0;
   AddRows<ct_function_unlock>({byDay});
   gTaskData.functionTask[103] = {.funcId = 103};
   gPlayerData.zoneDay = 26;
@@ -369,6 +371,15 @@ TEST_CASE_FIXTURE(TaskBook, "the group of a locked function shows its condition,
   book.Press("xuanze", {.id = functionTab});
   CHECK(book.Skin("function_icon/icon_anim3") == "select");
   CHECK(Open(functionTab).Skin("function_icon/icon_anim1") == "select");
+}
+
+TEST_CASE_FIXTURE(TaskBook, "the list of a function stays where it was while another tab is shown") {
+  host::small::LayoutNode("ui_task_chapter.ani", "slider_function").size = host::Size{400, 60};
+  const Seen book = Open(functionTab);
+  ListOf(book).setScrollOffset(10);
+  book.Press("xuanze", {.id = chapterTab});
+  book.Press("xuanze", {.id = functionTab});
+  CHECK(ListOf(book).getScrollOffset() == 10);
 }
 
 }  // namespace

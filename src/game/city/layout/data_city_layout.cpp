@@ -235,6 +235,7 @@ std::map<int64_t, std::shared_ptr<host::CityObject>> getAllSceneBuilding() {
   if (!game) return {};
   std::map<int64_t, std::shared_ptr<host::CityObject>> buildings;
   for (const auto& object : game->GetObjectList(ownObjects).m_objlist) {
+    if (object->IsBareObject()) continue;
     const std::optional<ZULBuilding> building = getZULBuildingByObj(*object);
     const bool isBarracks = object->GetObjectType() == host::ENUM_OBJECT_TYPE::OBJECT_ATTACK_BARRACKS;
     if (building && object->IsCanBeMove() && !isBarracks) buildings[building->id] = object;

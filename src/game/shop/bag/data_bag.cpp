@@ -20,7 +20,7 @@ namespace {
 std::vector<BagItem> GetOwnedItems() {
   std::vector<BagItem> owned;
   owned.reserve(gItemData.items.size() + gItemData.corpsItems.size());
-  for (const auto& [itemId, item] : gItemData.items) owned.push_back({{itemId}, item.count, item.status});
+  for (const ItemRecord& item : GetItemList()) owned.push_back({{item.itemId}, item.count, item.status});
   for (const AllianceItemRecord& gift : gItemData.corpsItems) {
     const seconds end = std::chrono::floor<seconds>(gift.expireTime);
     if (end > timeutils::Now()) owned.push_back({{gift.itemId, gift.id}, 1, gift.status, end});

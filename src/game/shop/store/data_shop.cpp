@@ -80,7 +80,8 @@ void UpdateShopData(const ShopInfo& info) {
 /// The alliance shop's currency comes with the list of members alone.
 void RequestContribution(Action onDone) {
   const auto takeOwn = [onDone] {
-    if (const AllianceMember* self = GetSelfCorpsMember()) gResourceData.contributionNum = self->contributionNum;
+    if (const AllianceMember* self = GetSelfCorpsMember())
+      StoreResource(ResourceType::Contribution, self->contributionNum);
     if (onDone) onDone();
   };
   RequestCorpsMemberList(takeOwn, /*isQuiet=*/true);

@@ -16,7 +16,8 @@ bool IsDiscounted(const ct_shop_goods& row) { return row.sell_price < row.origin
 void DrawDiscountBadge(const ct_shop_goods& row, const View& cell) {
   cell.Show("discount", IsDiscounted(row));
   if (!IsDiscounted(row) || row.origin_price == 0) return;
-  cell.Text("discount_label", fmt::format("-{}%", (row.origin_price - row.sell_price) * 100 / row.origin_price));
+  cell.Text("discount/discount_label",
+            fmt::format("-{}%", FloorDiv((row.origin_price - row.sell_price) * 100, row.origin_price)));
 }
 
 /// A day that is still to come is told by the days until then.
@@ -48,7 +49,7 @@ void DrawDiscountButton(const View& button, const ShopGoods& goods) {
   button.Skin("diamond_btn", "yellow");
   button.Text("diamond_btn/cost_label", goods.cfg().origin_price);
   button.Text("diamond_btn/number_label", host::GlobleFunc::FormatThousand(goods.Price().count));
-  button.Color("diamond_btn/number_label", IsEnoughByResType(goods.Price()) ? white : softRed);
+  button.Color("diamond_btn/number_label", HasEnough(goods.Price()) ? white : softRed);
 }
 
 void Buy(const ShopGoods& goods) {
@@ -67,7 +68,8 @@ void DrawBuyButton(const ShopGoods& goods, const Row& cell) {
   else
     DrawPriceButton(button, goods);
   button.Enable(showsDiscount ? "diamond" : "common", canBuy);
-  if (canBuy) cell.OnButton(showsDiscount ? "zhekou" : "queren", [goods] { Buy(goods); });
+  if (!canBuy) return;
+  for (const char* type : {"queren", "zhekou"}) cell.OnButton(type, [goods] { Buy(goods); });
 }
 
 }  // namespace

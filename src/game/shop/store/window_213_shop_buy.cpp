@@ -13,7 +13,7 @@ int64_t GetMostToBuy(const ShopGoods& goods) {
   const int64_t allowed = GetGoodsPurchasesLeft(goods).value_or(mostWithoutLimit);
   if (goods.IsFree()) return allowed;
   const Amount price = goods.Price();
-  return std::min(allowed, std::max<int64_t>(GetHeldNum(price.id) / price.count, 1));
+  return std::min(allowed, std::max<int64_t>(FloorDiv(GetHeldNum(price.id), price.count), 1));
 }
 
 /// Sells goods of a shop, in a chosen number.

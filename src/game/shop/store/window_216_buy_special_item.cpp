@@ -35,9 +35,11 @@ class WindowBuySpecialItem final : public Window<BuySpecialItemParams> {
     const std::vector<int64_t>& prices = params.buyCostRes;
     Amount total{.id = ResourceIcon::Diamond};
     if (prices.empty()) return total;
-    for (int64_t purchase = 0; purchase < count_.Count(); ++purchase) {
-      total.count += prices[std::min<size_t>(params.hasBuyNum + purchase, prices.size() - 1)];
+    int64_t left = count_.Count();
+    for (int64_t purchase = std::max<int64_t>(params.hasBuyNum, 0); purchase < std::ssize(prices) && left > 0; --left) {
+      total.count += prices[purchase++];
     }
+    total.count += left * prices.back();  // the last price holds for all further ones
     return total;
   }
 

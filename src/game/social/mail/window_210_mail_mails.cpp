@@ -1,5 +1,6 @@
 #include "alliance/services/data_corps_tech.h"
 #include "core/localization.h"
+#include "core/network.h"
 #include "player/player_icons.h"
 #include "player/profile/window_901_player_info_main.h"
 #include "social/mail/mail_text.h"
@@ -56,7 +57,8 @@ class MailPage final : public Screen {
 
   void Open(const Mail& mail) {
     if (mail.IsUnread()) OptMail(mailType_, MailOperation::Read, mail.mailId);
-    if (std::exchange(openMailId_, mail.mailId) == mail.mailId) return;
+    const bool wasOpen = std::exchange(openMailId_, mail.mailId) == mail.mailId;
+    if (wasOpen && (profile_ || IsOnItsWay<Protocol1121>())) return;  // a refused one is asked for again
     profile_.reset();
     if (GetMailKind(mail) != MailKind::Player) return;
     const auto onProfile = [this, mailId = mail.mailId](const Protocol1121Reply& profile) {
@@ -112,7 +114,7 @@ class MailPage final : public Screen {
     if (mail.linkUrl.empty()) return;
     const Row link(text.AddFooter("btn_collect_reward_common_ui.ani", linkHeight), *this);
     link.Play("", "confirm");
-    link.Text("btn_label", tr("loc_task_button_goto"));
+    link.Text("btn/btn_label", tr("loc_task_button_goto"));
     link.OnButton("confirm", [this] { FollowLink(); });
   }
 
@@ -134,8 +136,8 @@ class MailPage final : public Screen {
 
     const Row button = panel.At("reward_btn");
     button.Play("", mail.IsAwardCollected() ? "collect" : "confirm");
-    button.Skin("", mail.HasAwardToCollect() && mail.HasUnopenedLink() ? "grey0" : "green0");
-    button.Text("btn_label", tr("loc_achievement_claim"));
+    button.Skin("btn", mail.HasAwardToCollect() && mail.HasUnopenedLink() ? "grey0" : "green0");
+    button.Text("btn/btn_label", tr("loc_achievement_claim"));
     button.Text("collect_label", tr("loc_shop_item_name_month_card_reward_got"));
     button.OnButton("confirm", [this, mailId = mail.mailId, isWaiting = mail.HasUnopenedLink()] {
       if (!isWaiting) Collect(mailId);

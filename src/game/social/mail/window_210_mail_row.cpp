@@ -8,8 +8,8 @@ namespace game {
 void DrawEnvelope(const Row& row, const Envelope& envelope) {
   constexpr int64_t titleWidth = 16;
   row.Skin("", envelope.isSelected ? "select" : "ordinary");
-  row.Hold("envelope_btn", "Push", 0);
-  row.Skin("envelope_btn", envelope.isSelected ? "select" : envelope.isRead ? "read" : "unread");
+  row.Hold("envelope_anim", "Push", 0);
+  row.Skin("envelope_anim", envelope.isSelected ? "select" : envelope.isRead ? "read" : "unread");
   row.Text("title_label", Shorten(envelope.title, titleWidth, ".."));
   row.Text("time_label", envelope.date);
   row.Show("reddot", envelope.hasDot);

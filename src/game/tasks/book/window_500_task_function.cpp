@@ -19,14 +19,14 @@ namespace {
 
 using Task = TaskEntry<ct_function_task>;
 
-constexpr ListLayout listLayout{.row = "res_specifics_task_function.ani", .rowHeight = 58};
+constexpr ListLayout listLayout{.row = "res_specifics_task_function.ani", .rowHeight = 58, .keepsPlace = true};
 constexpr double taskBarWidth = 336, boxBarWidth = 60;
 constexpr Offset bubbleInBox{10, 8};
 
 /// The book counts whole days, where other screens count down.
 std::string GetCondition(const ct_function_unlock& function) {
-  const FuncUnlock unlock = IsFuncOpen2(function.ID);
-  return unlock.opensAt ? tr("loc_elite_unlock", function.unlock_para - gPlayerData.zoneDay) : unlock.condition;
+  if (static_cast<UnlockKind>(function.unlock) != UnlockKind::ZoneDay) return GetFuncCondition(function.ID);
+  return tr("loc_elite_unlock", function.unlock_para - gPlayerData.zoneDay);
 }
 
 const char* AnimationOf(ClaimState box) {
@@ -63,7 +63,10 @@ class FunctionTaskPage final : public Screen {
     if (!isOpen) return Text("function_empty", GetCondition(function));
 
     DrawBox(GetFunctionBox(function.ID));
-    tasks_.Show(GetFuncTaskByFuncId(function.ID));
+    // Not a member: the list stays where it was scrolled to while another tab is shown.
+    Row(*this, *this)
+        .ShowList("slider_function", listLayout, GetFuncTaskByFuncId(function.ID),
+                  std::bind_front(&FunctionTaskPage::DrawTask, this));
   }
 
   void DrawGroups() {
@@ -108,7 +111,6 @@ class FunctionTaskPage final : public Screen {
   }
 
   FunctionChoice& choice_;
-  List<Task> tasks_{*this, "slider_function", listLayout, &FunctionTaskPage::DrawTask};
 };
 
 }  // namespace

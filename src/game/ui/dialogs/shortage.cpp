@@ -22,8 +22,12 @@ std::vector<ResourceItem> GetOwnedItems(int64_t resource) {
 void ChooseItems(std::vector<ResourceItem>& items, Amount lack) {
   int64_t room = GetPlayerMaxResource(lack.id) - GetPlayerResource(lack.id);
   int64_t need = std::min(lack.count, room);
+  // What a pile gives beyond the need decides nothing, and a huge one would overflow.
+  const auto worthOf = [need](const ResourceItem& item) {
+    return std::min(item.owned, CeilDiv(need, item.gives)) * item.gives;
+  };
   int64_t inEarlierItems = 0;
-  for (const ResourceItem& item : items) inEarlierItems += item.owned * item.gives;
+  for (const ResourceItem& item : items) inEarlierItems += worthOf(item);
 
   for (auto item = items.rbegin(); item != items.rend() && need > 0; ++item) {
     const auto take = [&](int64_t count) {
@@ -31,8 +35,8 @@ void ChooseItems(std::vector<ResourceItem>& items, Amount lack) {
       need -= count * item->gives;
       room -= count * item->gives;
     };
-    inEarlierItems -= item->owned * item->gives;
-    take(std::min(need / item->gives, item->owned));
+    inEarlierItems -= worthOf(*item);
+    take(std::min(FloorDiv(need, item->gives), item->owned));
     if (inEarlierItems < need && item->useCount < item->owned && item->gives <= room) take(1);
   }
 }
@@ -55,7 +59,7 @@ std::vector<Amount> GetShortParts(const std::vector<Amount>& cost) {
   std::vector<Amount> parts;
   for (int64_t resource = ResourceType::Gold; IsBaseResource(resource); ++resource) {
     const Amount part{resource, GetTotalCost(cost, resource)};
-    if (!IsEnoughByResType(part)) parts.push_back(part);
+    if (!HasEnough(part)) parts.push_back(part);
   }
   return parts;
 }

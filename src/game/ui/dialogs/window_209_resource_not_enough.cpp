@@ -124,7 +124,7 @@ class WindowResourceNotEnough final : public Window<ResourceNotEnoughParams> {
 
   void PayWithDiamonds() {
     const int64_t withPrice = shortage_.diamonds + GetTotalCost(params.cost, ResourceIcon::Diamond);
-    if (!IsEnoughByResType({ResourceIcon::Diamond, withPrice})) return host::DataPlayer::askPlayerWhetherBuyDiamond();
+    if (!IsEnoughByResType(ResourceIcon::Diamond, withPrice)) return host::DataPlayer::askPlayerWhetherBuyDiamond();
     CloseAfter([onDiamonds = params.onDiamonds, diamonds = shortage_.diamonds] {
       if (onDiamonds) onDiamonds(diamonds);
     });

@@ -65,7 +65,7 @@ std::string WritePrice(Amount price, bool isAffordable, const PriceLook& look) {
 
 bool LooksAffordable(Amount cost) {
   const bool isChecked = ToIconId(cost.id) == ResourceIcon::Diamond || IsItemId(cost.id);
-  return !isChecked || IsEnoughByResType(cost);
+  return !isChecked || HasEnough(cost);
 }
 
 /// For what no dialog can make up.
@@ -81,9 +81,7 @@ void TellWhatIsMissing(int64_t id) {
 
 }  // namespace
 
-std::string GetPriceText(Amount price, const PriceLook& look) {
-  return WritePrice(price, IsEnoughByResType(price), look);
-}
+std::string GetPriceText(Amount price, const PriceLook& look) { return WritePrice(price, HasEnough(price), look); }
 
 std::string GetResShowTxt(Amount cost) {
   return fmt::format("{}x{}", InlineIcon(GetResourcesIconPathByIdx(cost.id)), FormatThousand(cost.count));
@@ -133,7 +131,7 @@ std::string_view GetItemQualityColorValue2(int64_t quality) { return ColorsOf(qu
 void CheckResourceEnough(const std::vector<Amount>& cost, std::function<void(int64_t diamonds)> pay) {
   // These first: nobody should use up items for a price that he cannot pay in the end.
   for (const Amount& part : cost) {
-    if (IsBaseResource(part.id) || IsEnoughByResType({part.id, GetTotalCost(cost, part.id)})) continue;
+    if (IsBaseResource(part.id) || HasEnough({part.id, GetTotalCost(cost, part.id)})) continue;
     return TellWhatIsMissing(part.id);
   }
   const std::vector<Amount> shortParts = GetShortParts(cost);
@@ -146,7 +144,7 @@ void CheckResourceEnough(const std::vector<Amount>& cost, std::function<void(int
 }
 
 bool CheckResourceEnough(const std::vector<Amount>& cost) {
-  const auto isHeld = [&](const Amount& part) { return IsEnoughByResType({part.id, GetTotalCost(cost, part.id)}); };
+  const auto isHeld = [&](const Amount& part) { return HasEnough({part.id, GetTotalCost(cost, part.id)}); };
   if (std::ranges::all_of(cost, isHeld)) return true;
   CheckResourceEnough(cost, [](int64_t) {});
   return false;
