@@ -53,7 +53,7 @@ Params ParamsOf(const Mail& mail) {
 
 /// From 1; "" for one that the mail lacks.
 std::string Param(const Mail& mail, size_t number) { return number <= mail.param.size() ? mail.param[number - 1] : ""; }
-int64_t NumberParam(const Mail& mail, size_t number) { return ToNumber(Param(mail, number)); }
+int64_t NumberParam(const Mail& mail, size_t number) { return ToCount(Param(mail, number)); }
 
 /// The text whose key stands in that column.
 template <class Row> std::string TextIn(const Row* row, std::string Row::* column, const Arguments& arguments = {}) {
