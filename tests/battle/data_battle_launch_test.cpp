@@ -9,14 +9,12 @@
 #include "host/event_classes.h"
 #include "host/small/battle.h"
 #include "host/small/city.h"
-#include "host/small/commands.h"
 #include "host/small/files.h"
 #include "host/small/http.h"
 #include "host/small/library.h"
 #include "host/small/resource_manager.h"
 #include "host/small/scenes.h"
 #include "host/small/world_map.h"
-#include "player/data_hero_camp.h"
 #include "tables/ct_instance_warlord.h"
 #include "tests/support/battles.h"
 #include "tests/support/screens.h"
@@ -151,6 +149,16 @@ TEST_CASE_FIXTURE(Launches, "a match needs somebody who attacks, and is fought i
   CHECK(gBattleData.battleData.kind == match);
   CHECK(gBattleData.battleData.winResources == reply.winResources);
   CHECK(gBattleData.isNewBattle);
+}
+
+TEST_CASE_FIXTURE(Launches, "wounds do not count in a trial against the own city") {
+  small::city.buildings.push_back({.id = 2, .modelId = 1002, .armyModelId = 101, .armyCount = 5});
+  RequestPidBattleStartFight();
+  const auto troops = ParamsOf<PlayerInfoEmbattleParams>();
+  CHECK_FALSE(troops.showWoundState);
+  troops.callback();
+  Answer<Protocol1511>({.battleJson = granted});
+  CHECK(gBattleData.battleData.kind == BattleKind{BattleMode::PVP, BattlePvpType::BeatSelf});
 }
 
 TEST_CASE_FIXTURE(Launches, "a start that the server does not grant leads back to the map that was left") {

@@ -56,6 +56,17 @@ TEST_CASE_FIXTURE(Season, "a reward of the season is claimed once") {
   CHECK(gBattleData.pvpRewardState.at(11));
 }
 
+TEST_CASE_FIXTURE(Game, "a reward of the wooden stake is claimed once, without blocking the screen") {
+  GivenRows<ct_item>({{.ID = 1001}});
+  RequestBattleStanceReward(0);
+  RequestBattleStanceReward(0);
+  CHECK_FALSE(IsScreenBlocked());
+  Answer<Protocol3802>({.award = Award{.items = {{.itemId = 1001, .count = 2}}}});
+  CHECK(WaitingRequests().empty());
+  CHECK(GetItemNum(1001) == 2);
+  CHECK(IsWindowShow(WindowId::CustomReward));
+}
+
 TEST_CASE_FIXTURE(Season, "a new season and a new tier are each told once") {
   ServerSends(21561, Message21561{.fromSeasonId = 1, .toSeasonId = 1, .fromTier = 2, .toTier = 2});
   ServerSends(21561, Message21561{.fromTier = 1, .toTier = 2}, /*code=*/1);

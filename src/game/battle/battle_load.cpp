@@ -1,4 +1,5 @@
 #include "battle/battle_load.h"
+#include <utility>
 #include "core/downloads.h"
 #include "core/guard.h"
 #include "core/logger.h"

@@ -92,8 +92,8 @@ template <class Row> std::vector<CampHeroDisplay> GetDefenders(std::string_view 
 
 // Entities
 
-template <class Row, class... Key> TableColumns ColumnsOf(const ConfigTable<Row>* table, const Key&... key) {
-  const Row* row = table ? table->row(key...) : nullptr;
+template <class AnyTable, class... Key> TableColumns ColumnsOf(const AnyTable* table, const Key&... key) {
+  const auto* row = table ? table->row(key...) : nullptr;
   return row ? table->columns(*row) : TableColumns();
 }
 

@@ -1,4 +1,5 @@
 #include "battle/data_battle.h"
+#include <utility>
 #include "arena/season/window_603_pvp_battle_report_list.h"
 #include "battle/instances/window_912_instance_list.h"
 #include "battle/instances/window_913_war_lord_list.h"

@@ -1,4 +1,5 @@
 #include "battle/data_battle_finish.h"
+#include <utility>
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/rally/data_corps_rally.h"
 #include "alliance/scuffle/data_corps_battle4.h"

@@ -1,4 +1,5 @@
 #include "battle/modes/guided_battle.h"
+#include <utility>
 #include "core/scenes.h"
 #include "host/data_player.h"
 #include "host/event_classes.h"
