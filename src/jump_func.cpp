@@ -1,4 +1,5 @@
 #include "core/jump_func.h"
+#include <utility>
 #include "core/logger.h"
 #include "core/scenes.h"
 #include "core/stringutils.h"

@@ -1,4 +1,5 @@
 #include "demo/app/narrator.h"
+#include <utility>
 #include "demo/app/screen.h"
 #include "demo/app/words.h"
 #include "host/small/globle_func.h"

@@ -1,4 +1,5 @@
 #include "demo/app/outlook.h"
+#include <utility>
 #include "demo/app/screen.h"
 #include "demo/app/words.h"
 

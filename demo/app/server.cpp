@@ -1,4 +1,5 @@
 #include "demo/app/server.h"
+#include <utility>
 #include "demo/app/answers.h"
 #include "demo/app/random/mischief.h"
 

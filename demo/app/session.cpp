@@ -1,4 +1,5 @@
 #include "demo/app/session.h"
+#include <utility>
 #include "core/core.h"
 #include "demo/app/data.h"
 #include "demo/app/players.h"

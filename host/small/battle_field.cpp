@@ -1,5 +1,6 @@
 /// What happens on the field of a battle, tick by tick.
 #include "host/small/battle_field.h"
+#include <utility>
 #include <cmath>
 #include "host/anim_node.h"
 

@@ -1,4 +1,5 @@
 /// The inputs and questions that the game layer has for a battle.
+#include <utility>
 #include "host/small/battle_field.h"
 #include "host/small/commands.h"
 

@@ -1,4 +1,5 @@
 #include "host/small/camera.h"
+#include <utility>
 #include <cmath>
 #include "host/scenes.h"
 #include "host/small/city_work.h"

@@ -1,4 +1,5 @@
 /// The barracks and their training.
+#include <utility>
 #include <cmath>
 #include "host/data_library.h"
 #include "host/small/city_work.h"

@@ -1,4 +1,5 @@
 #include "host/small/http.h"
+#include <utility>
 #include <httplib.h>
 #include <csignal>
 #include <future>

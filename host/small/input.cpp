@@ -1,4 +1,5 @@
 #include "host/small/input.h"
+#include <utility>
 #include "host/small/node_state.h"
 #include "host/small/node_tree.h"
 #include "host/small/runtime.h"

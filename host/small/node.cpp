@@ -1,4 +1,5 @@
 #include "host/node.h"
+#include <utility>
 #include <cmath>
 #include <numbers>
 #include <stdexcept>

@@ -1,4 +1,5 @@
 #include "host/small/platform.h"
+#include <utility>
 #include <nlohmann/json.hpp>
 #include "host/codecs.h"
 #include "host/small/http.h"

@@ -1,4 +1,5 @@
 #include "host/small/runtime.h"
+#include <utility>
 #include <cmath>
 #include "host/logger.h"
 

@@ -1,4 +1,5 @@
 #include "host/small/scene_touch.h"
+#include <utility>
 #include "host/scenes.h"
 #include "host/small/camera.h"
 #include "host/small/city_work.h"

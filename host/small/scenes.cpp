@@ -1,4 +1,5 @@
 #include "host/small/scenes.h"
+#include <utility>
 #include "host/event_classes.h"
 #include "host/game_queries.h"
 #include "host/game_script_handler.h"

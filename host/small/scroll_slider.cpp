@@ -1,4 +1,5 @@
 #include "host/scroll_slider.h"
+#include <utility>
 #include "host/logger.h"
 #include "host/small/node_state.h"
 #include "host/small/runtime.h"

@@ -1,4 +1,5 @@
 #include "host/small/timeline.h"
+#include <utility>
 
 namespace host::small {
 

@@ -1,4 +1,5 @@
 #include "host/small/touch.h"
+#include <utility>
 #include <cmath>
 #include "host/small/input.h"
 #include "host/small/node_state.h"

@@ -1,4 +1,5 @@
 #include "host/small/windows.h"
+#include <utility>
 #include "host/enums.h"
 #include "host/scenes.h"
 #include "host/small/camera.h"

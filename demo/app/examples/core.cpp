@@ -1,3 +1,4 @@
+#include <utility>
 #include "demo/app/examples.h"
 #include "host/small/platform.h"
 

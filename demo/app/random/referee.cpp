@@ -1,4 +1,5 @@
 #include "demo/app/random/referee.h"
+#include <utility>
 #include "core/network.h"
 #include "host/small/globle_func.h"
 #include "host/small/player.h"

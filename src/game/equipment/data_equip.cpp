@@ -1,5 +1,6 @@
 // The store of pieces, and the server's message about them.
 #include "equipment/data_equip.h"
+#include <utility>
 #include "core/events.h"
 #include "core/logger.h"
 #include "core/network.h"

@@ -1,3 +1,4 @@
+#include <utility>
 #include "core/events.h"
 #include "core/network.h"
 #include "events/data_offers.h"

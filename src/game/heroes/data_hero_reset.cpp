@@ -1,4 +1,5 @@
 /// GetResetHeroReward of data_hero_growth.h: what a hero's growth has cost, as it is paid back.
+#include <utility>
 #include "core/stringutils.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/data_hero_growth.h"

@@ -1,4 +1,5 @@
 /// The symbiosis of data_hero.h: a hero in a slot has the level and stage of the source heroes instead of its own.
+#include <utility>
 #include "core/events.h"
 #include "core/network.h"
 #include "heroes/data_hero_growth.h"

@@ -1,4 +1,5 @@
 #include "heroes/hero_roster.h"
+#include <utility>
 
 namespace game {
 

@@ -1,4 +1,5 @@
 #include "ui/window.h"
+#include <utility>
 #include "core/guard.h"
 #include "host/event_classes.h"
 #include "host/platform.h"

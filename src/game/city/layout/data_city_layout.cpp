@@ -1,4 +1,5 @@
 #include "city/layout/data_city_layout.h"
+#include <utility>
 #include "city/data_building.h"
 #include "core/network.h"
 #include "core/scenes.h"

@@ -1,4 +1,5 @@
 #include "shop/bag/window_300_player_bag.h"
+#include <utility>
 #include "core/localization.h"
 #include "core/timeutils.h"
 #include "ui/tabs.h"

@@ -1,3 +1,4 @@
+#include <utility>
 #include "alliance/services/data_corps_tech.h"
 #include "core/localization.h"
 #include "core/network.h"

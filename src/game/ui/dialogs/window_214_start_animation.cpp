@@ -1,3 +1,4 @@
+#include <utility>
 #include "core/guard.h"
 #include "host/anim_node.h"
 #include "host/data_library.h"

@@ -1,4 +1,5 @@
 #include "ui/dialogs/window_notice.h"
+#include <utility>
 #include "core/localization.h"
 #include "core/timeutils.h"
 #include "host/widgets.h"
