@@ -44,10 +44,19 @@ const std::vector<Fragment>& Fragments() {
   return fragments;
 }
 
+/// A file whose ending names a message is written in JSON, and served as that message's bytes.
+std::string ReadContent(const std::filesystem::path& file) {
+  const std::string ending = file.extension();
+  const MessageType* type = ending.empty() ? nullptr : FindMessageType(ending.substr(1));
+  if (!type) return ReadFile(file);
+  const std::string name = NameOfFile(file) + ":";
+  return MessageFromJson(*type, ParseJson(ReadFile(file), name), {}, name + " content")->SerializeAsString();
+}
+
 void ProvideContentServer() {
   static const auto contents = [] {
     std::map<std::string, std::string> byName;
-    for (const auto& file : FilesOfAreas(DemoDirectory(), "content", "")) byName[file.filename()] = ReadFile(file);
+    for (const auto& file : FilesOfAreas(DemoDirectory(), "content", "")) byName[file.filename()] = ReadContent(file);
     return byName;
   }();
   for (const auto& [name, body] : contents) {

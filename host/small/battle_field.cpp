@@ -1,7 +1,7 @@
 /// What happens on the field of a battle, tick by tick.
 #include "host/small/battle_field.h"
-#include <utility>
 #include <cmath>
+#include <utility>
 #include "host/anim_node.h"
 
 namespace host::small {

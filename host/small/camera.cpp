@@ -1,6 +1,6 @@
 #include "host/small/camera.h"
-#include <utility>
 #include <cmath>
+#include <utility>
 #include "host/scenes.h"
 #include "host/small/city_work.h"
 #include "host/small/windows.h"

@@ -1,6 +1,6 @@
 /// The barracks and their training.
-#include <utility>
 #include <cmath>
+#include <utility>
 #include "host/data_library.h"
 #include "host/small/city_work.h"
 #include "host/small/commands.h"

@@ -1,9 +1,9 @@
 #include "host/small/http.h"
-#include <utility>
 #include <httplib.h>
 #include <csignal>
 #include <future>
 #include <list>
+#include <utility>
 
 namespace host::small {
 

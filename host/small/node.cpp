@@ -1,8 +1,8 @@
 #include "host/node.h"
-#include <utility>
 #include <cmath>
 #include <numbers>
 #include <stdexcept>
+#include <utility>
 #include "host/small/node_state.h"
 
 namespace host::engine {

@@ -1,6 +1,6 @@
 #include "host/small/platform.h"
-#include <utility>
 #include <nlohmann/json.hpp>
+#include <utility>
 #include "host/codecs.h"
 #include "host/small/http.h"
 #include "host/small/reload.h"

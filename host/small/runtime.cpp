@@ -1,6 +1,6 @@
 #include "host/small/runtime.h"
-#include <utility>
 #include <cmath>
+#include <utility>
 #include "host/logger.h"
 
 namespace host::small {

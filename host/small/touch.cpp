@@ -1,6 +1,6 @@
 #include "host/small/touch.h"
-#include <utility>
 #include <cmath>
+#include <utility>
 #include "host/small/input.h"
 #include "host/small/node_state.h"
 #include "host/small/node_tree.h"

@@ -9,11 +9,9 @@ namespace {
 
 TEST_CASE_FIXTURE(DemoGame, "the demo's map fits its tables: every unit has tiles of its own, and everybody a name") {
   RequestSLGChangeView({}, 1);
-  RequestSLGMonsterReport();
   RequestSLGMilitary();
   Settle();
   REQUIRE(GetSLGUnitById(gSLGData.selfUnitId));
-  CHECK(GetSLGAllReport().size() == 4);
   CHECK(GetSLGMilitary().size() == 3);
 
   SLGTileGrid<int64_t> taken;
@@ -35,6 +33,16 @@ TEST_CASE_FIXTURE(DemoGame, "the demo's map fits its tables: every unit has tile
     for (const MapTile& end : march.line) CHECK(taken.Get(end) != 0);
   }
   for (const auto& [id, troop] : gSLGData.troop) CHECK((troop.marchId == 0 || GetSLGMarchById(troop.marchId)));
+}
+
+TEST_CASE_FIXTURE(DemoGame, "the demo has a report of each kind, and the rounds of its battle") {
+  RequestSLGMonsterReport();
+  Settle();
+  REQUIRE(GetSLGAllReport().size() == 4);
+  const SLGPvpReport battle = gSLGData.pvpReport.begin()->second;
+  CHECK_FALSE(FetchSLGPvpReportDetail(battle));
+  Settle();
+  CHECK(FetchSLGPvpReportDetail(battle).value().round.size() == 3);
 }
 
 }  // namespace
