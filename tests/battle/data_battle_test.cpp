@@ -1,5 +1,6 @@
 #include "battle/data_battle.h"
 #include "arena/season/window_603_pvp_battle_report_list.h"
+#include "core/timeutils.h"
 #include "player/data_item.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_item.h"

@@ -1,4 +1,5 @@
 #include "army/formation/data_embattle.h"
+#include "core/timeutils.h"
 #include "heroes/data_hero_attributes.h"
 #include "host/small/city.h"
 #include "modes/mine/data_ore.h"
