@@ -19,8 +19,11 @@ bool CheckPointCanClick(int64_t pointId);
 bool CheckShowPointMenu(int64_t pointId);
 bool CheckPointHaveBattleing(int64_t pointId);
 
-// The player's troop
+// Troops
 
+/// Where it walks to, or stands. Absent for one without a route.
+std::optional<int64_t> GetMarchDestination(const AvaMarch& march);
+/// The player's troop stands there. One that walks is noticed only until the next news of marches.
 bool CheckStayInPoint(int64_t pointId);
 /// It defends the point, which is not the headquarters.
 bool CheckPointIsGarrsionState(int64_t pointId);
@@ -28,6 +31,7 @@ bool CheckSelfIsAttackedInGarrsion(int64_t pointId);
 
 // Orders
 
+/// Fetches the points, the two alliances, the player's troop and his tasks. The marches follow in a message.
 void RequestEnterCorpsBattle(Action onDone = {});
 /// Marches to a point, which costs mobility.
 void RequestStartMarch(int64_t pointId, Action onDone = {});
@@ -46,7 +50,7 @@ void RequestPointMemberList(int64_t pointId, std::function<void(const Protocol42
 
 /// Offers to buy some.
 void OpenBuyMarchWindow();
-/// Lets it recover by the time that has passed. The battlefield's HUD calls this every second.
+/// Lets it recover one step, if that is due. The battlefield's HUD calls this every second.
 void UpdatePlayerMobility();
 
 // For the leader

@@ -150,11 +150,7 @@ Action ThenOpenOverAlliance(WindowId window) {
 
 void OpenRallies() {
   OpenWindow(WindowId::CorpsMain);
-  if (!IsFuncOpen(FUNC_UNLOCK_TYPE::corpsAssemble)) return;
-  RequestRallyList([] {
-    ClearNotReadRallyIdList();
-    OpenWindow(WindowId::CorpsGVETeamList);
-  });
+  if (IsFuncOpen(FUNC_UNLOCK_TYPE::corpsAssemble)) OpenRallyList();
 }
 
 void GuideToAlliance(const host::SceneGame& city, int64_t type) {
