@@ -78,7 +78,6 @@ TEST_CASE_FIXTURE(CorpsGame, "a decided application is told, and an accepted one
 
   ServerSends(13765, Message13765{.result = true, .alliance = iron});
   CHECK(small::player.allianceId == corpsId);
-  if (small::log.Contains("RequestRallyList is not built yet")) return;
   CHECK(WaitingRequests() == Numbers{3728, 2900, 1851, 3731});
   CHECK(small::toasts.Last() == "loc_guild_join_successful(Iron)");
   CHECK(CountEvents(e_event_type_is_has_corps_change) == 1);

@@ -185,7 +185,6 @@ TEST_CASE_FIXTURE(CorpsGame, "every way of being taken in at once ends alike") {
   CHECK(Answer<Protocol3700>({.alliance = iron}).allianceId == corpsId);
   CHECK_FALSE(IsWindowShow(WindowId::CorpsMain));
   Answer<Protocol3728>();
-  if (small::log.Contains("RequestRallyList is not built yet")) return;
   CHECK(WaitingRequests() == Numbers{2900, 1851, 3731});
   CHECK(IsWindowShow(WindowId::CorpsMain));
   CHECK(CountEvents(EVENT_TYPE::e_event_type_is_has_corps_change) == 1);

@@ -5,7 +5,8 @@
 namespace game {
 
 /// Keeps the reply in `result`, a member of a record, before `onDone` opens the result window.
-template <class Request> void SendWarBattleFinish(const Request& request, typename Request::Reply& result, Action onDone) {
+template <class Request>
+void SendWarBattleFinish(const Request& request, typename Request::Reply& result, Action onDone) {
   SendBattleFinish(request, [&result, onDone = std::move(onDone)](const typename Request::Reply& reply) {
     result = reply;
     if (onDone) onDone();

@@ -124,8 +124,7 @@ void ReturnToWorldMap() {
 
 void ReturnToCorpsWar() {
   RequestCorpsBattleData([] {
-    const int64_t stage = gCorpsBattleData.stage;
-    if (stage >= CorpsBattleStage::Prepare && stage <= CorpsBattleStage::Crazy) return OpenCorpsBattleMap();
+    if (gCorpsBattleData.IsFieldOpen()) return OpenCorpsBattleMap();
     ReturnToCity(EVENT_TYPE::e_event_type_show_corps_battle_main_window);
   });
 }

@@ -90,29 +90,6 @@ void FetchEnemy(BattleLoad& load, Protocol1500 request, const std::shared_ptr<La
   AfterRequestsOf("the start of a battle", [&] { SendBattleStart(request, takeReply); }, failUnlessGranted);
 }
 
-// Against a city
-
-template <class Request> void StartCityAttack(const Request& request, int64_t pvpType, const Action& onDone) {
-  SendBattleStart(request, [=](const typename Request::Reply& reply) {
-    LaunchBattle({.kind = {BattleMode::PVP, pvpType},
-                  .levelName = GetCityLevelName(reply.enemyPlayer->nation),
-                  .battleJson = *reply.battleJson,
-                  .enemyPlayer = reply.enemyPlayer,
-                  .enemyAlliance = reply.enemyAlliance,
-                  .winResources = reply.winResources,
-                  .loseResources = reply.loseResources});
-    if (onDone) onDone();
-  });
-}
-
-void SetTroopsThen(bool doWoundsCount, Action start) {
-  const auto checkAndStart = [=] {
-    const bool hasHero = CheckHeroCampHaveAttackHero(EmBattleType::Camp, doWoundsCount);
-    if (CheckAttackForce({.hasHero = hasHero, .allowWounded = !doWoundsCount})) start();
-  };
-  OpenEmbattleWindow({.showWoundState = doWoundsCount, .callback = checkAndStart});
-}
-
 }  // namespace
 
 bool CheckAttackForce(const AttackForce& force) {
@@ -122,6 +99,14 @@ bool CheckAttackForce(const AttackForce& force) {
   }
   Warn("loc_no_army");
   return false;
+}
+
+void SetTroopsThen(EmBattleType type, Action start, bool doWoundsCount) {
+  const auto checkAndStart = [=] {
+    const bool hasHero = CheckHeroCampHaveAttackHero(type, doWoundsCount);
+    if (CheckAttackForce({.hasHero = hasHero, .allowWounded = !doWoundsCount})) start();
+  };
+  OpenEmbattleWindow({.emBattleType = type, .showWoundState = doWoundsCount, .callback = checkAndStart});
 }
 
 std::string GetBattleBinMD5() { return host::codecs::md5(host::engine::Files::read("battle.bd")); }
@@ -164,12 +149,13 @@ void RequestPveStartBattle(Protocol1500 request) {
 }
 
 void RequestPvpBeginMatch(int64_t fightBackId, Action onDone) {
-  SetTroopsThen(/*doWoundsCount=*/true,
+  SetTroopsThen(EmBattleType::Camp,
                 [=] { StartCityAttack(Protocol1506{.fightBackId = fightBackId}, BattlePvpType::Match, onDone); });
 }
 
 void RequestPidBattleStartFight(Action onDone) {
-  SetTroopsThen(/*doWoundsCount=*/false, [=] { StartCityAttack(Protocol1511{}, BattlePvpType::BeatSelf, onDone); });
+  const auto start = [=] { StartCityAttack(Protocol1511{}, BattlePvpType::BeatSelf, onDone); };
+  SetTroopsThen(EmBattleType::Camp, start, /*doWoundsCount=*/false);
 }
 
 }  // namespace game

@@ -71,7 +71,8 @@ void ForgetUnread(int64_t rallyId) {
   PushEvent(EVENT_TYPE::e_event_type_gve_rally_update_not_read_rally_num);
 }
 
-/// Its detail stays for the windows that still show it, and the player is in it until the server names his rallies anew.
+/// Its detail stays for the windows that still show it, and the player is in it until the server names his rallies
+/// anew.
 void EndRally(int64_t rallyId, bool isVictory) {
   ForgetUnread(rallyId);
   const auto listed = std::ranges::find(gGVEData.rallyList, rallyId, &RallySummary::rallyId);
@@ -114,7 +115,8 @@ void OnRallyChanged(const Message21851& change) {
 void OnPointsChanged(const Message21852& change) {
   gGVEData.rallyPointList = change.points;
   host::DataWorldMap::ClearGvePointData();
-  for (const ZULGvePoint& point : change.points) host::GameScriptDataCenter::UpdateGvePointData(host::pb::encode(point));
+  for (const ZULGvePoint& point : change.points)
+    host::GameScriptDataCenter::UpdateGvePointData(host::pb::encode(point));
   gGVEData.myJoinRallyIds = change.rallyIds;
 }
 

@@ -121,7 +121,7 @@ void Attack(int64_t pointId, int64_t targetId) {
     Announce(base);
     LaunchBattle({.kind = base.Kind(),
                   .levelName = base.LevelName(),
-                  .battleJson = reply.battleJson,
+                  .battleJson = *reply.battleJson,
                   .enemyPlayer = reply.enemyPlayer,
                   .enemyAlliance = reply.enemyAlliance});
   });
@@ -157,16 +157,16 @@ std::vector<const ct_activity_corps_scrum_rank*> GetRankData() {
 // Screens
 
 void EnterCorpBattle4Map(Action onRefused) {
-  if (!IsHasCorps()) {
-    Warn("loc_slg_unlock_union");
-  } else if (const std::optional<int64_t> regionId = CheckRegion()) {
-    SendOnce(Protocol4700{.regionId = *regionId}, [](const Protocol4700Reply& reply) {
-      UpdateMap(reply, Told::Whole);
-      OpenSceneMap();
-    });
+  if (!IsHasCorps()) Warn("loc_slg_unlock_union");
+  const std::optional<int64_t> regionId = IsHasCorps() ? CheckRegion() : std::nullopt;
+  if (!regionId) {
+    if (onRefused) onRefused();
     return;
   }
-  if (onRefused) onRefused();
+  SendOnce(Protocol4700{.regionId = *regionId}, [](const Protocol4700Reply& reply) {
+    UpdateMap(reply, Told::Whole);
+    OpenSceneMap();
+  });
 }
 
 void OpenSceneMap() {

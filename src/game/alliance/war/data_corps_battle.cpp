@@ -1,8 +1,8 @@
 #include "alliance/war/data_corps_battle.h"
 #include "alliance/data_corps.h"
 #include "alliance/war/data_corps_battle_field.h"
-#include "alliance/war_tasks.h"
 #include "alliance/war_battle.h"
+#include "alliance/war_tasks.h"
 #include "core/scenes.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
@@ -26,7 +26,8 @@ int64_t GrowScore(int64_t score, int64_t perSecond, milliseconds scoredAt) {
   const seconds elapsed = std::chrono::ceil<seconds>(timeutils::ServerTime() - scoredAt);
   if (elapsed <= 0s) return score;
   // A speed and a time of the server's can together exceed an integer.
-  const double grown = static_cast<double>(score) + static_cast<double>(perSecond) * static_cast<double>(elapsed.count());
+  const double grown =
+      static_cast<double>(score) + static_cast<double>(perSecond) * static_cast<double>(elapsed.count());
   const auto cap = static_cast<double>(GetCorpsConstValue(CORPS_CONST_KEY::corps_battle_score_max));
   return static_cast<int64_t>(std::max(std::min(grown, cap), 0.0));
 }

@@ -136,8 +136,9 @@ void RequestPointOccupyOrGarrison(int64_t pointId, PointAction action) {
 
 void RequestCorpsBattleStartFight(int64_t pointId, int64_t targetId) {
   RequestCorpsBattleFormaiton([=] {
-    SetTroopsThen(EmBattleType::CorpsBattle,
-                  [=] { StartCityAttack(Protocol4210{.pointId = pointId, .targetId = targetId}, BattlePvpType::CorpsWar); });
+    SetTroopsThen(EmBattleType::CorpsBattle, [=] {
+      StartCityAttack(Protocol4210{.pointId = pointId, .targetId = targetId}, BattlePvpType::CorpsWar);
+    });
   });
 }
 
