@@ -1,4 +1,5 @@
 #include "events/config_activity_model.h"
+#include "core/timeutils.h"
 #include "events/ranks/activity_rank.h"
 #include "host/small/city.h"
 #include "host/small/library.h"
