@@ -1,5 +1,6 @@
 // A server that cannot be trusted, and what has to hold all the same.
 #include <utility>
+#include "core/network.h"
 #include "demo/app/console.h"
 #include "demo/app/random/moves.h"
 #include "demo/app/screen.h"
