@@ -115,12 +115,13 @@ int64_t GetBattleVersion() { return host::GameScriptHandler::getBattleVersion().
 
 std::string GetCityLevelName(int64_t nation) { return fmt::format("zhucheng_pvp_{}", nation == 0 ? 1 : nation); }
 
-void LaunchBattle(BattleStart start) {
+bool LaunchBattle(BattleStart start) {
   const auto load = BattleLoad::Begin();
-  if (!load) return;
+  if (!load) return false;
   gBattleData.battleData = start;
   QueueLevel(*load, start.levelName);
   SwitchToBattle(*load, std::make_shared<Launch>(Launch{.start = std::move(start)}));
+  return true;
 }
 
 void LaunchLevelVisit(const BattleKind& kind, std::string levelName, Action fillScene) {

@@ -1,10 +1,12 @@
 /// The hero arena: players of a group of servers fight each other for a score, in periods, with heroes alone. Their
 /// line-ups are in army/formation/data_embattle.h.
 #pragma once
-#include "core/core.h"
+#include "core/enums.h"
 #include "protocol/module_40_wrestle.h"
 
 namespace game {
+
+struct ct_wrestle_score_reward;
 
 /// The player in the current period.
 struct HeroArenaSelfInfo : HeroArenaSelf {
@@ -38,12 +40,16 @@ struct HeroArenaStore {
   HeroArenaRival rivalData;               // the one who was challenged
   std::vector<HeroArenaReport> reportList;
 
-  int64_t battleId = 0;       // the battle being fought, or the last one; a clear leaves it, as the battle may go on
+  // The battle being fought, or the last one. A clear leaves these two, as the battle may go on.
+  int64_t battleId = 0;
+  bool isBattleRunning = false;  // its outcome is still to be taken
+
   bool battleResult = false;  // the last one was won
   Award battleAward;          // what it has brought; the experience is the change of the score
 };
 extern HeroArenaStore& gHeroArenaData;
 
+ClaimState GetHeroArenaScoreRewardState(const ct_wrestle_score_reward& reward);
 /// Free attempts, a reward or unread reports wait.
 bool IsShowHeroArenaRedPoint();
 
@@ -54,7 +60,7 @@ void RequestOpenHeroArenaWindow(Action onDone = {});
 /// Sells tickets.
 void OpenBuyChallengeWindow();
 
-// Requests
+// Requests. None of them blocks the screen.
 
 void RequestHeroArenaData(Action onDone = {});
 /// The ranking of the previous period.
@@ -68,11 +74,11 @@ void RequestHeroArenaReportList(Action onDone = {});
 
 /// Offers new rivals.
 void RequestHeroArenaRefreshRival(Action onDone = {});
-/// Takes an attempt and fetches the heroes who defend.
+/// Takes an attempt and fetches the heroes who defend. Does nothing while another challenge is on its way.
 void RequestHeroArenaChallengeRival(const HeroArenaRival& rival, Action onDone = {});
 /// Against `rivalData`, with the line-up that was saved last.
 void RequestHeroArenaStartFight();
-/// Only the first outcome of a battle counts.
+/// Only the first outcome of a battle counts. Applies `battleAward`; `onDone` opens the result window, which shows it.
 void RequestHeroArenaEndFight(bool isWin, Action onDone = {});
 
 // Messages
