@@ -17,7 +17,7 @@ void Collect(host::engine::Node& node, const std::string& path, std::optional<in
   if (auto* layout = dynamic_cast<host::NEAnimNode*>(&node)) {
     for (game::KnownButton& button : game::GetButtons(*layout)) {
       if (button.standsFor && !IsInSight(*button.standsFor)) continue;
-      places.push_back({layout, std::move(button.type), path, row, button.id, button.standsFor});
+      places.push_back({layout, std::move(button.type), path, row, button.id, button.standsFor, button.takesTaps});
     }
   }
   for (const auto& child : node.getChildren()) {
@@ -54,6 +54,7 @@ std::vector<ButtonPlace> FindButtons(host::engine::Node& root, std::string_view 
     return place.type != type || (which.row && place.row != which.row) || !place.path.ends_with(which.at);
   });
   KeepId(places, which.id);
+  if (std::ranges::any_of(places, &ButtonPlace::takesTaps)) std::erase_if(places, std::not_fn(&ButtonPlace::takesTaps));
   const auto isInList = [](const ButtonPlace& place) { return place.row.has_value(); };
   if (!std::ranges::all_of(places, isInList)) std::erase_if(places, isInList);
   return places;

@@ -1,6 +1,7 @@
 #include "demo/app/data.h"
 #include "codec/table_type.h"
 #include "demo/app/folders.h"
+#include "demo/app/looks.h"
 #include "demo/app/messages.h"
 #include "host/data_library.h"
 #include "host/small/files.h"
@@ -69,6 +70,7 @@ void ProvideContentServer() {
 void ProvideDemoData() {
   host::small::ProvideSchemaTables();
   for (const auto& [table, csv, origin] : Fragments()) host::small::AddTableFragment(table, csv, origin);
+  ProvidePlaces();
   static const std::string library = JoinGameLibrary();
   host::small::PutFile("client.sd", library);
   host::small::PutFile("battle.bd", "the rules of the battle, as the application brings them");

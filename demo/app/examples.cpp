@@ -1,7 +1,10 @@
 #include "demo/app/examples.h"
 #include "core/guard.h"
+#include "core/scenes.h"
+#include "demo/app/scene.h"
 #include "host/globle_func.h"
 #include "host/small/runtime.h"
+#include "worldmap/data_slg_server.h"
 
 namespace demo {
 namespace {
@@ -9,6 +12,14 @@ namespace {
 std::map<game::WindowId, std::map<std::string, Example>>& Registered() {
   static std::map<game::WindowId, std::map<std::string, Example>> examples;
   return examples;
+}
+
+void OpenPlainly(game::WindowId window) {
+  const auto scene = SceneOf(static_cast<int64_t>(window));
+  if (!scene) return game::OpenWindow(window);
+  if (game::IsWindowShow(window)) return game::ResetWindow();
+  if (scene == host::SCENE_TYPE::SCENE_SLG_UNION) return game::EnterSLGMap();
+  game::ReplaceScene(*scene);
 }
 
 }  // namespace
@@ -24,7 +35,7 @@ Examples::Examples(std::initializer_list<Example> examples) {
 std::vector<Example> ExamplesOf(game::WindowId window) {
   std::vector<Example> examples;
   for (const auto& [name, example] : Registered()[window]) examples.push_back(example);
-  if (examples.empty()) examples.emplace_back(window, [window] { game::OpenWindow(window); });
+  if (examples.empty()) examples.emplace_back(window, [window] { OpenPlainly(window); });
   return examples;
 }
 

@@ -25,7 +25,8 @@ struct Example {
 struct Examples {
   Examples(std::initializer_list<Example> examples);
 };
-/// The usual one first. A window that has none gets one that opens it without parameters.
+/// The usual one first. A window that has none gets one that opens it without parameters or, if it is a scene's own,
+/// one that enters the scene. Where that takes a request or a battle first, it needs an example that does so.
 std::vector<Example> ExamplesOf(game::WindowId window);
 /// In a turn of the host, as a tap would.
 void Open(const Example& example);

@@ -4,6 +4,7 @@
 #include "demo/app/words.h"
 #include "host/anim_node.h"
 #include "host/small/csv.h"
+#include "host/small/display.h"
 
 namespace demo {
 namespace {
@@ -40,6 +41,32 @@ LooksOfNodes ReadLooks() {
   return looks;
 }
 
+struct PlacedNode {
+  std::string layout, path;
+  host::Point position;
+  host::Size size;
+};
+
+std::vector<PlacedNode> ReadPlaces() {
+  enum Column { Layout, Node, X, Y, Width, Height };
+  std::vector<PlacedNode> nodes;
+  for (const auto& file : FileOfEachArea(DemoDirectory(), "places.csv")) {
+    const host::small::Csv csv = host::small::ReadCsv(ReadFile(file), NameOfFile(file));
+    if (csv.columns != std::vector<std::string>{"layout", "node", "x", "y", "width", "height"}) {
+      throw std::runtime_error(csv.origin + ": the columns are layout, node, x, y, width and height");
+    }
+    for (size_t row = 0; row < csv.rowLines.size(); ++row) {
+      const auto number = [&](Column column) {
+        if (const auto value = ToReal(csv.Cell(row, column))) return *value;
+        throw std::runtime_error(fmt::format("{}, line {}: {} is no number", csv.origin, csv.rowLines[row], csv.columns[column]));
+      };
+      nodes.push_back({std::string(csv.Cell(row, Layout)), std::string(csv.Cell(row, Node)), {number(X), number(Y)},
+                       {number(Width), number(Height)}});
+    }
+  }
+  return nodes;
+}
+
 std::string PathInLayout(const host::engine::Node& node) {
   const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
   if (!parent) return node.getName();
@@ -64,6 +91,15 @@ bool IsInLookOfParent(const host::engine::Node& node) {
   if (numbered == looksOfNodes.end() || std::ranges::count(numbered->second, byNumber) == 0) return true;
   const std::optional<int64_t> shown = ToInteger(skin) ? ToInteger(skin) : ToInteger(animation);
   return !shown || ToInteger(path.substr(digits)) <= shown;
+}
+
+void ProvidePlaces() {
+  static const std::vector<PlacedNode> nodes = ReadPlaces();
+  for (const PlacedNode& node : nodes) {
+    host::small::LayoutNodeFacts& facts = host::small::LayoutNode(node.layout, node.path);
+    facts.position = node.position;
+    facts.size = node.size;
+  }
 }
 
 }  // namespace demo

@@ -11,4 +11,8 @@ bool IsInLookOfParent(const host::engine::Node& node);
 /// Neither that nor hidden. The nodes above it are not asked.
 inline bool IsInSight(const host::engine::Node& node) { return node.isVisible() && IsInLookOfParent(node); }
 
+/// Tells the small host where nodes stand and how large they are, from the areas' places.csv. Without that they all lie
+/// on top of each other, and nothing could be dragged from one to another.
+void ProvidePlaces();
+
 }  // namespace demo

@@ -77,7 +77,23 @@ std::string DescribeChanges(std::string_view before, std::string_view after) {
   return text + DescribeGone(oldLines, lines);
 }
 
+void Outlook::Restart() {
+  trees_.clear();
+  sceneName_ = NameOfScene();
+  sceneTree_ = DescribeScene();
+}
+
+void Outlook::PrintScene(Printer& printer) {
+  const bool isNew = std::exchange(sceneName_, NameOfScene()) != NameOfScene();
+  const std::string before = std::exchange(sceneTree_, DescribeScene());
+  const std::string changes = DescribeChanges(isNew ? "" : before, sceneTree_);
+  if (changes.empty()) return;
+  printer.PrintAside(isNew ? "The scene" : "The scene, what has changed", Style::Strong);
+  printer.PrintAside(changes, Style::Plain);
+}
+
 void Outlook::PrintChanges(Printer& printer) {
+  if (!CoverOfScene()) PrintScene(printer);
   const auto before = std::exchange(trees_, {});
   Windows front = WindowsInReach();
   std::ranges::reverse(front);

@@ -12,8 +12,13 @@ std::string DescribeChanges(std::string_view before, std::string_view after);
 class Outlook {
  public:
   void PrintChanges(Printer& printer);
+  /// After a login: its windows are new, and the city is for `show`.
+  void Restart();
 
  private:
+  void PrintScene(Printer& printer);
+
+  std::string sceneName_, sceneTree_;     // when it was last uncovered
   std::map<int64_t, std::string> trees_;  // of the windows that were in front the last time
 };
 

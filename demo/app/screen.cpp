@@ -2,7 +2,6 @@
 #include "core/windows.h"
 #include "demo/app/targets.h"
 #include "demo/app/words.h"
-#include "host/scenes.h"
 #include "host/small/globle_func.h"
 #include "host/small/node_tree.h"
 #include "host/small/rich_text.h"
@@ -27,13 +26,26 @@ std::string CaptionOf(host::engine::Node& node) {
 std::map<const host::engine::Node*, std::vector<std::string>> ButtonsOf(host::ScriptLayer& window) {
   std::map<const host::engine::Node*, std::vector<std::string>> buttons;
   for (const ButtonPlace& place : ListButtons(window)) {
-    const std::string words = place.id ? fmt::format("[{} id {}]", place.type, *place.id) : '[' + place.type + ']';
+    const std::string words = place.id ? fmt::format("[{} id {}]", place.type, *place.id)
+                                       : fmt::format("[{}]{}", place.type, place.takesTaps ? "" : " (hold or drag)");
     if (place.standsFor)
       buttons[place.standsFor].push_back(words + CaptionOf(*place.standsFor));
     else
       buttons[place.node].push_back(words);
   }
   return buttons;
+}
+
+/// As `tap` takes it.
+std::string WordsForPlace(host::Point screenPoint) {
+  const auto tile = TileAt(screenPoint);
+  return tile ? fmt::format("tile {} {}", tile->x, tile->y) : fmt::format("at {:.0f} {:.0f}", screenPoint.x, screenPoint.y);
+}
+
+bool IsWorthPrinting(const host::engine::Node& node) {
+  constexpr double reach = 60;  // of a thing beyond its own point
+  const auto place = PlaceOnMap(node);
+  return IsInLookOfParent(node) && (!place || IsOnScreen(*place, reach));
 }
 
 /// Nothing when none fits.
@@ -78,38 +90,18 @@ std::shared_ptr<host::ScriptLayer> OpenWindowNamed(std::string_view word) {
   return *std::ranges::find(open, *number, &host::ScriptLayer::GetWindowID);
 }
 
-std::string NameOfScene() {
-  const host::Scene* scene = host::SceneManager::GetCurScene();
-  if (!scene) return "none";
-  switch (scene->GetSceneType()) {
-    using enum host::SCENE_TYPE;
-    case SCENE_LOGIN: return "login";
-    case SCENE_MAIN_CITY: return "city";
-    case SCENE_LOADING: return "loading";
-    case SCENE_BATTLE: return "battle";
-    case SCENE_WORLD_MAP: return "map of computer opponents";
-    case SCENE_REPLAY: return "replay";
-    case SCENE_VISIT_CITY: return "another player's city";
-    case SCENE_CITY_LAYOUT: return "city layout";
-    case SCENE_CORPS_BATTLE: return "alliance war";
-    case SCENE_SELECT_NATION: return "choice of the nation";
-    case SCENE_CORPS_CARD: return "card war";
-    case SCENE_SLG_UNION: return "world map";
-    case SCENE_CORPS_BATTLE4: return "scuffle";
-  }
-  return std::to_string(static_cast<int>(scene->GetSceneType()));
-}
-
 std::string DescribeWindow(host::ScriptLayer& window) {
   constexpr std::string_view bareNode = "node\n";  // the root of a window without a layout
   std::string text;
   if (!window.isVisible()) return text;
   const auto note = [buttons = ButtonsOf(window)](const host::engine::Node& node) {
     const auto found = buttons.find(&node);
-    return found == buttons.end() ? "" : fmt::to_string(fmt::join(found->second, " "));
+    std::vector<std::string> words = found == buttons.end() ? std::vector<std::string>() : found->second;
+    if (const auto place = PlaceOnMap(node)) words.insert(words.begin(), WordsForPlace(*place));
+    return fmt::to_string(fmt::join(words, " "));
   };
   for (const auto& child : window.getChildren()) {
-    const std::string tree = small::DescribeTree(*child, std::ref(note), IsInLookOfParent);
+    const std::string tree = small::DescribeTree(*child, std::ref(note), IsWorthPrinting);
     if (tree == bareNode) continue;
     for (const std::string& line : Split(tree, '\n')) text += "  " + line + '\n';
   }
@@ -126,6 +118,7 @@ void PrintWindow(Printer& printer, int64_t windowId, std::string_view tree) {
 void PrintScreen(Printer& printer) {
   const auto windows = small::OpenWindows();
   printer.Print(fmt::format("Scene: {}{}", NameOfScene(), windows.empty() ? ", without windows" : ""), Style::Strong);
+  if (const std::string scene = DescribeScene(); !scene.empty()) printer.PrintAside(scene, Style::Plain);
   for (const auto& window : windows) PrintWindow(printer, window->GetWindowID(), DescribeWindow(*window));
   PrintIndicator(printer);
 }
@@ -146,6 +139,11 @@ Windows WindowsInReach() {
   const auto cover = std::ranges::find_if(windows, [](const auto& window) { return Covers(*window); });
   if (cover != windows.end()) windows.erase(cover + 1, windows.end());
   return windows;
+}
+
+std::shared_ptr<host::ScriptLayer> CoverOfScene() {
+  const Windows windows = WindowsInReach();
+  return !windows.empty() && Covers(*windows.back()) ? windows.back() : nullptr;
 }
 
 }  // namespace demo

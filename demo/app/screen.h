@@ -1,7 +1,7 @@
 /// What a player would see, in words.
 #pragma once
 #include "demo/app/printer.h"
-#include "host/windows.h"
+#include "demo/app/scene.h"
 
 namespace demo {
 
@@ -14,15 +14,15 @@ std::string NameOfWindow(int64_t windowId);
 int64_t WindowNamed(std::string_view word);
 /// The same among those that are open.
 std::shared_ptr<host::ScriptLayer> OpenWindowNamed(std::string_view word);
-/// "city"
-std::string NameOfScene();
 
 /// The highest of those that do not belong to the scene; null for none.
 std::shared_ptr<host::ScriptLayer> TopWindow();
 /// Those that a finger reaches, from the top down to the first that has a mask or takes every touch.
 Windows WindowsInReach();
+/// The one that keeps a finger from the scene; null for none.
+std::shared_ptr<host::ScriptLayer> CoverOfScene();
 
-/// The visible nodes that say something, with the buttons that answer.
+/// The visible nodes that say something, with the buttons that answer. Of a map, what is on the screen.
 std::string DescribeWindow(host::ScriptLayer& window);
 /// These are not remembered: `expect` looks at the windows themselves.
 void PrintWindow(Printer& printer, int64_t windowId, std::string_view tree);

@@ -3,6 +3,7 @@
 #include "core/core.h"
 #include "demo/app/data.h"
 #include "demo/app/players.h"
+#include "demo/app/scene.h"
 #include "demo/app/words.h"
 #include "host/small/log.h"
 #include "host/small/reload.h"
@@ -29,13 +30,7 @@ constexpr auto longestFrameByFrame = 1min;
 /// … that ends with so much of real frames.
 constexpr auto framesAfterLeap = 3s;
 
-bool IsOnMapOrInBattle() {
-  const host::Scene* scene = host::SceneManager::GetCurScene();
-  using enum host::SCENE_TYPE;
-  constexpr host::SCENE_TYPE scenes[] = {SCENE_BATTLE,     SCENE_REPLAY,       SCENE_SLG_UNION,    SCENE_WORLD_MAP,
-                                         SCENE_CORPS_CARD, SCENE_CORPS_BATTLE, SCENE_CORPS_BATTLE4};
-  return scene && std::ranges::count(scenes, scene->GetSceneType()) > 0;
-}
+bool IsOnMapOrInBattle() { return IsOnMap() || IsInBattle(); }
 
 void CallGame(std::string_view name, const std::function<void()>& callback) {
   if (callback) small::RunTurn(name, callback);

@@ -96,6 +96,11 @@ std::string WordsFor(const ButtonPlace& place, host::ScriptLayer& window) {
   return WindowsInReach().front().get() == &window ? words : fmt::format("{} in {}", words, window.GetWindowID());
 }
 
+std::string PathOf(const host::engine::Node& node) {
+  const std::string above = node.getParent() ? PathOf(*node.getParent()) : "";
+  return above + (above.empty() || node.getName().empty() ? "" : "/") + node.getName();
+}
+
 void RequireFreeScreen() {
   if (small::indicator.count > 0) Fail("the screen is blocked until the server has answered; wait lets time pass");
 }

@@ -21,6 +21,8 @@ ButtonPlace FindTarget(const std::string& type, const Target& target);
 /// The words that aim at this one of the window's buttons and at no other.
 std::string WordsFor(const ButtonPlace& place, host::ScriptLayer& window);
 
+/// "goods/slider"
+std::string PathOf(const host::engine::Node& node);
 void RequireFreeScreen();
 
 template <class Kind> void CollectInSight(host::engine::Node& node, std::vector<Kind*>& found) {

@@ -35,6 +35,7 @@ std::vector<std::string> Split(std::string_view text, char separator) {
 }
 
 std::optional<int64_t> ToInteger(std::string_view text) { return Parse<int64_t>(text); }
+std::optional<double> ToReal(std::string_view text) { return Parse<double>(text); }
 
 std::optional<std::chrono::milliseconds> ToDuration(std::string_view text) {
   using namespace std::chrono;

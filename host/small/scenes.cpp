@@ -71,31 +71,6 @@ void RunFrame(double seconds) {
   small::ForEachOpenWindow("callbackOnUpdate", [seconds](ScriptLayer& window) { window.callbackOnUpdate(seconds); });
 }
 
-/// The windows that the host opens with a scene.
-std::vector<int64_t> DefaultWindows(SCENE_TYPE scene) {
-  const auto withHud = [](std::vector<int64_t> windows) {
-    windows.insert(windows.end(), {205, 200, 204, 215, 321, 898, 900});
-    return windows;
-  };
-  switch (scene) {
-    case SCENE_TYPE::SCENE_MAIN_CITY: return withHud({WINDOW_TYPE::LAYER_CITY_BUILDING_MENU});
-    case SCENE_TYPE::SCENE_WORLD_MAP: return withHud({});
-    case SCENE_TYPE::SCENE_SLG_UNION: return withHud({620});
-    case SCENE_TYPE::SCENE_BATTLE:
-      return {small::Call("callbackIsArenaBattle", GameScriptHandler::callbackIsArenaBattle)
-                  ? 470
-                  : WINDOW_TYPE::WINDOW_BATTLE_HUD};
-    case SCENE_TYPE::SCENE_REPLAY: return {919};
-    case SCENE_TYPE::SCENE_VISIT_CITY: return {WINDOW_TYPE::WINDOW_CITY_VISIT};
-    case SCENE_TYPE::SCENE_CITY_LAYOUT: return {WINDOW_TYPE::LAYER_CITY_BUILDING_MENU, 984};
-    case SCENE_TYPE::SCENE_CORPS_BATTLE: return {752, 753};
-    case SCENE_TYPE::SCENE_SELECT_NATION: return {WINDOW_TYPE::WINDOW_SELECTNATION_UI};
-    case SCENE_TYPE::SCENE_CORPS_CARD: return {1110, 1111};
-    case SCENE_TYPE::SCENE_CORPS_BATTLE4: return {1200, 1201};
-    default: return {};
-  }
-}
-
 void AnnounceArrival(SCENE_TYPE scene) {
   Push(EVENT_TYPE::e_event_game_init);
   Push(EVENT_TYPE::e_event_scene_enter);
@@ -178,6 +153,30 @@ void EventManager::PushEvent_Immiditly(const Event& event, int64_t /*delivery*/)
 
 void EventManager::PushEvent(Event event) {
   small::AfterCallback([event = std::move(event)] { PushEvent_Immiditly(event); });
+}
+
+std::vector<int64_t> small::DefaultWindows(SCENE_TYPE scene) {
+  const auto withHud = [](std::vector<int64_t> windows) {
+    windows.insert(windows.end(), {205, 200, 204, 215, 321, 898, 900});
+    return windows;
+  };
+  switch (scene) {
+    case SCENE_TYPE::SCENE_MAIN_CITY: return withHud({WINDOW_TYPE::LAYER_CITY_BUILDING_MENU});
+    case SCENE_TYPE::SCENE_WORLD_MAP: return withHud({});
+    case SCENE_TYPE::SCENE_SLG_UNION: return withHud({620});
+    case SCENE_TYPE::SCENE_BATTLE:
+      return {small::Call("callbackIsArenaBattle", GameScriptHandler::callbackIsArenaBattle)
+                  ? 470
+                  : WINDOW_TYPE::WINDOW_BATTLE_HUD};
+    case SCENE_TYPE::SCENE_REPLAY: return {919};
+    case SCENE_TYPE::SCENE_VISIT_CITY: return {WINDOW_TYPE::WINDOW_CITY_VISIT};
+    case SCENE_TYPE::SCENE_CITY_LAYOUT: return {WINDOW_TYPE::LAYER_CITY_BUILDING_MENU, 984};
+    case SCENE_TYPE::SCENE_CORPS_BATTLE: return {752, 753};
+    case SCENE_TYPE::SCENE_SELECT_NATION: return {WINDOW_TYPE::WINDOW_SELECTNATION_UI};
+    case SCENE_TYPE::SCENE_CORPS_CARD: return {1110, 1111};
+    case SCENE_TYPE::SCENE_CORPS_BATTLE4: return {1200, 1201};
+    default: return {};
+  }
 }
 
 void small::EnterScene(SCENE_TYPE scene, const Event& event) {

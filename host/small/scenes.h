@@ -22,6 +22,8 @@ struct SceneWindows {
 };
 extern SceneWindows& sceneWindows;
 
+/// The windows that the host opens with a scene.
+std::vector<int64_t> DefaultWindows(SCENE_TYPE scene);
 /// Enters a scene at once, without loading steps.
 void EnterScene(SCENE_TYPE scene, const Event& event = {});
 

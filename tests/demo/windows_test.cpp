@@ -1,6 +1,7 @@
 // Each window is a test of its own: `./test "window 213"`. Its seed is its number and its world a fresh one, so nothing
 // but a change to it, or to what it leads to, changes its play.
 #include "demo/app/random/player.h"
+#include "demo/app/scene.h"
 #include "demo/app/screen.h"
 #include "tests/support/started_console.h"
 
@@ -49,9 +50,10 @@ bool OpenAndCloseAll(std::span<const Example> examples) {
   const Ending ending = RunInCopy([&](const Tell& tell) {
     session.hasRealFrames = false;
     for (const Example& example : examples) {
+      const auto window = static_cast<int64_t>(example.window);
       const std::vector<std::string> complaints = OpenAndClose(session, example);
       tell(complaints.empty() ? isFine : fmt::to_string(fmt::join(complaints, "\n")));
-      if (!complaints.empty() || NameOfScene() != "city" || TopWindow()) return;
+      if (!complaints.empty() || NameOfScene() != "city" || TopWindow() || SceneOf(window)) return;
     }
   });
   const auto fine = static_cast<size_t>(std::ranges::count(ending.notes, isFine));

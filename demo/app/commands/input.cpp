@@ -23,12 +23,6 @@ void Press(Console&, Arguments& arguments) {
   if (isTwice && !life.expired()) press();
 }
 
-/// "goods/slider"
-std::string PathOf(const host::engine::Node& node) {
-  const std::string above = node.getParent() ? PathOf(*node.getParent()) : "";
-  return above + (above.empty() || node.getName().empty() ? "" : "/") + node.getName();
-}
-
 host::GUIScrollSlider& ListOf(const Target& target) {
   int64_t passed = 0;
   for (host::GUIScrollSlider* list : InSight<host::GUIScrollSlider>(target.windows)) {

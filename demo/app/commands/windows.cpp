@@ -59,7 +59,7 @@ void Expect(Console& console, Arguments& arguments) {
   const std::string text = WithSingleBlanks(arguments.TakeText());
   if (text.empty()) Fail("the text is missing");
 
-  std::string seen = console.LastOutput();
+  std::string seen = console.LastOutput() + DescribeScene();
   for (const auto& window : small::OpenWindows()) {
     seen += fmt::format("Window {}\n{}", NameOfWindow(window->GetWindowID()), DescribeWindow(*window));
   }
@@ -85,7 +85,7 @@ const Commands commands = {
     {.name = "expect",
      .arguments = "[no] TEXT",
      .help = "fails unless it is on the screen or in the last output",
-     .details = "It looks at all open windows, covered or not, and at what the last other command has told.",
+     .details = "It looks at the scene, at all open windows, covered or not, and at what the last other command has told.",
      .run = Expect},
 };
 

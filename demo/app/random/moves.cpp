@@ -1,7 +1,9 @@
 #include "demo/app/random/moves.h"
+#include "core/scenes.h"
 #include "demo/app/random/texts.h"
 #include "demo/app/targets.h"
 #include "host/scroll_slider.h"
+#include "host/small/world_map.h"
 #include "host/widgets.h"
 
 namespace demo {
@@ -37,6 +39,45 @@ Move SomeTyping(Dice& dice) {
   return fmt::format("type box {} \"{}\"", box, OddText(dice));
 }
 
+std::string SomePoint(Dice& dice) {
+  const host::Size screen = host::engine::Screen::visibleSize();
+  const int64_t x = dice.Below(static_cast<int64_t>(screen.width));
+  return fmt::format("{} {}", x, dice.Below(static_cast<int64_t>(screen.height)));
+}
+
+/// Mostly one where something stands.
+std::string SomePlaceOfScene(Dice& dice) {
+  std::vector<std::string> places;
+  for (const StandingBuilding& building : BuildingsOfScene()) places.push_back(fmt::format("building {}", building.id));
+  for (const auto* node : IsOnMap() ? InSight<host::NEAnimNode>(WindowsInReach()) : std::vector<host::NEAnimNode*>()) {
+    const auto point = PlaceOnMap(*node);
+    if (point && IsOnScreen(*point)) places.push_back(fmt::format("{:.0f} {:.0f}", point->x, point->y));
+  }
+  return places.empty() || dice.OneIn(4) ? SomePoint(dice) : dice.Pick(places);
+}
+
+std::string SomeMoveInScene(Dice& dice) {
+  const auto& levels = host::small::worldMap.levels;
+  if (!levels.empty() && game::IsInScene(host::SCENE_TYPE::SCENE_WORLD_MAP) && dice.OneIn(2)) {
+    return fmt::format("tap level {}", dice.Pick(levels).ctCloudId);
+  }
+  if (dice.OneIn(8)) return fmt::format("zoom {}", dice.Pick({"in", "out", "out", "0.1"}));
+  const std::string place = SomePlaceOfScene(dice);
+  return dice.OneIn(4) ? fmt::format("drag {} to {}", place, SomePoint(dice)) : "tap " + place;
+}
+
+/// From a button or from anywhere.
+std::string SomeDrag(Dice& dice) {
+  const auto somewhere = [&] {
+    const Move button = dice.OneIn(4) ? std::nullopt : SomeButton(dice);
+    return button ? *button : SomePoint(dice);
+  };
+  const std::string from = somewhere();
+  if (dice.OneIn(4)) return fmt::format("tap {} for 2", from);
+  const char* holding = dice.OneIn(4) ? " for 1" : "";
+  return fmt::format("drag {}{} to {}", from, holding, somewhere());
+}
+
 }  // namespace
 
 Move SomePress(Dice& dice) {
@@ -48,6 +89,8 @@ std::string SomeInput(Dice& dice) {
   Move move;
   if (dice.OneIn(4)) move = SomeTyping(dice);
   if (!move && dice.OneIn(8)) move = SomeScroll(dice);
+  if (!move && !CoverOfScene() && dice.OneIn(3)) move = SomeMoveInScene(dice);
+  if (!move && dice.OneIn(12)) move = SomeDrag(dice);
   if (!move && !dice.OneIn(12)) move = SomePress(dice);
   return move ? *move : dice.Pick({"back", "touch outside"});
 }

@@ -212,6 +212,11 @@ std::vector<KnownButton> GetButtons(const host::NEAnimNode& node) {
       add({handler.type, id, name.empty() ? nullptr : table->node->getNodeByName(name + std::to_string(id))});
     }
   }
+  for (const Handler& handler : table->handlers) {
+    const bool isForSlipsOnly = handler.gesture == Gesture::SlipOff;
+    if (handler.IsOrphan() || isForSlipsOnly || std::ranges::count(buttons, handler.type, &KnownButton::type) > 0) continue;
+    add({.type = handler.type, .takesTaps = false});
+  }
   return buttons;
 }
 

@@ -15,11 +15,12 @@ void AddButtonCell(host::NEAnimNode& row, int64_t number, host::NEAnimNode& cell
 /// Of the node and of all below it, when a list reuses a row.
 void ClearButtonHandlers(host::NEAnimNode& node);
 
-/// A tap that would be answered now.
+/// A button that would be answered now.
 struct KnownButton {
   std::string type;
   std::optional<int64_t> id = {};         // absent where any will do
   host::NEAnimNode* standsFor = nullptr;  // the tab or the like that the id means, if the handler has named it
+  bool takesTaps = true;                  // false for one that is only held or dragged
 };
 /// By the handlers at this node; one for each id that they know.
 std::vector<KnownButton> GetButtons(const host::NEAnimNode& node);
