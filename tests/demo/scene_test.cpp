@@ -44,7 +44,7 @@ struct Board final : WindowBase {
     Text("slot2", "second");
     OnDrag({.onEnd = [this](const Drag& drag) {
       for (const int64_t slot : {1, 2}) {
-        if (At("slot", slot).Contains(drag.position)) InformText(fmt::format("dropped on {}", slot));
+        if (At("slot", slot).Contains("", drag.position)) InformText(fmt::format("dropped on {}", slot));
       }
     }});
   }
