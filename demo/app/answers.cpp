@@ -142,9 +142,9 @@ bool AnswerFile::Holds(const Json& answer, const Occasion& occasion, const std::
 }
 
 Answer AnswerFile::Make(const Json& answer, const Variables& variables, const std::string& path) const {
-  Answer made{.reply = answer.contains("reply") ? MessageFromJson(*reply_, answer["reply"], variables, path + " reply")
-                                                : NewMessage(*reply_),
-              .isSilent = answer.value("silence", false)};
+  Answer made{
+      .reply = answer.contains("reply") ? MakeReply(answer["reply"], variables, path + " reply") : NewMessage(*reply_),
+      .isSilent = answer.value("silence", false)};
   if (answer.contains("refuse")) made.refusal = answer["refuse"].get<int64_t>();
   if (answer.contains("delay")) {
     const auto delay = DurationIn(answer["delay"]);
@@ -161,6 +161,16 @@ Answer AnswerFile::Make(const Json& answer, const Variables& variables, const st
     AddLater(made.later, answer["later"][index], variables, fmt::format("{} later[{}]", path, index));
   }
   return made;
+}
+
+std::unique_ptr<Message> AnswerFile::MakeReply(const Json& fields, const Variables& variables,
+                                               const std::string& path) const {
+  const std::string occasion = fmt::format("{} {} {} {}", path, variables.playerId, variables.now.count(),
+                                           variables.request ? variables.request->SerializeAsString() : "");
+  if (lastReply_.occasion != occasion) lastReply_ = {occasion, MessageFromJson(*reply_, fields, variables, path)};
+  auto reply = NewMessage(*reply_);
+  reply->CopyFrom(*lastReply_.message);
+  return reply;
 }
 
 std::string AnswerFile::PathOf(size_t index) const {

@@ -47,12 +47,20 @@ class AnswerFile {
  private:
   bool Holds(const Json& answer, const Occasion& occasion, const std::string& path) const;
   Answer Make(const Json& answer, const Variables& variables, const std::string& path) const;
+  std::unique_ptr<Message> MakeReply(const Json& fields, const Variables& variables, const std::string& path) const;
   std::string PathOf(size_t index) const;
 
   std::string name_;
   const MessageType* request_ = nullptr;  // null in the file of a server message
   const MessageType* reply_ = nullptr;
   Json answers_;
+
+  /// Every world of a run logs in at the same time with the same requests, and reading JSON is slow.
+  struct LastReply {
+    std::string occasion;
+    std::shared_ptr<const Message> message;
+  };
+  mutable LastReply lastReply_;
 };
 
 /// The message that answers a request; the request's own type for one whose reply nobody reads.

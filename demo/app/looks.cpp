@@ -58,9 +58,12 @@ std::vector<PlacedNode> ReadPlaces() {
     for (size_t row = 0; row < csv.rowLines.size(); ++row) {
       const auto number = [&](Column column) {
         if (const auto value = ToReal(csv.Cell(row, column))) return *value;
-        throw std::runtime_error(fmt::format("{}, line {}: {} is no number", csv.origin, csv.rowLines[row], csv.columns[column]));
+        throw std::runtime_error(
+            fmt::format("{}, line {}: {} is no number", csv.origin, csv.rowLines[row], csv.columns[column]));
       };
-      nodes.push_back({std::string(csv.Cell(row, Layout)), std::string(csv.Cell(row, Node)), {number(X), number(Y)},
+      nodes.push_back({std::string(csv.Cell(row, Layout)),
+                       std::string(csv.Cell(row, Node)),
+                       {number(X), number(Y)},
                        {number(Width), number(Height)}});
     }
   }

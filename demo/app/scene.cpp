@@ -107,10 +107,10 @@ std::string DescribeBars(const host::BattleEntity& entity) {
 std::string DescribeEntity(const host::BattleEntity& entity) {
   const host::BattleVariables& variables = entity.variables;
   const auto living = std::ranges::count(entity.units, false, &host::BattleEntity::isDead);
-  const std::string state =
-      entity.isDead           ? "fallen"
-      : !entity.units.empty() ? fmt::format("{} of {}", living, entity.units.size())
-                              : fmt::format("hp {:.0f}/{:.0f}", variables.getVarFloat("cur_hp"), variables.getVarFloat("max_hp"));
+  const std::string state = entity.isDead           ? "fallen"
+                            : !entity.units.empty() ? fmt::format("{} of {}", living, entity.units.size())
+                                                    : fmt::format("hp {:.0f}/{:.0f}", variables.getVarFloat("cur_hp"),
+                                                                  variables.getVarFloat("max_hp"));
   return fmt::format("model {}  at {:.0f} {:.0f}  {}\n{}", variables.getVarInt("model_id"), entity.position.x,
                      entity.position.z, state, DescribeBars(entity));
 }
@@ -118,7 +118,7 @@ std::string DescribeEntity(const host::BattleEntity& entity) {
 std::string DescribeEntities() {
   using enum small::BattleList;
   constexpr std::pair<small::BattleList, std::string_view> lists[] = {
-      {AttackerHeroes, "hero"},          {AttackerSquads, "squad"},           {SupportWeapons, "weapon"},
+      {AttackerHeroes, "hero"},           {AttackerSquads, "squad"},           {SupportWeapons, "weapon"},
       {DefenderHeroes, "defending hero"}, {DefenderElites, "defending squad"}, {Buildings, "building"}};
   const auto battle = host::SceneManager::GetCurScene()->GetGameBattle();
   std::string text;
@@ -155,7 +155,8 @@ std::optional<host::Point> RenderPositionOf(Tile tile) {
 
 std::optional<Tile> TileAt(host::Point screenPoint) {
   const host::Point point = small::FromScreen(screenPoint);
-  if (CurrentScene().kind == Kind::City) return Tile{Floor(point.x / small::cellSize), Floor(point.y / small::cellSize)};
+  if (CurrentScene().kind == Kind::City)
+    return Tile{Floor(point.x / small::cellSize), Floor(point.y / small::cellSize)};
   if (CurrentScene().type != SCENE_SLG_UNION) return std::nullopt;
   const WorldGrid grid;
   const double across = point.x / grid.halfWidth, down = (grid.top - point.y) / grid.halfHeight;

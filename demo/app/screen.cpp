@@ -39,7 +39,8 @@ std::map<const host::engine::Node*, std::vector<std::string>> ButtonsOf(host::Sc
 /// As `tap` takes it.
 std::string WordsForPlace(host::Point screenPoint) {
   const auto tile = TileAt(screenPoint);
-  return tile ? fmt::format("tile {} {}", tile->x, tile->y) : fmt::format("at {:.0f} {:.0f}", screenPoint.x, screenPoint.y);
+  return tile ? fmt::format("tile {} {}", tile->x, tile->y)
+              : fmt::format("at {:.0f} {:.0f}", screenPoint.x, screenPoint.y);
 }
 
 bool IsWorthPrinting(const host::engine::Node& node) {
@@ -102,8 +103,10 @@ std::string DescribeWindow(host::ScriptLayer& window) {
   };
   for (const auto& child : window.getChildren()) {
     const std::string tree = small::DescribeTree(*child, std::ref(note), IsWorthPrinting);
-    if (tree == bareNode) continue;
-    for (const std::string& line : Split(tree, '\n')) text += "  " + line + '\n';
+    const bool isBare = tree.starts_with(bareNode);
+    for (const std::string& line : Split(tree.substr(isBare ? bareNode.size() : 0), '\n')) {
+      text += (isBare ? "" : "  ") + line + '\n';
+    }
   }
   return text;
 }

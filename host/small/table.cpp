@@ -55,9 +55,13 @@ std::vector<Row> RowsByField(const TableContents& table, std::string_view column
   return rows;
 }
 
+/// It runs for every cell that is read. Without the optimiser, std::ranges::find would be most of a table's loading.
 std::optional<size_t> Find(const std::vector<std::string>& columns, std::string_view name) {
-  const auto found = std::ranges::find(columns, name);
-  return found == columns.end() ? std::nullopt : std::optional<size_t>(found - columns.begin());
+  const std::string* const names = columns.data();
+  for (size_t position = 0, count = columns.size(), size = name.size(); position < count; ++position) {
+    if (names[position].size() == size && names[position].compare(0, size, name.data(), size) == 0) return position;
+  }
+  return std::nullopt;
 }
 
 }  // namespace

@@ -56,22 +56,35 @@ struct Played {
   std::string output, failure;
 };
 
-/// With the stall open. The output is that of the commands alone.
+/// With the stall open.
+class AtStall {
+ public:
+  explicit AtStall(const demo::Console::Options& options = {}) : console_(output_, options) {
+    REQUIRE(console_.Start().value_or("") == "");
+    auto& factory = host::WindowFactory::callbackOnCreateWindow;
+    factory = [usual = factory](int64_t number) {
+      if (number != stallNumber) return usual(number);
+      return HostWindow::Adopt(std::make_shared<Stall>(), WindowId{stallNumber}, false);
+    };
+    ResetWindow();
+    host::WindowManager::GetCurrentWindowManager().OpenWindow(stallNumber);
+  }
+
+  /// The output is that of these commands alone.
+  Played Play(const std::string& commands) {
+    output_.str("");
+    std::istringstream input(commands);
+    std::string failure = console_.Play(input).value_or("");
+    return {output_.str(), std::move(failure)};
+  }
+
+ private:
+  std::ostringstream output_;
+  demo::Console console_;
+};
+
 Played Play(const std::string& commands, const demo::Console::Options& options = {}) {
-  std::ostringstream output;
-  demo::Console console(output, options);
-  REQUIRE(console.Start().value_or("") == "");
-  auto& factory = host::WindowFactory::callbackOnCreateWindow;
-  factory = [usual = factory](int64_t number) {
-    if (number != stallNumber) return usual(number);
-    return HostWindow::Adopt(std::make_shared<Stall>(), WindowId{stallNumber}, false);
-  };
-  ResetWindow();
-  host::WindowManager::GetCurrentWindowManager().OpenWindow(stallNumber);
-  output.str("");
-  std::istringstream input(commands);
-  std::string failure = console.Play(input).value_or("");
-  return {output.str(), std::move(failure)};
+  return AtStall(options).Play(commands);
 }
 
 TEST_CASE("the start shows its steps in their order and ends in the city") {
@@ -140,10 +153,11 @@ TEST_CASE("a command waits for replies and animations, but not for what the serv
 }
 
 TEST_CASE("a button behind a popup is pressed only when its window is named") {
-  const std::string covered = "open ConfirmDialog\n";
-  CHECK(Play(covered + "press tab id 3").failure.c_str() == Contains("is in window 9000, which is out of reach"));
-  CHECK(Play(covered + "type hello").failure.c_str() == Contains("no edit box"));
-  CHECK(Play(covered + "press tab id 3 in 9000\nexpect toast tab 3").failure == "");
+  AtStall stall;
+  CHECK(stall.Play("open ConfirmDialog\npress tab id 3").failure.c_str() ==
+        Contains("is in window 9000, which is out of reach"));
+  CHECK(stall.Play("type hello").failure.c_str() == Contains("no edit box"));
+  CHECK(stall.Play("press tab id 3 in 9000\nexpect toast tab 3").failure == "");
 }
 
 TEST_CASE("a tab's button is printed with its id, beside its caption") {
@@ -215,8 +229,9 @@ TEST_CASE("a piped session ends at the first failure, with its line and its reas
       {"expect Palace", "neither on the screen"},
       {"expect no Stall", "is on the screen"},
   };
+  AtStall stall;
   for (const auto& [command, reason] : cases) {
-    const Played played = Play(fmt::format("# first\n{}\nwallet\n", command));
+    const Played played = stall.Play(fmt::format("# first\n{}\nwallet\n", command));
     CHECK(played.failure.c_str() == Contains(fmt::format("line 2, {}: ", command).c_str()));
     CHECK(played.failure.c_str() == Contains(reason));
     CHECK(played.output.find("> wallet") == std::string::npos);

@@ -1,7 +1,7 @@
+#include "demo/app/scene.h"
 #include <sstream>
 #include "demo/app/console.h"
 #include "demo/app/examples.h"
-#include "demo/app/scene.h"
 #include "host/event_classes.h"
 #include "host/small/battle.h"
 #include "host/small/camera.h"
@@ -123,7 +123,8 @@ TEST_CASE_FIXTURE(Scenes, "a battle shows the entities on its field with their b
   battle->callbackOnEntityConnect = [](const auto&, host::NEAnimNode* node, const auto&) {
     View(*node).Add("", "bar.ani").Text("level", 5);
   };
-  small::EnterScene(SCENE_TYPE::SCENE_BATTLE, host::Event::Make(host::event_create_battle_scene{.game_battle = battle}));
+  small::EnterScene(SCENE_TYPE::SCENE_BATTLE,
+                    host::Event::Make(host::event_create_battle_scene{.game_battle = battle}));
   CHECK(Play("wait 0\nexpect no model 401") == "");
   CHECK(output.str().c_str() == Contains("  building 0  model 7  at 3 4  hp 50/50\n    bar.ani\n      level  \"5\"\n"));
 

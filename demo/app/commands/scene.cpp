@@ -58,7 +58,8 @@ Place PlaceOfButton(const std::string& type, const Target& target) {
 
 Place TakePlace(Arguments& arguments) {
   const std::string word = arguments.TakeWord("the place");
-  if (const auto x = ToInteger(word)) return {{static_cast<double>(*x), static_cast<double>(arguments.TakeNumber("y"))}};
+  if (const auto x = ToInteger(word))
+    return {{static_cast<double>(*x), static_cast<double>(arguments.TakeNumber("y"))}};
   if (word == "tile") return PlaceOf({arguments.TakeNumber("x"), arguments.TakeNumber("y")});
   if (word == "building") return PlaceOfBuilding(arguments.TakeNumber("the building"));
   if (word == "node") return PlaceOfNode(arguments.TakeWord("the path"));
@@ -146,13 +147,14 @@ void Zoom(Console&, Arguments& arguments) {
   if (!small::Zoom(*factor)) Fail("the camera is locked");
 }
 
-constexpr const char* places = "A place is one of\n"
-                               "  X Y             a point of the screen, from its lower left corner; it is 720 by 360\n"
-                               "  tile X Y        of the world map or a city; the camera goes there if need be\n"
-                               "  building N      of a city, as show lists them\n"
-                               "  TYPE [id N] …   a button, as for press\n"
-                               "  node PATH       by the end of its path, such as a list\n"
-                               "Nodes lie on top of each other unless a places.csv says where they are.";
+constexpr const char* places =
+    "A place is one of\n"
+    "  X Y             a point of the screen, from its lower left corner; it is 720 by 360\n"
+    "  tile X Y        of the world map or a city; the camera goes there if need be\n"
+    "  building N      of a city, as show lists them\n"
+    "  TYPE [id N] …   a button, as for press\n"
+    "  node PATH       by the end of its path, such as a list\n"
+    "Nodes lie on top of each other unless a places.csv says where they are.";
 
 const Commands commands = {
     {.name = "tap",
@@ -167,7 +169,11 @@ const Commands commands = {
      .details = places,
      .run = Drag,
      .acts = true},
-    {.name = "zoom", .arguments = "in | out | FACTOR", .help = "about the middle of the screen", .run = Zoom, .acts = true},
+    {.name = "zoom",
+     .arguments = "in | out | FACTOR",
+     .help = "about the middle of the screen",
+     .run = Zoom,
+     .acts = true},
 };
 
 }  // namespace

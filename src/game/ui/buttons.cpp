@@ -214,7 +214,8 @@ std::vector<KnownButton> GetButtons(const host::NEAnimNode& node) {
   }
   for (const Handler& handler : table->handlers) {
     const bool isForSlipsOnly = handler.gesture == Gesture::SlipOff;
-    if (handler.IsOrphan() || isForSlipsOnly || std::ranges::count(buttons, handler.type, &KnownButton::type) > 0) continue;
+    if (handler.IsOrphan() || isForSlipsOnly || std::ranges::count(buttons, handler.type, &KnownButton::type) > 0)
+      continue;
     add({.type = handler.type, .takesTaps = false});
   }
   return buttons;
