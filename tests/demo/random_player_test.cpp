@@ -1,4 +1,5 @@
 // Whether the random player finds what has been hidden for him. windows_test.cpp sets him on the game.
+#include "core/logger.h"
 #include "demo/app/answers.h"
 #include "demo/app/random/mischief.h"
 #include "demo/app/random/player.h"

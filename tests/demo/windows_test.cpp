@@ -3,6 +3,7 @@
 #include "demo/app/random/player.h"
 #include "demo/app/scene.h"
 #include "demo/app/screen.h"
+#include "tests/support/game.h"
 #include "tests/support/started_console.h"
 
 namespace demo {

@@ -100,8 +100,8 @@ void TapOnMapOfOpponents(bool isLevel, int64_t id) {
   if (isLevel && std::ranges::count(small::worldMap.levels, id, &host::WorldMapLevel::ctCloudId) == 0) {
     Fail("the map has no such level; show lists them");
   }
-  const game::Offset middle = game::GetScreenCenter();
-  small::RunTurn("a tap", [&] { isLevel ? small::TapLevel(id, {middle.x, middle.y}) : small::TapRallyPoint(id); });
+  const Point middle = small::ToScreen(small::camera.position);
+  small::RunTurn("a tap", [&] { isLevel ? small::TapLevel(id, middle) : small::TapRallyPoint(id); });
 }
 
 void Tap(Console& console, Arguments& arguments) {

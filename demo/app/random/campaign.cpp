@@ -46,7 +46,7 @@ std::vector<Example> ExamplesAimedAt(const std::string& aim) {
 }
 
 /// The seeds go through the examples in turn, so that a short time reaches them all.
-Plan PlanOf(uint64_t seed, const std::vector<Example>& examples) {
+Plan PlanOf(uint64_t seed, const std::vector<Example>& examples, bool isWholeGame) {
   constexpr int64_t moves = 80;
   Dice dice(seed, "the plan");
   Plan plan{.seed = seed, .examples = {examples[seed % examples.size()]}, .manner = dice.Pick(manners)};
@@ -54,6 +54,7 @@ Plan PlanOf(uint64_t seed, const std::vector<Example>& examples) {
   plan.honestMoves = plan.manner == Manner::Honest ? moves : dice.Pick({0, 0, 10});
   plan.furtherMoves = moves - plan.honestMoves;
   plan.roams = dice.OneIn(2);
+  if (isWholeGame && plan.roams && dice.OneIn(2)) plan.examples.clear();  // then half of his moves are messages
   return plan;
 }
 
@@ -66,7 +67,7 @@ bool IsFirstToFind(const Outcome& outcome) {
 void PlayUntil(Clock::time_point end, Console& console, const Campaign& campaign, const std::vector<Example>& examples,
                Score& score) {
   while (Clock::now() < end) {
-    const Plan plan = PlanOf(campaign.firstSeed + score.plays++, examples);
+    const Plan plan = PlanOf(campaign.firstSeed + score.plays++, examples, campaign.aims.empty());
     const Outcome outcome = PlayAtRandom(console, plan);
     score.moves += outcome.commands.size();
     if (outcome.fault.empty() || !IsFirstToFind(outcome)) continue;
