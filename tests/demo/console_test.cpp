@@ -56,10 +56,11 @@ struct Played {
   std::string output, failure;
 };
 
-/// With the stall open.
+/// With the stall open, in a city without windows of its own.
 class AtStall {
  public:
   explicit AtStall(const demo::Console::Options& options = {}) : console_(output_, options) {
+    host::small::sceneWindows.make = [](int64_t) { return nullptr; };
     REQUIRE(console_.Start().value_or("") == "");
     auto& factory = host::WindowFactory::callbackOnCreateWindow;
     factory = [usual = factory](int64_t number) {
