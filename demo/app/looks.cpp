@@ -70,6 +70,11 @@ std::vector<PlacedNode> ReadPlaces() {
   return nodes;
 }
 
+const NEAnimNode& RootOfLayout(const NEAnimNode& node) {
+  const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
+  return parent && node.getFile().empty() ? RootOfLayout(*parent) : node;
+}
+
 std::string PathInLayout(const host::engine::Node& node) {
   const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
   if (!parent) return node.getName();
@@ -87,7 +92,9 @@ bool IsInLookOfParent(const host::engine::Node& node) {
 
   const std::string path = PathInLayout(node);
   if (const auto named = looksOfNodes.find(path); named != looksOfNodes.end()) {
-    return std::ranges::any_of(named->second, [&](const auto& look) { return look == skin || look == animation; });
+    return std::ranges::any_of(named->second, [&](const auto& look) {
+      return look == skin || look == animation || look == RootOfLayout(*parent).getCurrentSkinName();
+    });
   }
   const size_t digits = WithoutNumber(path).size();
   const auto numbered = looksOfNodes.find(path.substr(0, digits));

@@ -6,7 +6,7 @@
 
 namespace demo {
 
-/// False for a node that the skin and the animation of its parent leave out.
+/// False for a node that the skin and the animation of its parent, and the skin of its whole layout, leave out.
 bool IsInLookOfParent(const host::engine::Node& node);
 /// Neither that nor hidden. The nodes above it are not asked.
 inline bool IsInSight(const host::engine::Node& node) { return node.isVisible() && IsInLookOfParent(node); }

@@ -1,6 +1,8 @@
 #include "demo/app/session.h"
 #include <utility>
 #include "core/core.h"
+#include "core/events.h"
+#include "core/windows.h"
 #include "demo/app/data.h"
 #include "demo/app/players.h"
 #include "demo/app/scene.h"
@@ -91,7 +93,22 @@ void Session::Login(std::string_view playerName) {
   Begin(Step::City);
   CallGame("the city", [] { host::SceneManager::ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY); });
   Settle();
+  if (dismissesPopups) DismissPopups();
   Begin(Step::Ready);
+}
+
+/// The HUD opens one whenever the scene is uncovered. It is asked once more after each, as one may have failed to open.
+void Session::DismissPopups() {
+  constexpr int mostPopups = 10;
+  for (int popup = 0; popup < mostPopups; ++popup) {
+    CallGame("closing a popup", [] {
+      game::ResetWindow();
+      game::PushEvent(host::EVENT_TYPE::e_event_close_view_back_first_scene_view);
+    });
+    small::AdvanceFrames(1);
+    AwaitServer();
+  }
+  CallGame("closing a popup", game::ResetWindow);
 }
 
 void Session::Load() {

@@ -33,6 +33,8 @@ class Session {
   void Wait(std::chrono::milliseconds time);
   bool hasRealFrames = true;  // there; without them the device is a very slow one, and time passes cheaply
 
+  bool dismissesPopups = true;  // those that greet the player after a login, so that a session begins in the bare city
+
   enum class Step { Main, StartupList, GameInit, ReloadTable, Login, GameLoading, City, Ready };
   /// As each begins.
   std::function<void(Step step)> onStep;
@@ -44,6 +46,7 @@ class Session {
   void Pass(std::chrono::milliseconds time);
   void AwaitServer();
   void Load();
+  void DismissPopups();
   void ReloadIfAsked();
 
   std::string_view player_;  // who has logged in last

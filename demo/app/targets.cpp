@@ -73,7 +73,9 @@ Target TakeTarget(Arguments& arguments) {
 
 ButtonPlace FindTarget(const std::string& type, const Target& target) {
   std::vector<std::string> others;
-  for (const auto& window : target.windows) {
+  auto windows = target.windows;  // the resource bar lies above the window that has opened it, but is seldom meant
+  std::ranges::stable_partition(windows, [](const auto& window) { return !window->IsDefaultShow(); });
+  for (const auto& window : windows) {
     for (const ButtonPlace& place : ListButtons(*window)) {
       if (place.type == type) return FindIn(window, type, target);
       if (std::ranges::count(others, place.type) == 0) others.push_back(place.type);

@@ -128,7 +128,10 @@ void ReleaseLists(const Finger& finger) {
 bool OfferToListeners(const Touch& touch) {
   const auto windows = OpenWindows();
   std::vector<Node*> roots;
-  for (auto window = windows.rbegin(); window != windows.rend(); ++window) roots.push_back(window->get());
+  for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
+    roots.push_back(window->get());
+    if ((*window)->TakesTouches()) break;  // it covers the listeners below it
+  }
   return DispatchTouchToListeners(TouchPhase::Began, touch, roots);
 }
 

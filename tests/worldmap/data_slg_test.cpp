@@ -72,17 +72,14 @@ TEST_CASE_FIXTURE(MapGame, "a troop heals evenly, and is idle when its time is o
   CHECK(GetSLGTroopState({.state = treating}) == treating);
 }
 
-TEST_CASE_FIXTURE(MapGame, "energy that is overdue comes back point by point, up to its maximum") {
+TEST_CASE_FIXTURE(MapGame, "energy that is overdue comes back at once, up to its maximum") {
   SLGEnergyRecord& energy = gSLGData.energyData;
   energy = {.value = 5, .maxValue = 9, .recoverAt = timeutils::ServerTime() - 3min};
-  Ids values;
-  for (int frame = 0; frame < 4; ++frame) {
-    RecoverSLGEnergy();
-    values.push_back(energy.value);
-  }
-  CHECK(values == Ids{6, 7, 8, 8});
-  Wait(2min);
   RecoverSLGEnergy();
+  CHECK(energy.value == 8);
+  RecoverSLGEnergy();
+  CHECK(energy.value == 8);
+  Wait(2min);
   RecoverSLGEnergy();
   CHECK(energy.value == 9);
 

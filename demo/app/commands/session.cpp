@@ -24,6 +24,12 @@ void SetFrames(Console& console, Arguments& arguments) {
   console.session.hasRealFrames = speed == "real";
 }
 
+void SetPopups(Console& console, Arguments& arguments) {
+  const std::string choice = arguments.TakeText();
+  if (choice != "stay" && choice != "go") Fail("popups stay or go");
+  console.session.dismissesPopups = choice == "go";
+}
+
 void Quickly(Console& console, Arguments& arguments) {
   console.Run(arguments);
   console.PrintOutcome();
@@ -85,6 +91,10 @@ const Commands commands = {
      .details = "quickly press mai\nclose",
      .run = Quickly},
     {.name = "login", .arguments = "PLAYER", .help = "anew, as " + Enumerate(PlayerNames()), .run = Login},
+    {.name = "popups",
+     .arguments = "stay | go",
+     .help = "whether the next login leaves the offers open that greet the player",
+     .run = SetPopups},
     {.name = "answer",
      .arguments = "REQUEST [JSON]",
      .help = R"(in place of the server's files: answer 2402 {"refuse": 3})",

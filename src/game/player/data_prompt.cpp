@@ -51,9 +51,12 @@ bool OpenPayRebateWindow(bool isForced) {
   return true;
 }
 
+bool HasPayRebateToReceive() {
+  return gPromptData.isPayRebatOpen && (gPromptData.payRebatDiamond > 0 || !gPromptData.commonClaimed);
+}
+
 bool OpenPayRebateReceiveWindow() {
-  const bool hasSomethingToClaim = gPromptData.payRebatDiamond > 0 || !gPromptData.commonClaimed;
-  if (host::DataPlayer::IsInGuideStatus() || !gPromptData.isPayRebatOpen || !hasSomethingToClaim) return false;
+  if (host::DataPlayer::IsInGuideStatus() || !HasPayRebateToReceive()) return false;
   OpenWindow(WindowId::PayRebateBack);
   return true;
 }
@@ -64,9 +67,13 @@ bool OpenAppointMentView() {
   return true;
 }
 
+bool IsPlayerCommentAllowed() {
+  if (!gPromptData.openPanel || gPromptData.openPanelHaAwarded) return false;
+  return host::PlatformHelper::getPlatform() != "android" || HasReviewPage();
+}
+
 bool OpenPlayerComment(CommentStage stage) {
-  if (!gPromptData.openPanel || gPromptData.openPanelHaAwarded || !HasReviewPage() || !IsCommentDue(stage))
-    return false;
+  if (!IsPlayerCommentAllowed() || !HasReviewPage() || !IsCommentDue(stage)) return false;
   if (stage == CommentStage::OnWorldMap) gPromptData.playerComment = false;
   OpenWindow(WindowId::PlayerComment);
   return true;

@@ -17,13 +17,6 @@ auto Passing(std::weak_ptr<Screen*> screen, std::function<void(const Drag&)> run
   });
 }
 
-host::GUIScrollSlider& ListAt(const View& area) {
-  for (const auto& child : area.Node().getChildren()) {
-    if (auto* list = dynamic_cast<host::GUIScrollSlider*>(child.get())) return *list;
-  }
-  throw std::logic_error("no list stands at the node");
-}
-
 // Where the finger was when it last moved the knob is kept as the button's tag: a tip has no member for it, and sets
 // its handlers anew at every drawing.
 void RememberFinger(host::NEAnimNode& button) {
@@ -47,6 +40,13 @@ void Screen::OnDrag(const DragHandlers& handlers) {
   };
   listener->onMoved = Passing(Life(), handlers.onMove);
   listener->onEnded = Passing(Life(), handlers.onEnd);
+}
+
+host::GUIScrollSlider& ListAt(const View& area) {
+  for (const auto& child : area.Node().getChildren()) {
+    if (auto* list = dynamic_cast<host::GUIScrollSlider*>(child.get())) return *list;
+  }
+  throw std::logic_error("no list stands at the node");
 }
 
 void OnDragOut(Screen& screen, std::string_view path, const DragHandlers& handlers) {

@@ -73,9 +73,11 @@ int64_t GetGatherQueueRedNum() {
 
 void RecoverSLGEnergy() {
   SLGEnergyRecord& energy = gSLGData.energyData;
-  if (energy.value >= energy.maxValue || std::chrono::floor<seconds>(energy.recoverAt) >= timeutils::Now()) return;
-  ++energy.value;
-  energy.recoverAt += energyInterval;
+  const milliseconds overdue = timeutils::Now() - std::chrono::floor<seconds>(energy.recoverAt);
+  const int64_t points = std::min(CeilDiv(overdue.count(), energyInterval.count()), energy.maxValue - energy.value);
+  if (points <= 0) return;
+  energy.value += points;
+  energy.recoverAt += points * energyInterval;
 }
 
 void AddSLGEnergy(int64_t points) {

@@ -53,13 +53,13 @@ void OpenOtherPlayerInfoWindow(int64_t playerId) {
 }
 
 void RequestVisitOtherCity(int64_t playerId, const CityVisit& visit) {
-  if (gPlayerData.otherPlayerInfo && gPlayerData.otherPlayerInfo->playerId == playerId)
-    return host::DataEnemyCity::VisitPlayerCityById(playerId);
-  FetchProfile(playerId, [=] {
+  const auto go = [=] {
     gPlayerData.visitBackOpenWindowId = visit.backWindow;
     gPlayerData.otherSkinName = visit.skinName;
     host::DataEnemyCity::VisitPlayerCityById(playerId);
-  });
+  };
+  const bool isStored = gPlayerData.otherPlayerInfo && gPlayerData.otherPlayerInfo->playerId == playerId;
+  isStored ? go() : FetchProfile(playerId, go);
 }
 
 PlayerRank GetPlayerRankData(int64_t badge) {

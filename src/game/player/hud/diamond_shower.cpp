@@ -1,0 +1,59 @@
+#include "player/hud/diamond_shower.h"
+#include <random>
+#include "core/guard.h"
+#include "core/stringutils.h"
+#include "core/timeutils.h"
+#include "host/platform.h"
+#include "host/sound.h"
+#include "ui/counting_label.h"
+#include "ui/motion.h"
+
+namespace game {
+namespace {
+
+constexpr double soundInterval = 0.2;  // seconds
+
+void Land(const View& diamond, const View& counter) {
+  const View label = counter.At("numLabel");
+  ShowAmount(label, FormatThousandToNumber(label.Node().getString()).value_or(0) + 1);
+  counter.Play("", "Push");
+  host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_DIAMOND_COLLECT, "dimond", soundInterval);
+  diamond.Remove();
+}
+
+void Fly(Screen& bar, const View& diamond, const View& counter, Offset burstTo) {
+  diamond.Show("", true);
+  Motion(bar, diamond).ScaleTo(0.5, 200ms);
+  Motion(bar, diamond, Pace::SlowingDown).MoveTo(burstTo, 200ms, [&bar, diamond, counter] {
+    const Offset icon = bar.FromScreen("", counter.OnScreen("icon"));
+    Motion(bar, diamond).ScaleTo(1, 100ms);
+    Motion(bar, diamond, Pace::SpeedingUp).MoveTo(icon, 500ms, [diamond, counter] { Land(diamond, counter); });
+  });
+}
+
+}  // namespace
+
+void PlayDiamondShower(Screen& bar, const View& counter, const host::event_world_box& box) {
+  constexpr double firstDelay = 0.5, delayBetween = 0.05;  // seconds
+  constexpr int64_t busySeconds = 5;
+  host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_DIAMOND_FLY, "dimond_fly", soundInterval);
+
+  std::minstd_rand random(static_cast<uint32_t>(timeutils::ServerTime().count()));
+  std::uniform_int_distribution spread(-12, 11), lift(0, 4);
+  const Offset start = bar.FromScreen("", {box.boxPos.x, box.boxPos.y});
+  for (int64_t index = 0; index < box.resouceNum; ++index) {
+    const View diamond = bar.Add("", "ui_zuanshi.ani");
+    diamond.Place("", start);
+    diamond.Scale("", 0.1);
+    diamond.Show("", false);
+    const Offset burstTo{start.x + spread(random), start.y + spread(random) + lift(random)};
+    // At the node, so that the diamond still flies when the bar is opened anew meanwhile.
+    const auto fly = [=, life = bar.Life()] {
+      Screen::RunIfOpen(life, [&] { Fly(**life.lock(), diamond, counter, burstTo); });
+    };
+    diamond.Node().scheduleOnce(Guarded("a diamond", fly), firstDelay + delayBetween * static_cast<double>(index));
+  }
+  host::LWEnergyManager::beginHighUsage("ui", busySeconds);
+}
+
+}  // namespace game

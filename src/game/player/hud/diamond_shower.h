@@ -1,0 +1,11 @@
+/// The diamonds of a box on the world map burst out of it and fly to the resource bar.
+#pragma once
+#include "host/event_classes.h"
+#include "ui/window.h"
+
+namespace game {
+
+/// Each raises the amount that the counter shows by one as it lands. The player's own are the host's to add.
+void PlayDiamondShower(Screen& bar, const View& counter, const host::event_world_box& box);
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "alliance/data_corps.h"
+#include "alliance/war/data_corps_battle.h"
+#include "core/localization.h"
+#include "core/timeutils.h"
+#include "player/hud/data_hud.h"
+#include "player/hud/window_200_hud.h"
+
+namespace game {
+namespace {
+
+/// With a second to spare, in which the server begins the next one.
+bool HasWarStageEnded() {
+  const TimingRecord& stage = gCorpsBattleData.stageTiming;
+  return stage.startAt > 0ms && stage.startAt + stage.duration + 1s < timeutils::ServerTime();
+}
+
+class Clock final : public HudPart {
+ public:
+  Clock(WindowBase& hud, Action onNewEvents) : HudPart(hud), onNewEvents_(std::move(onNewEvents)) {
+    OnEvent(host::EVENT_TYPE::e_event_maincity_scene_switch_head, [this] { hasRequestCorpsWar_ = false; });
+  }
+
+ private:
+  void UpdateUI() override {
+    const timeutils::Date now = timeutils::TimeStampToUTCDate(timeutils::Now());
+    const std::string time =
+        fmt::format("{:02}-{:02}-{:02} {:02}:{:02}:{:02}", now.year, now.month, now.day, now.hour, now.min, now.sec);
+    Text("right_top/time_label", tr("loc_server_time", time));
+  }
+
+  void OnSecond() override {
+    UpdateUI();
+    if (const seconds now = timeutils::Now(); now > nextDayZero_) {
+      nextDayZero_ = timeutils::GetSpanDayTimeStamp(now);
+      BeginServerDay(onNewEvents_);
+    }
+    if (!hasRequestCorpsWar_ && IsHasCorps() && HasWarStageEnded() && IsCorpsWarEnabled()) {
+      hasRequestCorpsWar_ = true;
+      RequestCorpsBattleData();
+    }
+  }
+
+  const Action onNewEvents_;
+  /// A midnight before this HUD was made is not its to count: the summary that the player comes with has that day.
+  seconds nextDayZero_ = timeutils::GetSpanDayTimeStamp(timeutils::Now());
+  bool hasRequestCorpsWar_ = false;  // since the city was entered
+};
+
+}  // namespace
+
+std::shared_ptr<HudPart> MakeHudClock(WindowBase& hud, Action onNewEvents) {
+  return std::make_shared<Clock>(hud, std::move(onNewEvents));
+}
+
+}  // namespace game

@@ -1,0 +1,82 @@
+#include "core/tables.h"
+#include "events/activity_openers.h"
+#include "events/data_activity_welfare.h"
+#include "heroes/data_hero.h"
+#include "heroes/hero_icon.h"
+#include "player/hud/window_200_hud.h"
+#include "tables/ct_hero.h"
+#include "ui/list.h"
+#include "worldmap/data_slg.h"
+#include "worldmap/data_slg_server.h"
+
+namespace game {
+namespace {
+
+/// A troop that is out, or without one the offer of the month card that brings more troops.
+using StripEntry = std::optional<SLGTroopRecord>;
+
+std::vector<StripEntry> GetStripEntries() {
+  constexpr int64_t mostTroops = 5, cardOfTroops = 5;
+  std::vector<StripEntry> entries;
+  for (const auto& [troopId, troop] : gSLGData.troop) {
+    if (troopId >= 1 && troopId <= mostTroops && troop.marchId > 0) entries.emplace_back(troop);
+  }
+  if (!entries.empty() && !IsCardIsBuy(cardOfTroops)) entries.emplace_back();
+  return entries;
+}
+
+/// "" for a state without an icon.
+std::string_view GetStateSkin(std::string_view state) {
+  using namespace SLGTroopState;
+  if (state == garrisoning) return "defend";
+  if (state == battling) return "attack";
+  if (state == treating) return "hurt";
+  return state == marching || state == backing ? "move" : "";
+}
+
+void DrawMainHero(const View& card, const SLGTroopRecord& troop) {
+  const Hero* hero = troop.heroId.empty() ? nullptr : GetHeroDataByHeroId(troop.heroId.front());
+  const ct_hero* model = hero ? Table<ct_hero>().row(hero->modelId) : nullptr;
+  for (const char* node : {"head", "frame", "quality_frame"}) card.Show(node, model != nullptr);
+  if (!model) return;
+  card.Picture("head", fmt::format("hero_head_icon_square/{}.png", hero->modelId));
+  const std::string frame = GetHeroCardFrameSkinName(model->quality, hero->star, GetHeroIsAwake(hero->heroId));
+  card.Skin("frame", frame);
+  card.Skin("quality_frame", frame);
+}
+
+void DrawEntry(const StripEntry& troop, const Row& row) {
+  const View card = row.At("card");
+  card.Skin("", troop ? "card_state" : "unlocked");
+  if (!troop) return row.OnButton("card", [] { OpenWelfareMainView({.activityType = ActivityType::monthCard}); });
+
+  const std::string_view state = GetStateSkin(GetSLGTroopState(*troop));
+  card.Show("state_anim", !state.empty());
+  if (!state.empty()) card.Skin("state_anim", state);
+  card.Text("number_label", troop->troopId);
+  DrawMainHero(card, *troop);
+  row.OnButton("card", [troopId = troop->troopId] { MoveSLGCameraToTroop(troopId); });
+}
+
+class MarchStrip final : public HudPart {
+ public:
+  explicit MarchStrip(WindowBase& hud) : HudPart(hud) { RedrawOn({EVENT_TYPE::e_event_type_slg_update_hud_team_state}); }
+
+ private:
+  void UpdateUI() override {
+    constexpr size_t rowsThatFit = 5;
+    list_.Show(GetStripEntries());
+    list_.SetCanScroll(list_.Items().size() > rowsThatFit);
+  }
+
+  List<StripEntry> list_{*this,
+                         "right_center/march_slider",
+                         {.row = "hero_small_card_item_slg_army_btn_hud.ani", .rowHeight = 36},
+                         DrawEntry};
+};
+
+}  // namespace
+
+std::shared_ptr<HudPart> MakeHudMarchStrip(WindowBase& hud) { return std::make_shared<MarchStrip>(hud); }
+
+}  // namespace game

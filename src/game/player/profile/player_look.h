@@ -1,0 +1,14 @@
+/// What the player's panel, the HUD of a visit and the profile draw alike.
+#pragma once
+#include "ui/view.h"
+
+namespace game {
+
+/// Those that the player wears now.
+void UpdateOwnHeadAndFrame(const View& head);
+/// The medals in "badge_label", and in "icon" the military rank that they give.
+void DrawRankBadge(const View& badge, int64_t medals);
+/// How far the player is on the way to his next level, from 0 to 1.
+double GetPlayerExpShare();
+
+}  // namespace game
