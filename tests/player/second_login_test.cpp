@@ -22,6 +22,7 @@ TEST_CASE_FIXTURE(DemoGame, "the second player of a run has no bonus, camp, prom
   REQUIRE(gPromptData.commentTimes == 1);
   REQUIRE(getBuildOrArmyInfoBuff2(100, troopAttack) > 0);
 
+  server.Replace("Protocol1164", R"({"refuse": 1})");  // which the chat preview asks for
   Login("Bob");
   Settle();
   CHECK(gHeroCampData.garrisonListCache.empty());

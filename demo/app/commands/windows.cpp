@@ -54,6 +54,14 @@ void Show(Console& console, Arguments& arguments) {
 /// So that what is expected need not match the columns of the output.
 std::string WithSingleBlanks(std::string_view text) { return fmt::format("{}", fmt::join(Split(text, ' '), " ")); }
 
+/// The HUD names tasks, players and events, which would be taken for what the popup above it says.
+bool IsCoveredPartOfHud(const std::shared_ptr<host::ScriptLayer>& window) {
+  using enum game::WindowId;
+  const auto id = static_cast<game::WindowId>(window->GetWindowID());
+  const bool isOfHud = id == HUD || id == ResourcesBar || id == TaskPreview || id == ChatPreview || id == PlayerInfoHud;
+  return isOfHud && std::ranges::count(WindowsInReach(), window) == 0;
+}
+
 void Expect(Console& console, Arguments& arguments) {
   const bool isWanted = !arguments.TakeIf("no");
   const std::string text = WithSingleBlanks(arguments.TakeText());
@@ -61,6 +69,7 @@ void Expect(Console& console, Arguments& arguments) {
 
   std::string seen = console.LastOutput() + DescribeScene();
   for (const auto& window : small::OpenWindows()) {
+    if (IsCoveredPartOfHud(window)) continue;
     seen += fmt::format("Window {}\n{}", NameOfWindow(window->GetWindowID()), DescribeWindow(*window));
   }
   const bool isSeen = WithSingleBlanks(seen).find(text) != seen.npos;

@@ -11,7 +11,7 @@ namespace {
 /// With a second to spare, in which the server begins the next one.
 bool HasWarStageEnded() {
   const TimingRecord& stage = gCorpsBattleData.stageTiming;
-  return stage.startAt > 0ms && stage.startAt + stage.duration + 1s < timeutils::ServerTime();
+  return stage.startTime > 0ms && stage.startTime + stage.duration + 1s < timeutils::ServerTime();
 }
 
 class Clock final : public HudPart {

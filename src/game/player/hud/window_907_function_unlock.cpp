@@ -3,6 +3,7 @@
 #include "core/localization.h"
 #include "core/scenes.h"
 #include "core/tables.h"
+#include "host/event_classes.h"
 #include "player/data_player.h"
 #include "player/hud/function_entry.h"
 #include "tables/ct_function_unlock.h"
