@@ -40,9 +40,15 @@ class WindowHUD final : public WindowBase {
     for (const auto& [group, side] : groups) Place(group, GetSafeAreaEdge(side));
 
     const auto activityBar = MakeHudActivityBar(*this);
-    parts = {MakeHudBelongings(*this), MakeHudAlliance(*this),    MakeHudCity(*this),
-             activityBar,              MakeHudCompetition(*this), MakeHudMarquee(*this),
-             MakeHudMapControls(*this), MakeHudSkipGuide(*this),  MakeHudClock(*this, activityBar->ThenRedraw()),
+    parts = {MakeHudBelongings(*this),
+             MakeHudAlliance(*this),
+             MakeHudCity(*this),
+             activityBar,
+             MakeHudCompetition(*this),
+             MakeHudMarquee(*this),
+             MakeHudMapControls(*this),
+             MakeHudSkipGuide(*this),
+             MakeHudClock(*this, activityBar->ThenRedraw()),
              MakeHudReturns(*this)};
     if (IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION)) parts.push_back(MakeHudMarchStrip(*this));
 

@@ -8,7 +8,8 @@ namespace game {
 namespace {
 
 int64_t CountMarkedItems() {
-  return std::ranges::count_if(gItemData.items, [](const auto& item) { return item.second.status != ItemStatus::Seen; });
+  return std::ranges::count_if(gItemData.items,
+                               [](const auto& item) { return item.second.status != ItemStatus::Seen; });
 }
 
 void OpenWithResourcesBar(WindowId window) {

@@ -41,7 +41,8 @@ class MapControls final : public HudPart {
     At(moveBackButton).Text("name_label", tr("loc_slg_go_back_to_shadow"));
     At(bookmarkButton).Text("name_label", tr("loc_bookmark"));
     Show(bookmarkButton, false);
-    for (const char* button : {mapButton, moveBackButton, searchButton, bookmarkButton}) At(button).Show("reddot", false);
+    for (const char* button : {mapButton, moveBackButton, searchButton, bookmarkButton})
+      At(button).Show("reddot", false);
 
     OnHudButton(mapButton, "slg", PressMapButton);
     OnHudButton(moveBackButton, "qianhui", SLGReturnShadow);

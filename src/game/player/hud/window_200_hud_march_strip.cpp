@@ -60,7 +60,9 @@ void DrawEntry(const StripEntry& troop, const Row& row) {
 
 class MarchStrip final : public HudPart {
  public:
-  explicit MarchStrip(WindowBase& hud) : HudPart(hud) { RedrawOn({EVENT_TYPE::e_event_type_slg_update_hud_team_state}); }
+  explicit MarchStrip(WindowBase& hud) : HudPart(hud) {
+    RedrawOn({EVENT_TYPE::e_event_type_slg_update_hud_team_state});
+  }
 
  private:
   void UpdateUI() override {

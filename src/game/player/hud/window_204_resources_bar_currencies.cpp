@@ -1,3 +1,4 @@
+#include "player/hud/window_204_resources_bar_currencies.h"
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/data_corps.h"
 #include "alliance/war/data_corps_battle.h"
@@ -11,7 +12,6 @@
 #include "host/globle_func.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"
-#include "player/hud/window_204_resources_bar_currencies.h"
 #include "tables/ct_corps_war_stage.h"
 #include "ui/tips/tips.h"
 

@@ -102,7 +102,8 @@ class Identity final : public HudPart {
     const View tip = At("talent_tip");
     tip.Text("title_label", tr(talent.gift_name));
     tip.Text("desc_label", tr(talent.gift_des, values));
-    for (const char* node : {"board", "board_btn"}) tip.Height(node, tip.TextSize("desc_label").height + spaceAroundText);
+    for (const char* node : {"board", "board_btn"})
+      tip.Height(node, tip.TextSize("desc_label").height + spaceAroundText);
     tip.Show("", true);
     tip.Play("", "Push");
   }

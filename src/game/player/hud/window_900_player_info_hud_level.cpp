@@ -28,10 +28,9 @@ milliseconds TimeToFill(double share) { return std::chrono::round<milliseconds>(
 
 void ReportLevelToPublisher(int64_t level) {
   const std::string zone = std::to_string(gPlayerData.zoneId);
-  host::DataLibrary::GameLoginRole("upgradeRole", DataPlayer::GetPlayerName(),
-                                   std::to_string(DataPlayer::GetPlayerID().value_or(0)), level,
-                                   std::to_string(DataPlayer::GetRoleCreateTime().count()),
-                                   std::to_string(timeutils::Now().count()), zone, zone);
+  host::DataLibrary::GameLoginRole(
+      "upgradeRole", DataPlayer::GetPlayerName(), std::to_string(DataPlayer::GetPlayerID().value_or(0)), level,
+      std::to_string(DataPlayer::GetRoleCreateTime().count()), std::to_string(timeutils::Now().count()), zone, zone);
 }
 
 bool UnlocksExpedition(int64_t level) {

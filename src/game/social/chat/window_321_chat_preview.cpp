@@ -55,9 +55,8 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
     OnButton("tishi", Gesture::Press, [this] { isClickNewMsg_ = true; });
     OnButton("tishi", Gesture::Release, [this] { RunLater(0ms, [this] { isClickNewMsg_ = false; }); });
     OnDrag({.onEnd = [this](const Drag& touch) { EndTouch(touch); }});
-    slider_.callbackSliderItemPlaced = Guarded("the chat preview", [life = Life(), this](const auto&...) {
-      RunIfOpen(life, [this] { FollowScrolling(); });
-    });
+    slider_.callbackSliderItemPlaced = Guarded(
+        "the chat preview", [life = Life(), this](const auto&...) { RunIfOpen(life, [this] { FollowScrolling(); }); });
 
     OnEvent(EVENT_TYPE::e_event_type_chat_add_one_msg, [this] { AddMessage(); });
     OnEvent(EVENT_TYPE::e_event_type_update_private_chat_red_point, [this] { DrawTips(); });

@@ -156,7 +156,8 @@ class WindowTaskPreview final : public WindowBase {
     Place(strip, GetSafeAreaEdge({-1, 0}));
     parts = {std::make_shared<QuickEntries>(*this), std::make_shared<TaskRows>(*this)};
 
-    OnEvent(HostEvent::e_event_trigger_action_focus_hud_task_button, [this] { TakeGuideFocus(At(strip).At(bookButton)); });
+    OnEvent(HostEvent::e_event_trigger_action_focus_hud_task_button,
+            [this] { TakeGuideFocus(At(strip).At(bookButton)); });
     OnEvent<host::event_trigger_action_hide_show_main_city_ui_by_part>([this](const auto& order) {
       constexpr int64_t wholeStrip = 0, tasks = 103;
       if (order.m_iUIPartId == wholeStrip) Show(strip, !order.m_bHide);

@@ -33,7 +33,9 @@ RowContent DescribeTask(ServerTaskType family, const ServerTask& task, const Tas
   const bool isClaimable = task.state == TaskState::Claimable;
   const int64_t goal = GetTaskMaxProgressById(cfg);
   if (!isClaimable) title += fmt::format(" （{}/{}）", std::min(task.progress, goal), goal);
-  const auto act = [=, taskId = task.taskId] { isClaimable ? RequestTaskReward(family, taskId) : TaskGoToFunction(cfg); };
+  const auto act = [=, taskId = task.taskId] {
+    isClaimable ? RequestTaskReward(family, taskId) : TaskGoToFunction(cfg);
+  };
   return {Shorten(title, widestTitle), GetTaskDescById(cfg), isClaimable, act};
 }
 
