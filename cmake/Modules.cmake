@@ -1,58 +1,92 @@
 # How the project's code is compiled. Sources are found by pattern: a new file needs no line anywhere.
+# Targets and functions are global in CMake, so all of ours have a prefix.
 
-add_library(settings INTERFACE)
-target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR})
-target_link_libraries(settings INTERFACE fmt::fmt)
-# Designated initializers leave out members on purpose.
-target_compile_options(settings INTERFACE -Wall -Wextra -Werror -Wno-missing-field-initializers)
-# No object names its checkout, so that all checkouts share them through ccache.
-target_compile_options(settings INTERFACE -ffile-prefix-map=${PROJECT_SOURCE_DIR}/=)
-if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
-  # It finds one inside std::stable_sort of libstdc++ 12. The builds with g++ still report our own.
-  target_compile_options(settings INTERFACE -Wno-deprecated-declarations)
-else()
-  # With -O2, g++ 12 reports these inside the standard library's own, correct code.
-  target_compile_options(settings INTERFACE -Wno-restrict -Wno-maybe-uninitialized)
-endif()
+set(GENERATED_DIR ${PROJECT_BINARY_DIR}/generated)
+
+# What it takes to include host/*.h. Nothing else of our settings reaches an embedder's files.
+add_library(game_layer_headers INTERFACE)
+target_include_directories(game_layer_headers INTERFACE ${PROJECT_SOURCE_DIR} ${GENERATED_DIR})
+target_compile_features(game_layer_headers INTERFACE cxx_std_20)
+target_link_libraries(game_layer_headers INTERFACE fmt::fmt nlohmann_json::nlohmann_json)
+
+# Further arguments are include directories besides the project's own.
+function(game_layer_settings target)
+  # Before those that come down from an embedder's include_directories(), who may have a "core/logger.h", too.
+  target_include_directories(${target} BEFORE PRIVATE ${ARGN} ${PROJECT_SOURCE_DIR} ${GENERATED_DIR})
+  target_link_libraries(${target} PRIVATE game_layer_headers)
+  if(MSVC)
+    return()
+  endif()
+  # Designated initializers leave out members on purpose.
+  target_compile_options(${target} PRIVATE -Wall -Wextra -Wno-missing-field-initializers)
+  if(GAME_LAYER_DEVELOPMENT)  # an embedder's newer compiler may know more warnings
+    target_compile_options(${target} PRIVATE -Werror)
+  endif()
+  # No object names its checkout, so that all checkouts share them through ccache.
+  target_compile_options(${target} PRIVATE -ffile-prefix-map=${PROJECT_SOURCE_DIR}/=)
+  if(CMAKE_CXX_COMPILER_ID MATCHES "Clang")
+    # It finds one inside std::stable_sort of libstdc++ 12. The builds with g++ still report our own.
+    target_compile_options(${target} PRIVATE -Wno-deprecated-declarations)
+  else()
+    # With -O2, g++ 12 reports these inside the standard library's own, correct code.
+    target_compile_options(${target} PRIVATE -Wno-restrict -Wno-maybe-uninitialized)
+  endif()
+endfunction()
 
 # A precompiled header differs from checkout to checkout. ccache hashes the .sum in its place, and still compares every
 # file that went into it.
-function(precompile target header)
+function(game_layer_precompile target header)
   target_precompile_headers(${target} PRIVATE <${header}>)
   file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.pch.sum CONTENT "${header}\n")
 endfunction()
 
-function(configure_code target)
-  cmake_parse_arguments(arg "" "HEADER" "SOURCES;EXCEPT;USES" ${ARGN})
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR} ${arg_SOURCES})
-  list(REMOVE_ITEM sources ${arg_EXCEPT})
-  target_sources(${target} PRIVATE ${sources})
-  target_link_libraries(${target} PUBLIC settings ${arg_USES})
+function(game_layer_code target)
+  cmake_parse_arguments(arg "" "HEADER" "SOURCES;EXCEPT;INCLUDES;USES" ${ARGN})
+  if(arg_SOURCES)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR} ${arg_SOURCES})
+    list(REMOVE_ITEM sources ${arg_EXCEPT})
+    target_sources(${target} PRIVATE ${sources})
+  endif()
+  game_layer_settings(${target} ${arg_INCLUDES})
+  target_link_libraries(${target} PRIVATE ${arg_USES})
   if(NOT arg_HEADER)
     set(arg_HEADER cmake/pch.h)
   endif()
-  precompile(${target} ${arg_HEADER})
+  game_layer_precompile(${target} ${arg_HEADER})
 endfunction()
 
 # An object library, because a static one would drop the files that nobody names: those that register themselves.
-function(add_module target)
-  add_library(${target} OBJECT)
-  configure_code(${target} ${ARGN})
+function(game_layer_module name)
+  add_library(game_layer_${name} OBJECT)
+  game_layer_code(game_layer_${name} ${ARGN})
 endfunction()
 
-function(add_program target)
-  add_executable(${target})
-  configure_code(${target} ${ARGN})
+# game_layer::<name>, which brings every object of these modules to the program or the shared library at the end of the
+# chain, also through a static library of the embedder's.
+function(game_layer_offer name MODULES)
+  set(target game_layer_${name})
+  if(name STREQUAL "game_layer")
+    set(target game_layer)
+  endif()
+  add_library(${target} INTERFACE)
+  add_library(game_layer::${name} ALIAS ${target})
+  target_link_libraries(${target} INTERFACE game_layer_headers)
+  foreach(module ${ARGN})
+    # CMake counts a precompiled header among the objects.
+    set(objects "$<FILTER:$<TARGET_OBJECTS:game_layer_${module}>,EXCLUDE,[.][gp]ch$>")
+    target_link_libraries(${target} INTERFACE game_layer_${module} ${objects})
+  endforeach()
 endfunction()
 
-# Answers the operations that a module calls and nobody has built yet with an error that names them.
-function(add_unbuilt_operations target OF module)
-  set(source ${PROJECT_BINARY_DIR}/${target}.cpp)
+# The module "unbuilt" answers the operations that are called and not built yet with an error that names them.
+function(game_layer_unbuilt_operations)
+  set(source ${PROJECT_BINARY_DIR}/unbuilt.cpp)
+  set(objects $<TARGET_OBJECTS:game_layer_game>)
   add_custom_command(OUTPUT ${source}
-    COMMAND ${PROJECT_SOURCE_DIR}/tools/unbuilt ${source} $<TARGET_OBJECTS:${module}> $<TARGET_OBJECTS:schema>
-    DEPENDS ${module} schema $<TARGET_OBJECTS:${module}> ${PROJECT_SOURCE_DIR}/tools/unbuilt
+    COMMAND ${PROJECT_SOURCE_DIR}/tools/unbuilt ${source} ${objects} $<TARGET_OBJECTS:game_layer_schema>
+    DEPENDS game_layer_game game_layer_schema ${objects} ${PROJECT_SOURCE_DIR}/tools/unbuilt
     COMMENT "Listing the operations that are not built yet"
     COMMAND_EXPAND_LISTS VERBATIM)
-  add_library(${target} OBJECT ${source})
-  target_compile_options(${target} PRIVATE $<$<CXX_COMPILER_ID:Clang>:-fno-sanitize=function>)
+  add_library(game_layer_unbuilt OBJECT ${source})
+  target_compile_options(game_layer_unbuilt PRIVATE $<$<CXX_COMPILER_ID:Clang>:-fno-sanitize=function>)
 endfunction()

@@ -124,7 +124,9 @@ class ScriptGameBattle : public SceneGame {
 
   /// Builds the battle from a BattleInitConfig. Raises an error for a text that is no JSON object.
   void LoadConfig(std::string_view json);
+  /// It lives as long as the battle does.
   BattleWorld& GetWorld();
+  /// Row 267 of ct_battle_config, which the game layer only passes on.
   void SetUpdateFrame(int64_t frames);
   void Pause(bool paused);
   /// 1 to 4.
@@ -132,9 +134,11 @@ class ScriptGameBattle : public SceneGame {
   /// The ground's axes are x and z. With the offset added it is a point of the map, as inputs take it.
   Vector WorldToLogicPosition(Point screenPoint) const;
   Vector GetLogicWorldOffset() const;
-  /// From now on the host keeps the bar's width at the entity's energy; its present width stands for full.
+  /// From now on the host keeps the bar's width at the entity's energy; its present width stands for full. The
+  /// bar may go before the battle does. The mode is always 0.
   void ConnectEnergyBar(const BattleEntity& entity, NEAnimNode& bar, int64_t mode);
 
+  /// As its scene is entered, before the windows of that scene open.
   std::function<void()> callbackOnInitialize;
   /// Once for each entity, as it enters the field. The node is null for one that is not drawn.
   std::function<void(const BattleEntity& entity, NEAnimNode* node, const BattleVariables& variables)>

@@ -27,8 +27,9 @@ namespace GameScriptDataCenter {
 std::string GetAllBuildings();
 /// ZULBuildingList, in no promised order.
 std::string GetBuidlingsByModelID(int64_t modelId);
-/// ZULBuilding. The flag is false after the alliance building was rebuilt.
-void UpdateBuilding(std::string_view building, bool flag = true);
+/// ZULBuilding, in place of the city's record of that id. `isOrdinary` is false only for the alliance building that was
+/// just rebuilt; the record is stored either way.
+void UpdateBuilding(std::string_view building, bool isOrdinary = true);
 /// ZULTechnology of the running research; an empty one when none runs.
 std::string GetCurrentTechnology();
 /// ZULTechnology, both.
@@ -91,8 +92,10 @@ int64_t getResourceBuildingOutputType(int64_t modelId);
 
 // Windows
 
-/// The information about a building.
-void OpenInfoWindow(int64_t modelId, int64_t buildingId, int64_t level, bool flag);
+/// Opens window 310 about that model at that level. `isFromArmory`: it is asked for as a technology, and `buildingId`
+/// is the armory's.
+void OpenInfoWindow(int64_t modelId, int64_t buildingId, int64_t level, bool isFromArmory);
+/// Opens the information about, or the upgrade of, the object with that CityObject::GetObjGID().
 void showBuildingInfoOrUpgradeUI(int64_t objectId, bool upgrade, int64_t shape);
 /// Redraws the progress bars over the buildings.
 void updateBuildingProgressPipe();

@@ -80,6 +80,7 @@ namespace DataCountRecord {
 /// The guide's current step is done.
 void saveGuideStepValue();
 void saveGuideStepValue(int64_t step);
+/// A battle has ended; the value is always 0.
 void recordPveBattle(int64_t value);
 void recordPvpBattle(int64_t value);
 }  // namespace DataCountRecord

@@ -45,6 +45,7 @@ bool IsLevelUpSth();
 
 // Resources, by ENUM_RSOURCE_PROP_TYPE. None falls below 0, and a gift may exceed the storage.
 
+/// The host's own variables, always up to date.
 extern const int64_t &gold, &wood, &oil, &iron, &diamond;
 extern const int64_t &maxGold, &maxWood, &maxOil, &maxIron;
 int64_t GetGold();
@@ -75,7 +76,7 @@ void reduceIron(int64_t amount);
 void useDiamond(int64_t amount);
 /// Says that diamonds are short, and offers to buy some.
 void askPlayerWhetherBuyDiamond();
-/// The price of ending a timer now. `finishAt` is in server time.
+/// The price of ending a timer now. `finishAt` is in server time; the formula is always 0.
 int64_t getDiamondForSpeedupCost(std::chrono::seconds finishAt, std::chrono::seconds duration, int64_t formula = 0);
 
 // The guide

@@ -22,10 +22,11 @@ struct WorldMapLevel {
 
 namespace DataWorldMap {
 
+/// The host's own list, which it keeps up to date in place.
 extern const std::vector<WorldMapLevel>& m_pLevel_Data;
 
-/// Refreshes the map and switches to it.
-void DoShowWorldMap(bool flag = false);
+/// Refreshes the map and switches to it, through the loading scene. The argument is always false.
+void DoShowWorldMap(bool unused = false);
 bool IsNeedUpdateWorldMap();
 void SetNeedUpdateWorldMap(bool need);
 /// Areas that have opened and were not seen yet.
@@ -46,7 +47,7 @@ bool isInCurHistoryBattle(int64_t mapEntityId);
 void SetSelectLevelKey(int64_t pointId);
 /// An empty level when none is selected.
 WorldMapLevel getSelectLevel();
-/// The host answers with GameScriptHandler::callbackOnPVEBattle.
+/// For the selected level; the mode is always 1. The host answers with GameScriptHandler::callbackOnPVEBattle.
 void enterBattle(int64_t mode);
 /// Removes every rally point.
 void ClearGvePointData();

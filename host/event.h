@@ -31,7 +31,8 @@ struct Event {
 };
 
 namespace EventManager {
-/// Everybody has had the event when this returns, also when it is pushed during the delivery of another.
+/// Everybody has had the event when this returns, also when it is pushed during the delivery of another. `delivery` is
+/// 3 for the camera moves of the tutorial's battles and else 0; both are delivered alike.
 void PushEvent_Immiditly(const Event& event, int64_t delivery = 0);
 /// Delivered after the current callback has returned.
 void PushEvent(Event event);

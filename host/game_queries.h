@@ -47,6 +47,7 @@ inline std::function<int64_t(int64_t buildingId)> getBuildingState;  // the queu
 
 // Stats of buildings (objectKind 1) and troops (2); infoKind is an ENUM_INFOTIP_TYPE
 
+/// With `useTrans` the model is a shape of the alliance building, a row of ct_trans.
 inline std::function<int64_t(int64_t modelId, int64_t objectKind, bool useTrans, int64_t infoKind, int64_t buildingId,
                              int64_t countryModelId)>
     getBuildOrArmyInfoBase;

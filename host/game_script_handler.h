@@ -12,16 +12,20 @@ namespace host {
 
 namespace GameScriptHandler {
 
-using OnReply = std::function<void(int64_t first, int64_t second, std::string_view reply)>;
-/// Request and reply are a google.protobuf.Any. A refused request goes to callbackOnResponseError instead.
+/// The two numbers are not read, so 0 will do. The reply need only last for the call.
+using OnReply = std::function<void(int64_t unused1, int64_t unused2, std::string_view reply)>;
+/// Request and reply are a google.protobuf.Any, whose type names the request's number (pb::TypeNameOf). `onReply` runs
+/// once, in a later callback. A refused request goes to callbackOnResponseError instead, and one that is lost needs no
+/// answer: the game layer stops waiting by itself.
 void sendRequest(std::string request, OnReply onReply);
-/// The text in the player's language with the arguments put in.
+/// The text in the player's language, with the first argument in place of "{0}" and so on. A key that has no text is no
+/// error: the answer shows the key.
 std::string translate(std::string_view key, const std::vector<std::string>& arguments);
 /// The part of the screen that nothing covers.
 Rect getSafeRect();
-/// Of the battle logic.
+/// Of the battle logic; nothing where the build names none.
 std::optional<int64_t> getBattleVersion();
-/// Inflates.
+/// Inflates zlib or gzip data from the server. Raises an error for damaged ones.
 std::string analyzeCompressedData(std::string_view data);
 /// Holds the building menu while the guide points at one of its buttons.
 void setLockBuildingMenu(bool locked);
@@ -41,20 +45,21 @@ inline std::function<void()> callbackOnGameCityInit;     // the player's city sc
 
 // The server and the store
 
-/// Every server message; code 0 is success.
-inline std::function<void(int64_t id, int64_t second, std::string_view payload, int64_t code)> callbackOnResp;
+/// Every server message, as a google.protobuf.Any that need only last for the call; code 0 is success.
+inline std::function<void(int64_t id, int64_t unused, std::string_view payload, int64_t code)> callbackOnResp;
 /// A refused request; the id is 10000 plus its number.
 inline std::function<void(int64_t id, int64_t code)> callbackOnResponseError;
 inline std::function<void(bool success, std::string_view message)> callbackOnMakePurchaseResult;
 
 // The host's scenes and its guide
 
-inline std::function<bool()> callbackIsReloadTextureAfterHotFix;
-inline std::function<void()> callbackOnInitSelectNation;
-inline std::function<void()> callbackOnFirstBattle;
-inline std::function<void()> callbackOnPVEBattle;  // of DataWorldMap::getSelectLevel()
-inline std::function<void()> callbackMainSceneOpenCloud;
-inline std::function<void()> callbackOnClearUnforceGuide;
+inline std::function<bool()> callbackIsReloadTextureAfterHotFix;  // always true
+inline std::function<void()> callbackOnInitSelectNation;          // a new player is to choose a nation
+inline std::function<void()> callbackOnFirstBattle;               // starts the tutorial's defence
+inline std::function<void()> callbackOnPVEBattle;                 // of DataWorldMap::getSelectLevel()
+inline std::function<void()> callbackMainSceneOpenCloud;          // returns to the city behind the cloud
+inline std::function<void()> callbackOnClearUnforceGuide;         // forgets where the optional guide was leading
+/// An action of the host's guide: 64 (a page of the building list and a building) or 65. Answers false.
 inline std::function<bool(int64_t actionId, int64_t unused, const std::vector<std::string>& arguments)>
     callbackOnTriggerAction;
 /// No construction queue is free; 1 for an upgrade, 2 for a construction.
@@ -66,7 +71,7 @@ inline std::function<void()> callbackOnOpenShopList;
 
 namespace GameNetRequest {
 
-/// Milliseconds since 1970.
+/// Milliseconds since 1970 by the server's clock, which goes on between messages and while the application is paused.
 int64_t getServerTime();
 /// Ends with e_event_fetch_player_data_done.
 void requestAllPlayerData();

@@ -8,15 +8,15 @@ namespace host {
 class NEAnimNode;
 
 namespace GlobleFunc {
-/// The toast of a refusal.
-void ShowWarningMessageOnMessageLayer(std::string_view text, bool flag = false);
+/// The toast of a refusal. `isVariant` is true for one toast, of a text that is too long; it may look the same.
+void ShowWarningMessageOnMessageLayer(std::string_view text, bool isVariant = false);
 void ShowNormalMessageOnMessageLayer(std::string_view text);
 /// Raises the blocking indicator; as many RemoveWindowLoding() lower it.
 void AddWindowLoding();
 void RemoveWindowLoding();
-/// Shows a row of ct_tips at the node.
-void AddGameTip(int64_t tipId, NEAnimNode& node, int64_t flag = 0);
-/// Where the flying icons of a resourceFlyItemType land.
+/// Shows a row of ct_tips at the node. The last argument is always 0.
+void AddGameTip(int64_t tipId, NEAnimNode& node, int64_t unused = 0);
+/// Where the flying icons of a resourceFlyItemType land. The node stays its window's, and may go before they do.
 void RegisterResouceInfo(int64_t flyType, NEAnimNode& node);
 
 /// "-1,234,567"
@@ -34,7 +34,7 @@ std::string formateRestTime(int64_t seconds);
 
 /// Each answers true for a text that must be refused.
 namespace WordFilter {
-/// A word of the publisher's list.
+/// A word of the publisher's list. The replacement is always empty.
 bool IsHaveInvalidWord(std::string_view text, std::string_view replacement = "");
 /// A character that no name may hold.
 bool IsHaveUnaviliableWord(std::string_view text);

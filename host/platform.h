@@ -24,6 +24,7 @@ using HttpHeaders = std::map<std::string, std::string>;
 void httpGet(std::string_view address, const HttpHeaders& headers,
              std::function<void(int64_t status, const nlohmann::json* body)> onDone);
 
+/// Runs once, in a later callback.
 void delay(double seconds, std::function<void()> run);
 /// For as long as the application runs; with an interval of 0 in every frame.
 void frameTimer(double interval, std::function<void()> run);
@@ -39,7 +40,7 @@ void setAudioSessionCategory(std::string_view category);
 void exit();
 
 // After an error at start-up.
-void clearScriptStorage();
+void clearScriptStorage();  // throws away the updates that were downloaded
 void showLog();
 void restart();
 }  // namespace platform

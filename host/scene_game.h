@@ -53,6 +53,7 @@ class CityObject {
   bool isBusy() const;
 
   void setUnSelected();
+  /// Plays an effect on it: 7 when its shape has changed.
   void DoChangeEffect(int64_t effect);
   /// Shows the building destroyed.
   void DoMakeDead();

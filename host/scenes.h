@@ -33,28 +33,30 @@ class Scene {
 struct ScriptScene {
   static std::shared_ptr<ScriptScene> create();
   std::function<SCENE_TYPE()> callbackGetSceneType;
-  std::function<void()> callbackLoadCustomResource;
+  std::function<void()> callbackLoadCustomResource;  // whenever the scene of that type is entered
 };
 
 /// A switch is only asked for: it begins when the current callback has returned.
 namespace SceneManager {
 
+/// The login scene.
 void ShowFirstScene();
-/// Null before the first one.
+/// Null before the first one. Good until the next switch.
 const Scene* GetCurScene();
 void LoadScene(SCENE_TYPE scene);
-/// After LoadScene.
+/// Switches to it without the loading scene. Raises an error unless LoadScene came first.
 void ShowScene(SCENE_TYPE scene);
 void UnloadScene(SCENE_TYPE scene);
 /// Through the loading scene, which runs the queued steps. The event is delivered after the switch; an
 /// event_create_battle_scene gives the scene its battle.
 void ReplaceScene(SCENE_TYPE scene, Event event = {});
-/// In the loading scene it ends the switch in progress, whose remaining steps are dropped.
-void ReplaceSceneNotLoading(SCENE_TYPE scene, Event event = {}, bool flag = false);
+/// In the loading scene it ends the switch in progress, whose remaining steps are dropped. The scene is built anew even
+/// if it is the current one. `isBehindCloud` is true for some switches that window 970 covers; nothing depends on it.
+void ReplaceSceneNotLoading(SCENE_TYPE scene, Event event = {}, bool isBehindCloud = false);
 
 inline constexpr int32_t noWaitEvent = -1;
 /// Steps run in the order in which they were queued. One is done when its event is pushed or, with noWaitEvent, when
-/// its action returns.
+/// its action returns. `step` and `label` only name it, for the progress bar and the log.
 void PushLoadingCommand(int64_t step, std::string label, int32_t waitEvent, std::function<void()> action);
 
 }  // namespace SceneManager

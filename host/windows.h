@@ -22,11 +22,11 @@ class ScriptLayer : public engine::Node {
   void PlaceInScene();
   /// From now on it is offered touches.
   void OpenTouch();
-  void SetAcceptBackKey(bool accept);
-  void SetNeedHide(bool hide);
-  void SetNeedMask(bool mask);         // dims what lies behind
-  void SetZOrderLayer(int64_t layer);  // 1 at first
-  void SetLastWindowID(int64_t windowId);
+  void SetAcceptBackKey(bool accept);      // whether the back key calls GoBack
+  void SetNeedHide(bool hide);             // false at every opening: the window is not hidden
+  void SetNeedMask(bool mask);             // dims what lies behind
+  void SetZOrderLayer(int64_t layer);      // 1 at first; a higher layer stands above a lower one
+  void SetLastWindowID(int64_t windowId);  // always -1: closing it leads back to no other window
 
   /// Whether it belongs to the scene, as the HUD does.
   bool IsDefaultShow() const;
@@ -50,7 +50,9 @@ class ScriptLayer : public engine::Node {
   /// True takes the touch.
   virtual bool callbackOnTouchBegan(const Touch& /*touch*/) { return true; }
   virtual void callbackOnTouchEnded(const Touch& /*touch*/) {}
+  /// Every event, while the window is open. The answer does not keep the event from anybody.
   virtual bool callbackDoEvent(const Event& /*event*/) { return true; }
+  /// Every frame, while the window is open.
   virtual void callbackOnUpdate(double /*seconds*/) {}
 
  private:
@@ -93,7 +95,7 @@ class WindowManager {
   /// Open or not; null when it holds none. The login layer and the GuideLayer are always there.
   std::shared_ptr<ScriptLayer> GetWindowByID(int64_t windowId);
 
-  std::map<int64_t, std::shared_ptr<ScriptLayer>> m_WindowList;
+  std::map<int64_t, std::shared_ptr<ScriptLayer>> m_WindowList;  // all that it holds, open or not, by their ids
 
  private:
   const std::unique_ptr<State> state_;

@@ -41,7 +41,7 @@ void HandleStartError(const GameLayer::Launch& launch) {
   }
   host::platform::clearScriptStorage();
   host::platform::showLog();
-  if (launch.DEBUG) return;
+  if (launch.isDebugBuild) return;
   host::platform::clearScriptStorage();
   host::platform::restart();
 }

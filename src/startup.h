@@ -5,7 +5,7 @@
 namespace game::GameLayer {
 
 struct Launch {
-  bool DEBUG = false;          // a debug build: after an error at the start it stays, with its log shown
+  bool isDebugBuild = false;   // after an error at the start it stays, with its log shown
   bool isDebugLaunch = false;  // started by a debugger: only changes the wording of that error
 };
 

@@ -3,7 +3,7 @@
 #include "demo/app/folders.h"
 #include "demo/app/words.h"
 #include "host/anim_node.h"
-#include "host/small/csv.h"
+#include "host/portable/csv.h"
 #include "host/small/display.h"
 
 namespace demo {
@@ -27,7 +27,7 @@ LooksOfNodes ReadLooks() {
   enum Column { Layout, Looks, Nodes };
   LooksOfNodes looks;
   for (const auto& file : FileOfEachArea(DemoDirectory(), "looks.csv")) {
-    const host::small::Csv csv = host::small::ReadCsv(ReadFile(file), NameOfFile(file));
+    const host::portable::Csv csv = host::portable::ReadCsv(ReadFile(file), NameOfFile(file));
     if (csv.columns != std::vector<std::string>{"layout", "looks", "nodes"}) {
       throw std::runtime_error(csv.origin + ": the columns are layout, looks and nodes");
     }
@@ -51,7 +51,7 @@ std::vector<PlacedNode> ReadPlaces() {
   enum Column { Layout, Node, X, Y, Width, Height };
   std::vector<PlacedNode> nodes;
   for (const auto& file : FileOfEachArea(DemoDirectory(), "places.csv")) {
-    const host::small::Csv csv = host::small::ReadCsv(ReadFile(file), NameOfFile(file));
+    const host::portable::Csv csv = host::portable::ReadCsv(ReadFile(file), NameOfFile(file));
     if (csv.columns != std::vector<std::string>{"layout", "node", "x", "y", "width", "height"}) {
       throw std::runtime_error(csv.origin + ": the columns are layout, node, x, y, width and height");
     }

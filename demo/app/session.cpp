@@ -61,7 +61,7 @@ void Session::Start() {
 
 void Session::StartGame() {
   Begin(Step::Main);
-  CallGame("main", [] { game::GameLayer::main({.DEBUG = true}); });
+  CallGame("main", [] { game::GameLayer::main({.isDebugBuild = true}); });
   Begin(Step::StartupList);
   CallGame("the start-up list", game::GameLayer::atStartup);
   Begin(Step::GameInit);

@@ -196,12 +196,13 @@ void CarryOut(const Event& event) {
 
 }  // namespace small
 
-void DataBuilding::OpenInfoWindow(int64_t modelId, int64_t buildingId, int64_t level, bool flag) {
-  small::Record("OpenInfoWindow", modelId, buildingId, level, flag);
-  small::OpenWindow(
-      WINDOW_TYPE::WINDOW_BUILDING_INFO,
-      Event::Make(event_soldier_info{
-          .m_iSoldierID = modelId, .buildId = buildingId, .buildLevel = level, .isFromSoldierUpgradeList = flag}));
+void DataBuilding::OpenInfoWindow(int64_t modelId, int64_t buildingId, int64_t level, bool isFromArmory) {
+  small::Record("OpenInfoWindow", modelId, buildingId, level, isFromArmory);
+  small::OpenWindow(WINDOW_TYPE::WINDOW_BUILDING_INFO,
+                    Event::Make(event_soldier_info{.m_iSoldierID = modelId,
+                                                   .buildId = buildingId,
+                                                   .buildLevel = level,
+                                                   .isFromSoldierUpgradeList = isFromArmory}));
 }
 
 /// Of the upgrade screens only that of the headquarters is the game layer's, and the small host has none of its own.

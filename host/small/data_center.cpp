@@ -107,9 +107,9 @@ std::string GetBuidlingsByModelID(int64_t modelId) {
   return pb::encode(list);
 }
 
-void UpdateBuilding(std::string_view bytes, bool flag) {
+void UpdateBuilding(std::string_view bytes, bool isOrdinary) {
   const auto building = pb::decode<ZULBuilding>(bytes);
-  small::Record("UpdateBuilding", building.id, flag);
+  small::Record("UpdateBuilding", building.id, isOrdinary);
   Store(city.buildings, building, &ZULBuilding::id);
   small::WatchBuilding(building.id);
 }

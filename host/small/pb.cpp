@@ -1,60 +1,8 @@
-#include "host/pb.h"
-#include "codec/codec.h"
-#include "host/logger.h"
+#include "host/portable/pb.h"
 #include "host/small/runtime.h"
 
-namespace host::pb {
+namespace host::small {
 namespace {
-
-void Warn(std::string_view warning) { logger::log(logger::Level::Warn, warning); }
-
-struct State {
-  std::unique_ptr<codec::Codec> codec = std::make_unique<codec::Codec>(Warn);
-};
-State& state = small::NewState<State>();
-
-void Require(const codec::Status& status) {
-  if (!status) throw std::runtime_error(status.error);
-}
-
+[[maybe_unused]] const bool isRegistered = (OnReset(portable::ForgetDescriptors), true);
 }  // namespace
-
-bool load(std::string_view descriptorSet) { return static_cast<bool>(state.codec->AddDescriptorSet(descriptorSet)); }
-
-std::string untyped::encode(const codec::TypeInfo& type, const void* message) {
-  std::string bytes;
-  Require(state.codec->Encode(type, message, bytes));
-  return bytes;
-}
-
-void untyped::decode(std::string_view bytes, const codec::TypeInfo& type, void* message) {
-  Require(state.codec->Decode(bytes, type, message));
-}
-
-std::string untyped::encodeAny(const codec::TypeInfo& type, const void* message) {
-  std::string bytes;
-  Require(state.codec->EncodeAny(type, message, bytes));
-  return bytes;
-}
-
-void untyped::decodeAny(std::string_view bytes, const codec::TypeInfo& type, void* message) {
-  Require(state.codec->DecodeAny(bytes, type, message));
-}
-
-std::string TypeNameOf(std::string_view anyBytes) {
-  std::string typeName;
-  Require(state.codec->ReadTypeName(anyBytes, typeName));
-  return typeName;
-}
-
-std::optional<std::string> enumName(std::string_view typeName, int64_t number) {
-  const codec::EnumDescriptor* descriptor = state.codec->descriptors().FindEnum(typeName);
-  return descriptor ? descriptor->NameOf(number) : std::nullopt;
-}
-
-std::optional<int64_t> enumNumber(std::string_view typeName, std::string_view name) {
-  const codec::EnumDescriptor* descriptor = state.codec->descriptors().FindEnum(typeName);
-  return descriptor ? descriptor->NumberOf(name) : std::nullopt;
-}
-
-}  // namespace host::pb
+}  // namespace host::small

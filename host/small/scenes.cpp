@@ -244,7 +244,7 @@ void SceneManager::ReplaceScene(SCENE_TYPE scene, Event event) {
   });
 }
 
-void SceneManager::ReplaceSceneNotLoading(SCENE_TYPE scene, Event event, bool /*flag*/) {
+void SceneManager::ReplaceSceneNotLoading(SCENE_TYPE scene, Event event, bool /*isBehindCloud*/) {
   small::AfterCallback([scene, event = std::move(event)] { small::EnterScene(scene, event); });
 }
 

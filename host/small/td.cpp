@@ -2,10 +2,8 @@
 #include <fstream>
 #include <stdexcept>
 #include "codec/table_type.h"
-#include "host/files.h"
-#include "host/logger.h"
+#include "host/portable/td.h"
 #include "host/small/runtime.h"
-#include "host/small/table.h"
 
 namespace host {
 namespace {
@@ -14,20 +12,14 @@ struct Fragment {
   std::string csv, origin;
 };
 
-struct LoadedTable {
-  std::shared_ptr<TableContents> contents;
-  std::shared_ptr<Table> table;
-};
-
 struct Store {
   bool providesSchemaTables = false;
   std::map<std::string, std::vector<Fragment>, std::less<>> fragments;
-  std::map<std::string, LoadedTable, std::less<>> loaded;
 };
 Store& store = small::NewState<Store>();
 
 /// Where columns may be left out, a mistyped one would pass for empty.
-void RequireKnownColumns(const small::Csv& fragment, const codec::TableType& type) {
+void RequireKnownColumns(const portable::Csv& fragment, const codec::TableType& type) {
   for (const std::string_view column : fragment.columns) {
     if (type.hasMoreColumns || type.FindColumn(column)) continue;
     throw std::runtime_error(fmt::format("{}, line {}, column \"{}\": the schema of {} has no such column",
@@ -37,9 +29,9 @@ void RequireKnownColumns(const small::Csv& fragment, const codec::TableType& typ
 
 std::shared_ptr<TableContents> JoinFragments(std::string_view name, const std::vector<Fragment>& fragments) {
   const codec::TableType* type = codec::FindTableType(name);
-  std::vector<small::Csv> parts;
+  std::vector<portable::Csv> parts;
   for (const Fragment& fragment : fragments) {
-    parts.push_back(small::ReadCsv(fragment.csv, fragment.origin));
+    parts.push_back(portable::ReadCsv(fragment.csv, fragment.origin));
     if (type) RequireKnownColumns(parts.back(), *type);
   }
   std::vector<std::string> columns;
@@ -49,23 +41,18 @@ std::shared_ptr<TableContents> JoinFragments(std::string_view name, const std::v
   return std::make_shared<TableContents>(std::string(name), std::move(columns), std::move(parts));
 }
 
-std::shared_ptr<TableContents> ReadFile(const std::string& path) {
-  std::vector<small::Csv> whole;
-  whole.push_back(small::ReadCsv(engine::Files::read(path), path));
-  const std::string origin = fmt::format("{}, line {}", path, whole.front().headerLine);
-  return std::make_shared<TableContents>(origin, std::vector<std::string>{}, std::move(whole));
-}
-
 std::shared_ptr<TableContents> Load(std::string_view name) {
   if (const auto given = store.fragments.find(name); given != store.fragments.end()) {
     return JoinFragments(name, given->second);
   }
-  if (const std::string path = fmt::format("tables/{}.csv", name); engine::Files::exists(path)) return ReadFile(path);
+  if (auto file = portable::ReadTableFile(name)) return file;
   const codec::TableType* type = codec::FindTableType(name);
   if (store.providesSchemaTables && type && type->name == name) return JoinFragments(name, {});
-  logger::log(logger::Level::Debug, fmt::format("the host has no table {}", name));
   return nullptr;
 }
+
+void StartAfresh() { portable::SetTableSource(Load); }
+[[maybe_unused]] const bool isRegistered = (StartAfresh(), small::OnReset(StartAfresh), true);
 
 std::vector<std::filesystem::path> FindFragmentFiles(const std::filesystem::path& directory) {
   std::vector<std::filesystem::path> files;
@@ -77,20 +64,6 @@ std::vector<std::filesystem::path> FindFragmentFiles(const std::filesystem::path
 }
 
 }  // namespace
-
-std::shared_ptr<Table> TD::getTable(std::string_view name, std::string_view keyColumn) {
-  auto found = store.loaded.find(name);
-  if (found == store.loaded.end()) {
-    const auto contents = Load(name);
-    if (!contents) return nullptr;
-    found = store.loaded.emplace(name, LoadedTable{contents, std::make_shared<Table>(contents)}).first;
-  }
-  const auto& [contents, table] = found->second;
-  if (!keyColumn.empty()) contents->idColumn = contents->PositionOf(keyColumn);
-  return table;
-}
-
-void TD::unloadTable(std::string_view name) { store.loaded.erase(std::string(name)); }
 
 namespace small {
 

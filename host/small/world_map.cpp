@@ -40,9 +40,9 @@ namespace DataWorldMap {
 
 const std::vector<WorldMapLevel>& m_pLevel_Data = worldMap.levels;
 
-void DoShowWorldMap(bool flag) {
+void DoShowWorldMap(bool unused) {
   constexpr int64_t step = 15;
-  small::Record("DoShowWorldMap", flag);
+  small::Record("DoShowWorldMap", unused);
   SceneManager::PushLoadingCommand(step, "Fetching Worldmap Data",
                                    static_cast<int32_t>(EVENT_TYPE::e_event_fetch_worldmap_done),
                                    GameNetRequest::DoSyncWorldMapData);

@@ -33,7 +33,11 @@ TEST_CASE("a number is the whole text or nothing") {
       {"nan", 0}, {"1e30", 0}};
   for (const auto& [text, number] : cases) CHECK(ToNumber(text) == number);
   CHECK(ToReal(" 0.25") == 0.25);
-  CHECK(ToReal("inf") == 0);
+  CHECK(ToReal("+2.5e3\n") == 2500);
+  for (const char* text : {"inf", "nan", "1e999", "0x10", "1,5", "1.5.2", "1e", "++1", "-", "."}) {
+    CAPTURE(text);
+    CHECK(ToReal(text) == 0);
+  }
   CHECK(FormatThousandToNumber("-1,002,500") == -1'002'500);
   CHECK(FormatThousandToNumber("0") == 0);
   CHECK_FALSE(FormatThousandToNumber(""));

@@ -24,7 +24,7 @@ TEST_CASE_FIXTURE(Game, "a start that fails shows the log and restarts, except i
   for (const bool isDebug : {false, true}) {
     host::small::Reset();
     Fragile::isBroken = true;
-    GameLayer::main({.DEBUG = isDebug, .isDebugLaunch = isDebug});
+    GameLayer::main({.isDebugBuild = isDebug, .isDebugLaunch = isDebug});
     Fragile::isBroken = false;
     CHECK(TakeErrors() == std::vector<std::string>{"the start: damaged"});
     CHECK(host::small::log.Contains(isDebug ? "launch error" : "update error"));

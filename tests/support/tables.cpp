@@ -1,6 +1,6 @@
 #include "tests/support/tables.h"
 #include <cstring>
-#include "host/small/csv.h"
+#include "host/portable/csv.h"
 #include "host/small/td.h"
 
 namespace game {
@@ -16,7 +16,7 @@ std::string CellAsCsv(const char* row, const codec::Column& column) {
   const char* cell = row + column.offset;
   if (column.kind == codec::ColumnKind::Integer) return NumberAsCsv<int64_t>(cell);
   if (column.kind == codec::ColumnKind::Real) return NumberAsCsv<double>(cell);
-  return host::small::QuoteCsv(*reinterpret_cast<const std::string*>(cell));
+  return host::portable::QuoteCsv(*reinterpret_cast<const std::string*>(cell));
 }
 
 }  // namespace

@@ -1,23 +1,26 @@
 #include "core/stringutils.h"
 #include <charconv>
 #include <cmath>
+#include "codec/real.h"
 #include "codec/table.h"
 #include "host/utf8.h"
 
 namespace game {
 namespace {
 
-/// The whole text must be the number, but for white space around it.
-template <class Number> std::optional<Number> Read(std::string_view text) {
+/// Without the white space around it and its plus sign.
+std::string_view BareNumber(std::string_view text) {
   constexpr std::string_view whiteSpace = " \t\n\r\v\f";
   text = text.substr(0, text.find_last_not_of(whiteSpace) + 1);
   text.remove_prefix(std::min(text.find_first_not_of(whiteSpace), text.size()));
   if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+  return text;
+}
 
-  Number number{};
+std::optional<int64_t> ReadWhole(std::string_view text) {
+  int64_t number = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc{} || end != text.data() + text.size() || !std::isfinite(number)) return std::nullopt;
-  return number;
+  return error == std::errc{} && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
 std::optional<RewardEntry> ReadPair(std::string_view text) {
@@ -51,16 +54,17 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
 }
 
 std::optional<int64_t> ParseNumber(std::string_view text) {
-  if (const auto whole = Read<int64_t>(text)) return whole;
+  text = BareNumber(text);
+  if (const auto whole = ReadWhole(text)) return whole;
   constexpr double beyondWholeNumbers = 0x1p63;
-  const auto real = Read<double>(text);
+  const auto real = codec::ParseReal(text);
   if (!real || std::abs(*real) >= beyondWholeNumbers) return std::nullopt;
   return static_cast<int64_t>(std::floor(*real));
 }
 
 int64_t ToNumber(std::string_view text) { return ParseNumber(text).value_or(0); }
 int64_t ToCount(std::string_view text) { return codec::BoundQuantity(ToNumber(text)); }
-double ToReal(std::string_view text) { return Read<double>(text).value_or(0); }
+double ToReal(std::string_view text) { return codec::ParseReal(BareNumber(text)).value_or(0); }
 
 std::vector<int64_t> ParseNumbers(std::string_view text, char separator) {
   std::vector<int64_t> numbers;

@@ -1,15 +1,15 @@
-/// A table as the small host holds it: its cells as texts.
+/// What stands behind host::Table and host::Row: the cells as texts, from one or more CSV files.
 #pragma once
 #include <map>
 #include <set>
-#include "host/small/csv.h"
+#include "host/portable/csv.h"
 #include "host/td.h"
 
 namespace host {
 
 struct TableContents {
   /// Joins the fragments. The table has `firstColumns`, then those that only the fragments name.
-  TableContents(std::string origin, std::vector<std::string> firstColumns, std::vector<small::Csv> parts);
+  TableContents(std::string origin, std::vector<std::string> firstColumns, std::vector<portable::Csv> parts);
 
   /// Raises an error for a column that the table lacks.
   size_t PositionOf(std::string_view column) const;
@@ -18,7 +18,7 @@ struct TableContents {
   const std::vector<size_t>& RowsWith(size_t column, const Table::Key& value) const;
 
   struct Fragment {
-    small::Csv csv;
+    portable::Csv csv;
     std::vector<std::optional<size_t>> columns;  // for each of the table's, its own
   };
   struct RowPlace {

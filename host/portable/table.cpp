@@ -1,20 +1,21 @@
-#include "host/small/table.h"
+#include "host/portable/table.h"
 #include <charconv>
-#include <cmath>
 #include <stdexcept>
 #include <utility>
+#include "codec/real.h"
 
 namespace host {
 namespace {
 
-template <class Number> std::optional<Number> ParseCell(std::string_view cell) {
-  Number number{};
+std::optional<int64_t> ParseWhole(std::string_view cell) {
+  int64_t number = 0;
   if (cell.empty()) return number;
   const char* const end = cell.data() + cell.size();
   const auto [stop, error] = std::from_chars(cell.data(), end, number);
-  if (error != std::errc() || stop != end || !std::isfinite(number)) return std::nullopt;
-  return number;
+  return error == std::errc() && stop == end ? std::optional(number) : std::nullopt;
 }
+
+std::optional<double> ParseReal(std::string_view cell) { return cell.empty() ? 0 : codec::ParseReal(cell); }
 
 [[noreturn]] void Fail(std::string_view origin, std::string_view column, std::string_view reason) {
   throw std::runtime_error(fmt::format("{}, column \"{}\": {}", origin, column, reason));
@@ -30,8 +31,9 @@ DataTDType InferType(const TableContents& table, size_t column) {
   DataTDType type = DataTDType::DATATYPE_INT;
   for (size_t row = 0; row < table.rows.size(); ++row) {
     const std::string_view cell = table.Cell(row, column);
-    if (!ParseCell<double>(cell)) return DataTDType::DATATYPE_STRING;
-    if (!ParseCell<int64_t>(cell)) type = DataTDType::DATATYPE_DOUBLE;
+    if (ParseWhole(cell)) continue;
+    if (!ParseReal(cell)) return DataTDType::DATATYPE_STRING;
+    type = DataTDType::DATATYPE_DOUBLE;
   }
   return type;
 }
@@ -42,7 +44,7 @@ TableContents::Index BuildIndex(const TableContents& table, size_t column) {
   for (size_t row = 0; row < table.rows.size(); ++row) {
     const std::string_view cell = table.Cell(row, column);
     index[std::string(cell)].push_back(row);
-    if (const auto number = ParseCell<int64_t>(cell)) index[*number].push_back(row);
+    if (const auto number = ParseWhole(cell)) index[*number].push_back(row);
   }
   return index;
 }
@@ -66,14 +68,15 @@ std::optional<size_t> Find(const std::vector<std::string>& columns, std::string_
 
 }  // namespace
 
-TableContents::TableContents(std::string origin, std::vector<std::string> firstColumns, std::vector<small::Csv> parts)
+TableContents::TableContents(std::string origin, std::vector<std::string> firstColumns,
+                             std::vector<portable::Csv> parts)
     : origin(std::move(origin)), columns(std::move(firstColumns)) {
-  for (const small::Csv& part : parts) {
+  for (const portable::Csv& part : parts) {
     for (const std::string& column : part.columns) {
       if (!Find(columns, column)) columns.push_back(column);
     }
   }
-  for (small::Csv& part : parts) {
+  for (portable::Csv& part : parts) {
     for (size_t row = 0; row < part.rowLines.size(); ++row) rows.push_back({fragments.size(), row});
     Fragment& fragment = fragments.emplace_back(Fragment{.csv = std::move(part)});
     for (const std::string& column : columns) fragment.columns.push_back(Find(fragment.csv.columns, column));
@@ -102,13 +105,13 @@ const std::vector<size_t>& TableContents::RowsWith(size_t column, const Table::K
 
 int64_t Row::intValue(std::string_view column) const {
   const std::string_view cell = contents_->Cell(position_, contents_->PositionOf(column));
-  if (const auto number = ParseCell<int64_t>(cell)) return *number;
+  if (const auto number = ParseWhole(cell)) return *number;
   Fail(origin(), column, fmt::format("\"{}\" is not a whole number", cell));
 }
 
 double Row::doubleValue(std::string_view column) const {
   const std::string_view cell = contents_->Cell(position_, contents_->PositionOf(column));
-  if (const auto number = ParseCell<double>(cell)) return *number;
+  if (const auto number = ParseReal(cell)) return *number;
   Fail(origin(), column, fmt::format("\"{}\" is not a number", cell));
 }
 
@@ -118,7 +121,7 @@ std::string Row::strValue(std::string_view column) const {
 
 std::string Row::origin() const {
   const auto [fragment, row] = contents_->rows[position_];
-  const small::Csv& csv = contents_->fragments[fragment].csv;
+  const portable::Csv& csv = contents_->fragments[fragment].csv;
   return fmt::format("{}, line {}", csv.origin, csv.rowLines[row]);
 }
 

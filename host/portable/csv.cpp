@@ -1,7 +1,7 @@
-#include "host/small/csv.h"
+#include "host/portable/csv.h"
 #include <stdexcept>
 
-namespace host::small {
+namespace host::portable {
 namespace {
 
 constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
@@ -114,4 +114,4 @@ std::string QuoteCsv(std::string_view text) {
   return cell + '"';
 }
 
-}  // namespace host::small
+}  // namespace host::portable

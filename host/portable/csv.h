@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-namespace host::small {
+namespace host::portable {
 
 struct Csv {
   std::string_view Cell(size_t row, size_t column) const;
@@ -25,4 +25,4 @@ Csv ReadCsv(std::string text, std::string origin);
 /// The text as a cell that is read back as it is.
 std::string QuoteCsv(std::string_view text);
 
-}  // namespace host::small
+}  // namespace host::portable

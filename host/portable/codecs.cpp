@@ -1,4 +1,5 @@
 #include "host/codecs.h"
+#include <fmt/ranges.h>
 #include <openssl/evp.h>
 #include <nlohmann/json.hpp>
 #include <span>

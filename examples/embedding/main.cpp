@@ -1,0 +1,3 @@
+#include "client.h"
+
+int main() { return StartClient() ? 0 : 1; }
