@@ -48,7 +48,10 @@ std::string Base64(std::string_view bytes) {
 struct Launches : Game {
   BattleJson granted = GivenBattle(R"({"pvpType": 1, "secret": {"of": "the simulation", "none": {}}})");
 
-  Launches() { GivenRows<ct_instance_warlord>({{.name = "warlord_3", .ID = 3}}); }
+  Launches() {
+    GivenRows<ct_instance_warlord>({{.name = "warlord_3", .ID = 3}});
+    StandInFor(WindowId::PlayerInfoEmbattle);
+  }
 
   static void StartWarlord() {
     RequestPveStartBattle({.pveType = BattlePveType::WarLord, .passId = 3});

@@ -11,6 +11,7 @@
 #include "player/data_resource.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_stage.h"
+#include "worldmap/data_slg_server.h"
 
 namespace game {
 namespace {
@@ -80,8 +81,10 @@ void RequestAddHeroBag(Action onDone) {
 }
 
 void RequestHealWoundHero(const Protocol3421& heal, Action onDone) {
-  SendOnceQuietly(heal, [diamonds = heal.diamond, onDone](const Protocol3421Reply& reply) {
-    SpendPrice({}, diamonds);
+  // Alone, or a tap on each of the two prices would pay both.
+  SendAloneQuietly(heal, [diamonds = heal.diamond, onDone](const Protocol3421Reply& reply) {
+    const int64_t healed = std::ssize(reply.heroId) + std::ssize(reply.eliteId);
+    SpendPrice({diamonds > 0 ? Amount{ResourceIcon::Diamond, diamonds} : Amount{SLGItem::Medkit, healed}});
     for (const int64_t heroId : reply.heroId) DeleteWoundHero(heroId);
     for (const int64_t eliteId : reply.eliteId) DelWoundedEliteArmyById(eliteId);
     if (!reply.eliteId.empty()) PushEvent(EVENT_TYPE::e_event_type_elite_army_heal_success);

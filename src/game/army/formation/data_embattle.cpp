@@ -75,12 +75,16 @@ std::vector<EmBattleHero> GetEmBattleHeroList() {
   return list;
 }
 
-void UpdateHeroArenaAttackFormationFight() {
+int64_t GetLineupFight(const ArenaLineup& lineup) {
   int64_t power = 0;
-  for (const auto& [slot, heroId] : gEmbattleData.attackList) {
+  for (const auto& [slot, heroId] : lineup) {
     if (const Hero* hero = GetHeroDataByHeroId(heroId)) power += GetHeroFightValue(*hero);
   }
-  gEmbattleData.heroArenaAttackFight = power;
+  return power;
+}
+
+void UpdateHeroArenaAttackFormationFight() {
+  gEmbattleData.heroArenaAttackFight = GetLineupFight(gEmbattleData.attackList);
   PushEvent(EVENT_TYPE::e_event_type_hero_arena_formation_change);
 }
 

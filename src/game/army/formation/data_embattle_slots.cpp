@@ -1,4 +1,4 @@
-// The camps and barracks of the city as places for troops, and their dots.
+// The camps, the elite building and the barracks of the city as places for troops, and their dots.
 #include "army/formation/data_embattle.h"
 #include "city/data_building.h"
 #include "core/config_data_model.h"
@@ -6,7 +6,9 @@
 #include "core/stringutils.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
+#include "player/data_function_unlock.h"
 #include "player/data_hero_camp.h"
+#include "player/data_player.h"
 #include "tables/ct_new_buildings.h"
 
 namespace game {
@@ -16,11 +18,16 @@ using namespace host::BUILDING_STATE;
 
 constexpr int64_t campModel = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_MarshalCenter;
 constexpr int64_t barracksModel = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_AttackArmy;
+constexpr int64_t eliteModel = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_ELITE_ARMY;
 constexpr size_t campCount = 5, barracksCount = 4;
+
+const ct_new_buildings* GetFirstLevel(int64_t modelId) {
+  return GetBuildingEntityDataModel(GetEntityDataModelId(modelId, host::DataPlayer::GetNationType()));
+}
 
 /// Each with its unlock level and its building, and Locked or CanBuild. One that the table does not name is locked.
 template <class Slot> std::vector<Slot> MakeSlots(int64_t modelId, size_t count, std::vector<ZULBuilding> buildings) {
-  const auto* row = GetBuildingEntityDataModel(GetEntityDataModelId(modelId, host::DataPlayer::GetNationType()));
+  const ct_new_buildings* row = GetFirstLevel(modelId);
   const std::vector<int64_t> unlockLevels = ParseNumbers(row ? row->unlock_level : "", '|');
   const int64_t hqLevel = host::DataBuilding::GetPlayerHQLevel();
   std::vector<Slot> slots(count);
@@ -57,6 +64,25 @@ std::vector<HeroCampSlot> MakeCampSlots(const HeroFormationMap& heroes, bool doW
 
 std::vector<HeroCampSlot> GetHeroCampSlots(EmBattleType type, FormationSide side) {
   return MakeCampSlots(GetCampFormation(type, side), /*doWoundsCount=*/side == FormationSide::Attack);
+}
+
+EliteSlot GetEliteSlot() {
+  using enum EliteSlot::State;
+  const ct_new_buildings* row = GetFirstLevel(eliteModel);
+  if (!row) return {};
+  EliteSlot slot;
+  slot.unlockLevel = ToNumber(split(row->unlock_level, "|").front());
+  if (slot.unlockLevel > host::DataBuilding::GetPlayerHQLevel()) return slot;
+
+  if (const auto buildings = GetBuildingsByModelID(eliteModel); !buildings.empty()) {
+    slot.building = buildings.front();
+    slot.state = slot.building->state == kBuildingState_Build ? InConstruction : Built;
+    return slot;
+  }
+  if (static_cast<UnlockKind>(row->unlock) == UnlockKind::ZoneDay)
+    slot.daysLeft = std::max<int64_t>(row->unlock_para - gPlayerData.zoneDay, 0);
+  if (slot.daysLeft == 0) slot.state = CanBuild;
+  return slot;
 }
 
 std::vector<BarrackSlot> GetBarrackSlots() {
