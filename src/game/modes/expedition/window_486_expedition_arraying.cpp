@@ -1,0 +1,125 @@
+#include "modes/expedition/window_486_expedition_arraying.h"
+
+#include "arena/heroes/hero_lineup.h"
+#include "battle/config_battle_levels.h"
+#include "core/localization.h"
+#include "core/tables.h"
+#include "heroes/data_hero_attributes.h"
+#include "host/anim_node.h"
+#include "modes/expedition/data_expedition.h"
+#include "modes/expedition/data_expedition_troops.h"
+#include "tables/ct_expedition_information.h"
+#include "ui/dialogs/window_208_custom_rule.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+using enum EVENT_TYPE;
+
+/// What changes the formation, or the buildings that hold it.
+constexpr EventId troopEvents[] = {e_event_type_expedition_hero_formaiton_refresh,
+                                   e_event_type_expedition_elite_formaiton_refresh,
+                                   e_event_type_expedition_army_formaiton_refresh,
+                                   e_event_update_buildOrUpgrade_state,
+                                   e_event_gm_upgrate_success,
+                                   e_event_gm_level_up_success,
+                                   e_event_gm_auto_build_success,
+                                   e_event_type_elite_army_upgrade_success,
+                                   host::EVENT_TYPE::e_event_soldier_message_back,
+                                   host::EVENT_TYPE::e_event_building_update_progress_pipe,
+                                   host::EVENT_TYPE::e_event_game_city_unselect_building};
+
+HeroLineupBattle ReadHeroBattle(const ct_expedition_information& level) {
+  HeroLineupBattle battle{.enemyHeroes = {}, .showEnemyFight = true, .heroLimit = level.hero_limit, .onStart = {}};
+  for (const CampHeroDisplay& enemy : GetBattleGarrisonHeroDatas(level.hero)) {
+    battle.enemyHeroes.push_back(ToHeroRecord({.modelId = enemy.heroDataId,
+                                               .level = enemy.heroLv,
+                                               .star = enemy.heroStar,
+                                               .stage = enemy.heroStage,
+                                               .awaken = enemy.isAwake}));
+    battle.enemyFight += GetHeroFightValue(HeroState{.heroConfig = &Table<ct_hero>().at(enemy.heroDataId),
+                                                     .level = enemy.heroLv,
+                                                     .star = enemy.heroStar,
+                                                     .stage = enemy.heroStage});
+  }
+  return battle;
+}
+
+/// Without the heroes who have left the roster: they would take up room, and could not fight.
+ArenaLineup ReadStoredLineup() {
+  ArenaLineup lineup;
+  for (const auto& [slot, heroId] : gExpeditionData.formData.hero) {
+    if (GetHeroDataByHeroId(heroId)) lineup[slot] = heroId;
+  }
+  return lineup;
+}
+
+/// Stands between a level and its battle: a line-up of heroes in the first land, the city's forces in the others.
+class WindowExpeditionArraying final : public Window<ExpeditionArrayingParams> {
+ public:
+  WindowExpeditionArraying() : Window("expedition_fight_preparation_arraying_ui.ani") {
+    FitToScreen();
+    DrawHeroLineupTexts(*this);
+    Text("fight_anim/btn_label", tr("loc_commander_battle_start"));
+    ClosesOn("back");
+    OnButton("xinxi", [this] { ShowsRules(IsOfHeroes() ? "loc_expedition_hero_rules" : "loc_expedition_army_rules")(); });
+    Row(At("fight_anim"), *this).OnButton("zhandou", [this] { Start(); });
+    for (const EventId event : troopEvents) OnEvent(event, [this] { Refresh(); });
+  }
+
+ private:
+  void FitToScreen() {
+    const Size screen = GetScreenSize();
+    const double right = GetSafeAreaSize().width / 2, top = GetSafeAreaSize().height / 2;
+    Node("mask").setContentSize(screen.width, screen.height);
+    Place("left_top", {-right, top});
+    Place("right_top", {right, top});
+    Place("left_bottom", {-right, -top});
+    Place("right_bottom", {right, -top});
+  }
+
+  bool IsOfHeroes() const { return params.expeditionType == ExpeditionType::Hero; }
+  const ct_expedition_information& Level() const { return Table<ct_expedition_information>().at(params.levelId); }
+
+  void OnOpen() override {
+    Play("", IsOfHeroes() ? "idle" : fmt::format("arraying{}", params.expeditionType));
+    lineup_ = {.heroes = ReadStoredLineup()};
+    page = IsOfHeroes() ? MakeHeroPage() : MakeExpeditionTroopPage(*this, params);
+    Refresh();
+  }
+
+  std::shared_ptr<Screen> MakeHeroPage() {
+    HeroLineupBattle battle = ReadHeroBattle(Level());
+    battle.onStart = [this] {
+      gExpeditionData.formData.hero.clear();
+      for (const auto& [slot, heroId] : lineup_.heroes) gExpeditionData.formData.hero[slot] = heroId;
+      Start();
+    };
+    return MakeHeroLineupPage(*this, battle, lineup_);
+  }
+
+  void Refresh() {
+    if (!IsOfHeroes()) FitExpeditionTroopsToLevel(Level(), params.expeditionType);
+    gExpeditionData.ownHeroAttackFight =
+        IsOfHeroes() ? GetLineupFight(lineup_.heroes) : GetExpeditionTroopPower(Level(), params.expeditionType);
+    Redraw();
+  }
+
+  void UpdateUI() override {
+    Text(IsOfHeroes() ? "condition_label" : "hero_condition_label", GetExpeditionHeroCondition(Level()));
+  }
+
+  void Start() {
+    Refresh();
+    RequestExpeditionStartBattle(params.levelId);
+  }
+
+  HeroLineup lineup_;
+};
+
+}  // namespace
+
+REGISTER_WINDOW(ExpeditionArraying, WindowExpeditionArraying);
+
+}  // namespace game
