@@ -1,0 +1,24 @@
+#include "army/troops/window_521_elite_army_info.h"
+
+#include "army/troops/troop_popup.h"
+
+namespace game {
+namespace {
+
+class WindowEliteArmyInfo final : public TroopPopup<Window<EliteArmyInfoParams>> {
+ public:
+  WindowEliteArmyInfo() : TroopPopup("popup_army_elite_specifics.ani") { LeadsBackTo({WindowId::EliteArmyList}); }
+
+ private:
+  void UpdateUI() override {
+    TitleText(GetArmyLook(params.modelId).name);
+    ShowInfoItems(At("info_icon"), DrawElitePortrait(*this, params.modelId));
+    DrawTroopSkill(*this, GetEliteSkillText(params.modelId));
+  }
+};
+
+}  // namespace
+
+REGISTER_WINDOW(EliteArmyInfo, WindowEliteArmyInfo);
+
+}  // namespace game
