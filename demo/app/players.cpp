@@ -2,6 +2,7 @@
 #include "demo/app/words.h"
 #include "host/small/city.h"
 #include "host/small/player.h"
+#include "host/small/world_map.h"
 
 namespace demo {
 namespace {
@@ -10,6 +11,7 @@ namespace small = host::small;
 using namespace host::ENUM_BUILDING_MODEL_ID;
 
 constexpr int64_t gunTower = 1101;  // a model of demo/city/
+constexpr int64_t airfieldArea = 29;
 
 /// The buildings stand in a row and are numbered from 1.
 void Build(int64_t modelId, int64_t level) {
@@ -25,6 +27,18 @@ void Build(int64_t modelId, int64_t level) {
 
 void SetStorage(int64_t capacity) {
   small::player.maxGold = small::player.maxWood = small::player.maxOil = small::player.maxIron = capacity;
+}
+
+/// Of demo/army/. The second barracks is half empty, and the howitzers are still locked.
+void FillAlicesArmy() {
+  constexpr int64_t riflemen = 101, gunners = 102, lightTanks = 103, howitzers = 104, airStrike = 3001;
+  const auto station = [](int64_t barracksId, int64_t armyId, int64_t count) {
+    small::city.Building(barracksId)->armyModelId = armyId;
+    small::city.Building(barracksId)->armyCount = count;
+  };
+  station(2, riflemen, 50);
+  station(3, gunners, 10);
+  small::city.technologies = {{riflemen, 2}, {gunners, 1}, {lightTanks, 1}, {howitzers, 1}, {airStrike, 1}};
 }
 
 /// Has played for a month.
@@ -52,6 +66,8 @@ void FillAlice() {
   Build(BUILDING_MODEL_ID_ELITE_ARMY, 2);
   Build(gunTower, 5);
   Build(gunTower, 3);
+  FillAlicesArmy();
+  small::worldMap.unlockedAreas.insert(airfieldArea);
 }
 
 /// Began yesterday, and is short of everything.
@@ -90,6 +106,7 @@ void FillHostStores(const Player& player) {
                    .name = std::string(player.name),
                    .createTime = std::chrono::floor<std::chrono::seconds>(small::ServerTime())};
   small::city = {};
+  small::worldMap.unlockedAreas.erase(airfieldArea);
   player.fillStores();
 }
 

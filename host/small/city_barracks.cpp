@@ -89,6 +89,8 @@ void Begin(const Refill& refill) {
   barracks.startTime = small::ServerTime();
   barracks.completeTime = barracks.origCompleteTime = barracks.startTime + refill.time;
   small::WatchBuilding(barracks.id);
+  // Queued, as it stands for the server's reply. It names no operation.
+  EventManager::PushEvent(Event::Make(event_soldier_message_back{0, barracks.id, refill.armyModelId}));
 }
 
 void End(ZULBuilding& barracks, int64_t troops) {

@@ -162,7 +162,7 @@ std::vector<int64_t> small::DefaultWindows(SCENE_TYPE scene) {
   };
   switch (scene) {
     case SCENE_TYPE::SCENE_MAIN_CITY: return withHud({WINDOW_TYPE::LAYER_CITY_BUILDING_MENU});
-    case SCENE_TYPE::SCENE_WORLD_MAP: return withHud({});
+    case SCENE_TYPE::SCENE_WORLD_MAP: return withHud({452});
     case SCENE_TYPE::SCENE_SLG_UNION: return withHud({620});
     case SCENE_TYPE::SCENE_BATTLE:
       return {small::Call("callbackIsArenaBattle", GameScriptHandler::callbackIsArenaBattle)

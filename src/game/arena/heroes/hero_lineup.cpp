@@ -1,8 +1,6 @@
 #include "arena/heroes/hero_lineup.h"
-
 #include <set>
 #include <tuple>
-
 #include "army/formation/lineup_page.h"
 #include "core/localization.h"
 #include "core/tables.h"

@@ -22,9 +22,9 @@ class WindowHeroArenaBattleReady final : public WindowBase {
  private:
   void OnOpen() override {
     const HeroArenaRival& rival = gHeroArenaData.rivalData;
-    HeroLineupBattle battle{.enemyHeroes = {},
-                            .enemyFight = rival.player->power,
-                            .onStart = [this] { SaveThen(RequestHeroArenaStartFight); }};
+    HeroLineupBattle battle{.enemyHeroes = {}, .enemyFight = rival.player->power, .onStart = [this] {
+                              SaveThen(RequestHeroArenaStartFight);
+                            }};
     for (const CampHero& hero : rival.heroes) battle.enemyHeroes.push_back(ToHeroRecord(hero));
     lineup_ = {.heroes = gEmbattleData.attackList};
     page = MakeHeroLineupPage(*this, battle, lineup_);

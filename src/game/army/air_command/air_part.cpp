@@ -1,7 +1,5 @@
 #include "army/air_command/air_part.h"
-
 #include <fmt/format.h>
-
 #include "core/enums.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
@@ -44,7 +42,8 @@ std::optional<NextAirWeapon> GetNextAirWeapon() {
 
   int64_t partsLeft = -airPartsInChapter;
   for (const AirTask& task : gAirCommandData.tasks) partsLeft -= task.state > AirPartState::NotBuilt;
-  for (int64_t chapterId = gAirCommandData.chapterId; chapterId <= lastChapter && HasAirChapter(chapterId); ++chapterId) {
+  for (int64_t chapterId = gAirCommandData.chapterId; chapterId <= lastChapter && HasAirChapter(chapterId);
+       ++chapterId) {
     for (int64_t number = 1; number <= airPartsInChapter; ++number) {
       ++partsLeft;
       if (const AirPart part = GetAirPart(number, chapterId); part.givesWeapon)

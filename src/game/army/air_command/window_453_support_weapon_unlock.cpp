@@ -1,5 +1,4 @@
 #include "army/air_command/window_453_support_weapon_unlock.h"
-
 #include "core/config_model_group.h"
 #include "core/enums.h"
 #include "core/localization.h"

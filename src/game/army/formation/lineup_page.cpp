@@ -1,7 +1,5 @@
 #include "army/formation/lineup_page.h"
-
 #include <utility>
-
 #include "core/localization.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/hero_icon.h"
@@ -34,8 +32,8 @@ LineupPage::LineupPage(WindowBase& window, const LineupLayout& layout, int64_t h
       if (const Hero* hero = HeroAt(number)) Tap(hero->heroId);
     });
   }
-  OnDrag({.onMove = [this](const Drag& drag) { MoveGrip(drag); },
-          .onEnd = [this](const Drag& drag) { Release(drag); }});
+  OnDrag(
+      {.onMove = [this](const Drag& drag) { MoveGrip(drag); }, .onEnd = [this](const Drag& drag) { Release(drag); }});
 }
 
 const Hero* LineupPage::HeroAt(int64_t slot) const {

@@ -1,7 +1,5 @@
 #include "army/formation/troop_slots.h"
-
 #include <utility>
-
 #include "army/troops/data_army.h"
 #include "army/troops/data_elite_army.h"
 #include "city/queues/window_301_item_speedup.h"

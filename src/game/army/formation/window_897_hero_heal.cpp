@@ -1,5 +1,4 @@
 #include "army/formation/window_897_hero_heal.h"
-
 #include "army/formation/data_embattle.h"
 #include "army/troops/data_army.h"
 #include "army/troops/data_elite_army.h"
@@ -144,8 +143,8 @@ class WindowHeroHeal final : public Window<HeroHealParams> {
 
   std::vector<Patient> patients_;  // as they were at the opening, less those who have recovered since
   std::vector<Placed> cards_;
-  List<Patient> list_{*this, "slider", {.row = heroCard, .rowHeight = 113, .isSideways = true},
-                      &WindowHeroHeal::DrawCard};
+  List<Patient> list_{
+      *this, "slider", {.row = heroCard, .rowHeight = 113, .isSideways = true}, &WindowHeroHeal::DrawCard};
 };
 
 }  // namespace

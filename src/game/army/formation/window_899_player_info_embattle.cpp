@@ -1,5 +1,4 @@
 #include "army/formation/window_899_player_info_embattle.h"
-
 #include "army/troops/data_elite_army.h"
 #include "core/localization.h"
 #include "heroes/data_hero.h"

@@ -1,6 +1,5 @@
 // The tabs of the hero arena's line-ups. Every change is saved at once, and shown when the server has taken it.
 #include <tuple>
-
 #include "army/formation/lineup_page.h"
 #include "army/formation/window_899_player_info_embattle.h"
 #include "core/localization.h"

@@ -1,5 +1,4 @@
 #include "army/troops/data_army.h"
-
 #include "core/config_data_model.h"
 #include "core/config_model_group.h"
 #include "core/localization.h"

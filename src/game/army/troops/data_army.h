@@ -8,8 +8,8 @@ namespace game {
 
 /// How a troop, an elite troop or a technology is shown for the player's nation. All is empty for an unknown one.
 struct ArmyLook {
-  std::string name;  // in the player's language
-  std::string note;  // a text key
+  std::string name;                                       // in the player's language
+  std::string note;                                       // a text key
   std::string icon, model_icon, picture, treatment_icon;  // as the table has them, mostly without ".png"
 };
 ArmyLook GetArmyLook(int64_t modelId);

@@ -1,5 +1,4 @@
 #include "army/troops/technology_limit.h"
-
 #include "army/troops/data_army.h"
 #include "core/localization.h"
 #include "host/data_army.h"

@@ -1,5 +1,4 @@
 #include "army/troops/troop_popup.h"
-
 #include "army/troops/data_elite_army.h"
 #include "core/config_model_group.h"
 #include "core/localization.h"

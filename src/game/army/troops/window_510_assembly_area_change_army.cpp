@@ -1,5 +1,4 @@
 #include "army/troops/window_510_assembly_area_change_army.h"
-
 #include "army/troops/troop_popup.h"
 #include "city/data_building.h"
 #include "core/config_data_model.h"

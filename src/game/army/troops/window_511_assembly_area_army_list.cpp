@@ -1,5 +1,4 @@
 #include <utility>
-
 #include "army/troops/troop_popup.h"
 #include "army/troops/window_510_assembly_area_change_army.h"
 #include "army/troops/window_512_assembly_area_army_info.h"

@@ -1,5 +1,4 @@
 #include "army/troops/window_520_elite_army_list.h"
-
 #include "army/formation/window_897_hero_heal.h"
 #include "army/troops/data_elite_army.h"
 #include "army/troops/troop_popup.h"
@@ -96,7 +95,8 @@ class WindowEliteArmyList final : public TroopPopup<Window<EliteArmyListParams>>
       SetExpeditionEliteId(role, eliteId);
       return Redraw();
     }
-    const Protocol1223 request{.bid = params.buildId, .type = role == FormationSide::Attack ? 0 : 1, .eliteId = eliteId};
+    const Protocol1223 request{
+        .bid = params.buildId, .type = role == FormationSide::Attack ? 0 : 1, .eliteId = eliteId};
     RequestEliteArmyGarrison(request, ThenRedraw());
   }
 

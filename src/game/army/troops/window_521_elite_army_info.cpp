@@ -1,5 +1,4 @@
 #include "army/troops/window_521_elite_army_info.h"
-
 #include "army/troops/troop_popup.h"
 
 namespace game {

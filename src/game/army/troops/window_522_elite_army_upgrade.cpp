@@ -1,7 +1,5 @@
 #include "army/troops/window_522_elite_army_upgrade.h"
-
 #include <cmath>
-
 #include "army/troops/data_elite_army.h"
 #include "army/troops/troop_popup.h"
 #include "core/localization.h"

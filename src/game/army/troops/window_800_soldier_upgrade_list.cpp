@@ -1,5 +1,4 @@
 #include "army/troops/window_800_soldier_upgrade_list.h"
-
 #include "army/troops/equip_board.h"
 #include "core/localization.h"
 #include "host/event_classes.h"
@@ -43,7 +42,8 @@ class WindowSoldierUpgradeList final : public Window<SoldierUpgradeListParams> {
 
   void UpdateUI() override { tabs_.Draw({tr("loc_army_armory_tab"), tr("loc_army_equip_tab")}); }
 
-  Tabs tabs_{*this, {.node = "tag_anim", .button = "tag", .label = "log_label"}, [this](int64_t tab) { ChooseTab(tab); }};
+  Tabs tabs_{
+      *this, {.node = "tag_anim", .button = "tag", .label = "log_label"}, [this](int64_t tab) { ChooseTab(tab); }};
 };
 
 }  // namespace

@@ -1,6 +1,5 @@
 // The armory's tab of chips.
 #include <utility>
-
 #include "army/troops/equip_board.h"
 #include "army/troops/window_800_soldier_upgrade_list.h"
 #include "core/config_data_model.h"

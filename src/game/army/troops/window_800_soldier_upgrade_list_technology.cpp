@@ -91,7 +91,9 @@ class SoldierTechnologyPage final : public Screen {
   }
 
   const SoldierUpgradeListParams& params_;
-  List<Line> list_{*this, "slider", {.row = "popup_research_institute_item_line.ani", .rowHeight = 152},
+  List<Line> list_{*this,
+                   "slider",
+                   {.row = "popup_research_institute_item_line.ani", .rowHeight = 152},
                    &SoldierTechnologyPage::DrawLine};
 };
 

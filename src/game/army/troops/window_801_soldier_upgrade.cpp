@@ -1,5 +1,4 @@
 #include "army/troops/window_801_soldier_upgrade.h"
-
 #include "army/troops/technology_limit.h"
 #include "army/troops/troop_popup.h"
 #include "core/config_model_group.h"

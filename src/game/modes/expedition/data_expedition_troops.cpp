@@ -1,5 +1,4 @@
 #include "modes/expedition/data_expedition_troops.h"
-
 #include "army/troops/data_army.h"
 #include "core/events.h"
 #include "core/localization.h"

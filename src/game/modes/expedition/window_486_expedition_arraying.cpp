@@ -1,5 +1,4 @@
 #include "modes/expedition/window_486_expedition_arraying.h"
-
 #include "arena/heroes/hero_lineup.h"
 #include "battle/config_battle_levels.h"
 #include "core/localization.h"
@@ -63,7 +62,8 @@ class WindowExpeditionArraying final : public Window<ExpeditionArrayingParams> {
     DrawHeroLineupTexts(*this);
     Text("fight_anim/btn_label", tr("loc_commander_battle_start"));
     ClosesOn("back");
-    OnButton("xinxi", [this] { ShowsRules(IsOfHeroes() ? "loc_expedition_hero_rules" : "loc_expedition_army_rules")(); });
+    OnButton("xinxi",
+             [this] { ShowsRules(IsOfHeroes() ? "loc_expedition_hero_rules" : "loc_expedition_army_rules")(); });
     Row(At("fight_anim"), *this).OnButton("zhandou", [this] { Start(); });
     for (const EventId event : troopEvents) OnEvent(event, [this] { Refresh(); });
   }

@@ -1,6 +1,5 @@
 // The city's forces as they will fight in the expedition. The choices are made in the windows that the slots open.
 #include <fmt/ranges.h>
-
 #include "army/formation/troop_slots.h"
 #include "army/troops/data_army.h"
 #include "army/troops/window_510_assembly_area_change_army.h"
