@@ -1,6 +1,7 @@
 #include "demo/app/examples.h"
 #include "core/guard.h"
 #include "core/scenes.h"
+#include "demo/app/pages.h"
 #include "demo/app/scene.h"
 #include "host/globle_func.h"
 #include "host/small/runtime.h"
@@ -36,6 +37,10 @@ std::vector<Example> ExamplesOf(game::WindowId window) {
   std::vector<Example> examples;
   for (const auto& [name, example] : Registered()[window]) examples.push_back(example);
   if (examples.empty()) examples.emplace_back(window, [window] { OpenPlainly(window); });
+  for (const game::ActivityPagePlace& page : game::GetActivityPages()) {
+    if (page.hub != window || Registered()[window].contains(std::string(page.key))) continue;
+    examples.emplace_back(window, std::string(page.key), [page] { OpenPage(page); });
+  }
   return examples;
 }
 

@@ -27,6 +27,7 @@ struct Examples {
 };
 /// The usual one first. A window that has none gets one that opens it without parameters or, if it is a scene's own,
 /// one that enters the scene. Where that takes a request or a battle first, it needs an example that does so.
+/// A hub also has one for each of its pages, named by the page's key, unless it was given one of that name.
 std::vector<Example> ExamplesOf(game::WindowId window);
 /// In a turn of the host, as a tap would.
 void Open(const Example& example);

@@ -1,5 +1,6 @@
 // Each window is a test of its own: `./test "window 213"`. Its seed is its number and its world a fresh one, so nothing
 // but a change to it, or to what it leads to, changes its play.
+#include "demo/app/pages.h"
 #include "demo/app/random/player.h"
 #include "demo/app/scene.h"
 #include "demo/app/screen.h"
@@ -81,10 +82,52 @@ void TryWindow(WindowId window) {
              .furtherMoves = 6});
 }
 
+/// Opens the hub at the page, changes to another tab and back, and leaves. Answers what has gone wrong.
+std::string VisitPage(Console& console, const game::ActivityPagePlace& page) {
+  const auto hub = static_cast<int64_t>(page.hub);
+  std::string complaint;
+  const auto play = [&](const std::string& line) {
+    if (!complaint.empty()) return;
+    if (const auto failure = console.PlayLine(line)) complaint = line + ": " + failure->reason;
+  };
+  const auto select = [&](size_t row) {
+    while (complaint.empty() && TopWindow() && TopWindow()->GetWindowID() != hub) play("close");
+    play(fmt::format("press yeqian row {}", row));
+  };
+  play(fmt::format("open {} {}", hub, page.key));
+  const std::vector<std::string> keys = GetPageKeysOfTabs(page.hub);
+  const auto row = static_cast<size_t>(std::ranges::find(keys, page.key) - keys.begin());
+  if (row == keys.size()) return "no event of demo/ shows it";
+  select(row);
+  select((row + 1) % keys.size());
+  select(row);
+  if (complaint.empty() && !IsPageShown(page)) return "it is not on the screen";
+  play(fmt::format("close {}", hub));
+  play("check");
+  return complaint;
+}
+
+void TryPage(const game::ActivityPagePlace& page) {
+  Console& console = StartedConsole();
+  const Ending ending = RunInCopy([&](const Tell& tell) {
+    console.session.hasRealFrames = false;
+    if (const std::string complaint = VisitPage(console, page); !complaint.empty()) tell(complaint);
+  });
+  const std::string failure = ending.notes.empty() ? ending.crash : ending.notes.back();
+  CHECK_MESSAGE(failure.empty(), failure, "\n", ending.details);
+  if (failure.empty())
+    CheckPlay({.seed = page.key.size(), .examples = {ExampleOf(page)}, .honestMoves = 8, .furtherMoves = 0});
+}
+
 [[maybe_unused]] const bool areListed = ListsTests([](const AddTest& add) {
   for (const WindowId window : game::GetRegisteredWindows()) {
     const std::string name = NameOfWindow(static_cast<int64_t>(window));
     add(__FILE__, fmt::format("window {} opens and bears a random player", name), [=] { TryWindow(window); });
+  }
+  for (const game::ActivityPagePlace& page : game::GetActivityPages()) {
+    add(__FILE__,
+        fmt::format("page {} of hub {} comes, goes and bears a random player", page.key, static_cast<int>(page.hub)),
+        [=] { TryPage(page); });
   }
   for (const Manner manner : manners) {
     add(__FILE__, fmt::format("the game bears a random player whose server is {}", NameOf(manner)),

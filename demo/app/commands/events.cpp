@@ -1,6 +1,8 @@
 #include "core/localization.h"
 #include "core/timeutils.h"
 #include "demo/app/console.h"
+#include "demo/app/pages.h"
+#include "demo/app/words.h"
 #include "events/config_activity_model.h"
 #include "events/data_activity.h"
 #include "host/small/library.h"
@@ -47,7 +49,23 @@ void SetStore(Console& console, Arguments& arguments) {
   };
 }
 
+void OpenPageByKey(Console&, Arguments& arguments) {
+  const std::string key = arguments.TakeText();
+  std::vector<std::string> keys;
+  for (const ActivityPagePlace& page : GetActivityPages()) {
+    if (page.key == key) return Open(ExampleOf(page));
+    keys.emplace_back(page.key);
+  }
+  Fail("the pages are: {}", Enumerate(keys));
+}
+
 const Commands commands = {
+    {.name = "page",
+     .arguments = "KEY",
+     .help = "opens an event's page in its hub",
+     .details = "page value_pack\nopen PayMall value_pack does the same, and names the hub.",
+     .run = OpenPageByKey,
+     .acts = true},
     {.name = "events",
      .arguments = "[ID]",
      .help = "the open events with their dots; with an id, after fetching that one",

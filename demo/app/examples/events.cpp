@@ -1,4 +1,5 @@
 #include "demo/app/examples.h"
+#include "events/activity_openers.h"
 #include "events/data_offers.h"
 
 namespace demo {
@@ -15,6 +16,10 @@ void BuyDiamonds(int64_t packId) {
 }
 
 const Examples examples = {
+    {WindowId::WelfareMain, [] { OpenWelfareMainView(); }},
+    {WindowId::ActivityMain, [] { OpenActivityMainView(); }},
+    {WindowId::ActivityMain2, [] { OpenActivityMainView2(); }},
+    {WindowId::PayMall, [] { OpenPayShopView(); }},
     {WindowId::ActivityTokenPay, [] { BuyDiamonds(120101); }},
     {WindowId::ActivityTokenPay, "dear", [] { BuyDiamonds(120102); }},
 };

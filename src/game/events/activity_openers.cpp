@@ -19,7 +19,7 @@ namespace {
 
 template <class Params> void OpenHub(const ActivityTab& tab, const ResourcesBarParams& bar = {}) {
   OpenWindow(Params{tab});
-  OpenWindow(bar);
+  if (IsWindowShow(Params::window)) OpenWindow(bar);  // a hub without events has closed again
 }
 
 /// The first event of that kind among the tabs of the welfare hub.

@@ -1,4 +1,5 @@
 #include "events/hubs/activity_page.h"
+#include <utility>
 #include "core/localization.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
@@ -12,66 +13,85 @@ namespace {
 
 using PageClasses = std::map<std::pair<WindowId, std::string_view>, ActivityPageClass>;
 
-/// Filled before main and never changed after it.
+/// Filled before main.
 PageClasses& RegisteredPages() {
   static PageClasses pages;
   return pages;
 }
 
-/// The layouts that an event may name, in the order in which its `param3` lists them.
-enum class LayoutOf : size_t { Page, Row };
+/// The layouts that an event may name, in the order in which it lists them.
+enum class LayoutFor : size_t { Page, Row };
 
-std::string GetEventLayout(int64_t activityId, LayoutOf part) {
+std::string GetEventLayout(int64_t activityId, std::string ct_activity::* column, LayoutFor part) {
   const ct_activity* cfg = Table<ct_activity>().row(activityId);
-  const std::vector<std::string> layouts = split(cfg ? cfg->param3 : "", ",");
+  const std::vector<std::string> layouts = split(cfg ? cfg->*column : "", ",");
   const auto index = static_cast<size_t>(part);
   return index < layouts.size() ? layouts[index] : "";
 }
 
 }  // namespace
 
-bool AddActivityPage(const ActivityPagePlace& place, MakeActivityPage make) {
-  if (!RegisteredPages().emplace(std::pair(place.hub, place.key), ActivityPageClass{place, std::move(make)}).second) {
-    throw std::logic_error(fmt::format("window {} has two pages \"{}\"", static_cast<int>(place.hub), place.key));
-  }
-  return true;
-}
-
-const ActivityPageClass* FindActivityPage(WindowId hub, std::string_view key) {
-  const auto found = RegisteredPages().find({hub, key});
-  return found == RegisteredPages().end() ? nullptr : &found->second;
-}
-
-std::shared_ptr<Screen> ActivityPageClass::Create(WindowBase& hub, std::string path, int64_t activityId) const {
-  std::string layout = place.layout.empty() ? GetEventLayout(activityId, LayoutOf::Page) : std::string(place.layout);
-  return make({.hub = hub, .path = std::move(path), .layout = std::move(layout), .activityId = activityId});
-}
+// A page
 
 ActivityPage::ActivityPage(const ActivityPageContext& page)
-    : Screen(page.hub, page.path, page.layout.c_str()),
+    : Screen(page.hub, page.path),
       activityId(page.activityId),
-      rowLayout(GetEventLayout(activityId, LayoutOf::Row)) {}
+      rowLayout(GetEventLayout(activityId, &ct_activity::param3, LayoutFor::Row)),
+      showEvent_(page.showEvent),
+      hasMovedIn_(page.hasMovedIn) {}
+
+void ActivityPage::TakeDetails() {
+  OnFetched();
+  Redraw();
+}
+
+void ActivityPage::EndMovingIn() {
+  hasMovedIn_ = true;
+  Redraw();
+}
 
 const ct_activity& ActivityPage::GetCfg() const { return Table<ct_activity>().at(activityId); }
 
 const Activity& ActivityPage::GetActivity() const { return ReadActivity(activityId); }
 
+void ActivityPage::ShowCountdown(std::string_view label, std::function<std::string(seconds)> textOf) {
+  const auto write = [shownId = activityId, textOf = std::move(textOf)](const View& node) {
+    const std::optional<seconds> left = GetActivityTimeLeft(shownId);
+    node.Text("", left ? textOf(*left) : "");
+    return true;
+  };
+  write(At(label));
+  EverySecond(At(label), write);
+}
+
 void ActivityPage::ShowCountdown(std::string_view label, std::string_view key) {
-  countdownLabel_ = label;
-  countdownKey_ = key;
-  WriteCountdown();
-}
-
-void ActivityPage::OnSecond() {
-  if (!countdownLabel_.empty()) WriteCountdown();
-}
-
-void ActivityPage::WriteCountdown() const {
-  const Activity& activity = GetActivity();
-  if (activity.IsEndless()) return Text(countdownLabel_, "");
-  Text(countdownLabel_, tr(countdownKey_) + timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(activity.EndTime())));
+  ShowCountdown(label, [prefix = tr(key)](seconds left) { return prefix + timeutils::FormatTimePeriod2(left); });
 }
 
 void ActivityPage::CloseHub() { OwnWindow().GoBack(); }
+
+// The kinds of pages
+
+std::string ActivityPageClass::LayoutOf(int64_t activityId) const {
+  return layout.empty() ? GetEventLayout(activityId, layoutIn, LayoutFor::Page) : std::string(layout);
+}
+
+bool AddActivityPage(const ActivityPageClass& page) {
+  if (!RegisteredPages().emplace(std::pair(page.hub, page.key), page).second)
+    throw std::logic_error(fmt::format("window {} has two pages \"{}\"", static_cast<int>(page.hub), page.key));
+  return true;
+}
+
+void RemoveActivityPage(WindowId hub, std::string_view key) { RegisteredPages().erase({hub, key}); }
+
+const ActivityPageClass* FindActivityPage(WindowId hub, std::string_view key) {
+  return FindOrNull(RegisteredPages(), {hub, key});
+}
+
+std::vector<ActivityPagePlace> GetActivityPages() {
+  std::vector<ActivityPagePlace> places;
+  for (const auto& [key, page] : RegisteredPages()) places.push_back(page);
+  return places;
+}
 
 }  // namespace game
