@@ -68,7 +68,8 @@ void CompleteChips() {
   constexpr int64_t positionCount = 6, highestLevel = 80;
   std::vector<int64_t> steps;
   for (int64_t position = 1; position <= positionCount; ++position) {
-    for (int64_t level = GetTechEquipLevelByPos(position); level < highestLevel; ++level) steps.push_back(position);
+    const int64_t level = std::clamp<int64_t>(GetTechEquipLevelByPos(position), 0, highestLevel);
+    steps.insert(steps.end(), highestLevel - level, position);
   }
   RaiseChips(std::move(steps));
 }

@@ -115,6 +115,12 @@ TEST_CASE_FIXTURE(UpgradeGame, "more experience than a piece can use is warned o
   CHECK(EquipUpgradeTryAddExp(1, 301).excess == EquipExpExcess::OverMaxLevel);
 }
 
+TEST_CASE_FIXTURE(UpgradeGame, "a level far below the table counts only the levels that the table has") {
+  GivenSlot(1, -(int64_t{1} << 40));
+  CHECK(EquipUpgradeTryAddExp(1, 300).excess == EquipExpExcess::None);
+  CHECK(EquipUpgradeTryAddExp(1, 1005).warning == "loc_hero_equipment_exp_over_content2(5)");
+}
+
 TEST_CASE_FIXTURE(UpgradeGame, "without a Commander Center a piece gains nothing, and every question has an answer") {
   GivenCenter(0);
   CHECK(GetEquipUpgradeExpSpeedAndMaxLevel().maxLevel == 0);

@@ -1,6 +1,7 @@
 #include "player/data_prompt.h"
 #include "core/timeutils.h"
 #include "host/small/platform.h"
+#include "host/small/scenes.h"
 #include "player/data_item.h"
 #include "protocol/module_11_player.h"
 #include "tables/ct_function_unlock.h"
@@ -118,8 +119,14 @@ TEST_CASE_FIXTURE(Prompts, "a gift code gives and shows its award; without one i
   CHECK(Answer<Protocol1163>().cdKey == "used");
   CHECK(done == 0);
 
+  std::optional<bool> wasShownFirst;
+  host::small::events.listeners.push_back([&](const host::Event&) {
+    if (!wasShownFirst && GetItemNum(gift) > 0) wasShownFirst = IsWindowShow(WindowId::CustomReward);
+  });
   RequestExchangeReward("fresh", [&] { ++done; });
   Answer<Protocol1163>({.award = award});
+  host::small::events.listeners.pop_back();
+  CHECK(wasShownFirst == true);
   CHECK(done == 1);
   CHECK(GetItemNum(gift) == 2);
   CHECK(ParamsOf<CustomRewardParams>().rewardData == award);

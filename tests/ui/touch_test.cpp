@@ -120,13 +120,25 @@ void DrawPack(const int&, const Row& row) {
 TEST_CASE_FIXTURE(Touches, "a drag out of a list starts where the finger has left it") {
   CHECK_THROWS(OnDragOut(*part, "store", {}));
   const List<int> store(*part, "store", {.row = "pack.ani"}, DrawPack);
-  const auto note = [this](const Drag& drag) { story.push_back(fmt::format("{}", drag.Distance().y)); };
-  OnDragOut(*part, "store", {.onMove = note, .onEnd = note});
+  const auto note = [this](const char* phase) {
+    return [this, phase](const Drag& drag) { story.push_back(fmt::format("{} {}", phase, drag.Distance().y)); };
+  };
+  OnDragOut(*part, "store", {.onBegin = note("begin"), .onMove = note("move"), .onEnd = note("end")});
   auto& list = ListAt(window.Node("store"));
-  list.callbackSliderDragOutBegan(list, {5, 100});
-  list.callbackSliderDragOutMoved(list, {5, 130});
-  list.callbackSliderDragOutEnded(list, {5, 150});
-  CHECK(story == Lines{"30", "50"});
+  const host::Point top = list.convertToWorldSpace({5, list.getContentSize().height});
+
+  host::small::BeginTouch({top.x, top.y - 40}, {&list});
+  host::small::MoveTouch({top.x, top.y - 5});
+  CHECK(story.empty());
+  for (const double above : {20, 50, -10}) host::small::MoveTouch({top.x, top.y + above});
+  host::small::EndTouch();
+  CHECK(std::exchange(story, {}) == Lines{"begin 0", "move 30", "move -30", "end -30"});
+
+  host::small::BeginTouch({top.x, top.y - 40}, {&list});
+  host::small::MoveTouch({top.x, top.y + 70});
+  CloseWindow(WindowId::Task);
+  host::small::EndTouch();
+  CHECK(story == Lines{"begin 0"});
 }
 
 TEST_CASE_FIXTURE(Touches, "a finger scrolls one list of a nest at a time") {

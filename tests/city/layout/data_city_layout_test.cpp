@@ -68,6 +68,12 @@ TEST_CASE_FIXTURE(LayoutGame, "a player without layouts gets the first from how 
   CHECK_FALSE(IsScreenBlocked());
 }
 
+TEST_CASE_FIXTURE(LayoutGame, "a bare object has no place in a layout, though it carries a building's record") {
+  city.objects[2].isBare = true;
+  GivenLayouts({});
+  CHECK(Answer<Protocol1215>().detail == CityPlaces{{1, {10, 11}}});
+}
+
 TEST_CASE_FIXTURE(LayoutGame, "the layouts open on the one in use, or else on the one that was current") {
   GivenLayouts({{1, {false, asBuilt}}, {2, {true, asBuilt}}});
   CHECK(IsWindowShow(WindowId::CityLayoutChange));

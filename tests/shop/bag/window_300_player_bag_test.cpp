@@ -155,6 +155,8 @@ TEST_CASE_FIXTURE(BagGame, "the panel takes its look from the item's button and 
     CHECK((Panel().Shows("slider_box") ? Panel().RowCount("slider_box") : 0) == previewRows);
     CHECK(Panel().Text("labelOwned") == "loc_bag_owned(1,200)");
     CHECK(CountBox().isVisible() == (button == ItemButton::Batch));
+    CHECK(Panel().Text("numberLabel").empty());
+    CHECK(Panel().Node("numberLabel").isVisible());  // whether it shows is the skin's affair
   }
   Cell(1).Press("item");
   Panel().Row(0, "slider_box").Press("prop");

@@ -161,6 +161,12 @@ TEST_CASE_FIXTURE(CountDialogs, "each purchase of a special item has its own pri
   CHECK(player.diamond == 100);
 }
 
+TEST_CASE_FIXTURE(CountDialogs, "the price of a huge number of special items is worked out at once") {
+  const Seen dialog = OfferSpecial(0, int64_t{1} << 40, {1, 2});
+  dialog.Press("jia10");
+  CHECK(dialog.Text("buy_anim/btn_label").ends_with("}2199023255551"));
+}
+
 TEST_CASE_FIXTURE(CountDialogs, "a special item is not handed over beyond the diamonds or the purchases left") {
   const Seen dialog = OfferSpecial(0, 20, {30});
   CHECK(CountsAfter(dialog, {"jian", "jia10", "jia", "jian10", "jia"}) == Numbers{1, 1, 20, 20, 1, 2});

@@ -84,6 +84,18 @@ TEST_CASE_FIXTURE(ShopList, "a cell shows its price, in red when it is too dear,
   CHECK(Seen(WindowId::ShopBuy).Says("1420"));
 }
 
+TEST_CASE_FIXTURE(ShopList, "a cell answers both buy buttons, whichever look it has") {
+  GivenGoods({{.id = 1, .sell_price = 10}, {.id = 2, .sell_price = 10, .origin_price = 20}});
+  Open({ShopOf(1)});
+  for (const int64_t cell : {0, 1}) {
+    for (const char* button : {"queren", "zhekou"}) {
+      Cell(cell).Press(button);
+      CHECK(IsWindowShow(WindowId::ShopBuy));
+      CloseWindow(WindowId::ShopBuy);
+    }
+  }
+}
+
 TEST_CASE_FIXTURE(ShopList, "locked goods cannot be bought, and say what they wait for") {
   GivenGoods({{.id = 1, .unlock_para = 30, .show = 1},
               {.id = 2, .unlock = ShopUnlock::ZoneDay, .unlock_para = 10, .show = 1}});
