@@ -205,7 +205,7 @@ std::vector<KnownButton> GetButtons(const host::NEAnimNode& node) {
   const ButtonTable* table = TableOf(node);
   if (!table) return buttons;
   for (const Handler& handler : table->handlers) {
-    if (handler.gesture != Gesture::Tap || handler.IsOrphan()) continue;
+    if ((handler.gesture != Gesture::Tap && handler.gesture != Gesture::Press) || handler.IsOrphan()) continue;
     if (!handler.ids) add({handler.type});
     for (int64_t id = handler.ids ? handler.ids->first : 0; handler.Knows(id); ++id) {
       const std::string& name = handler.ids->node;

@@ -15,13 +15,19 @@ void DropDown::Select(int64_t choice) {
   screen_.Redraw();
 }
 
-std::string DropDown::Name() const { return tr(layout_.keys.at(static_cast<size_t>(selected_ - 1))); }
+std::string DropDown::Name() const { return NameOf(selected_); }
+
+std::string DropDown::NameOf(int64_t choice) const {
+  const std::string& key = layout_.keys.at(static_cast<size_t>(choice - 1));
+  const int64_t* number = FindOrNull(layout_.numbers, choice);
+  return number ? tr(key, *number) : tr(key);
+}
 
 void DropDown::Unfold() {
   const Tip list(layout_.list);
   for (size_t index = 0; index < layout_.keys.size(); ++index) {
     const auto label = layout_.labels.empty() ? fmt::format("label{}/sort_label", index + 1) : layout_.labels.at(index);
-    list.Text(label, tr(layout_.keys[index]));
+    list.Text(label, NameOf(static_cast<int64_t>(index) + 1));
   }
   const auto choose = screen_.WhileOpen([this](int64_t choice) { Choose(choice); });
   list.OnButton("sort", {std::ssize(layout_.keys), layout_.labels.empty() ? "label" : ""},
