@@ -1,7 +1,9 @@
 #include <benchmark/benchmark.h>
 #include "bench/roster.h"
+#include "core/windows.h"
 #include "demo/app/data.h"
 #include "demo/app/players.h"
+#include "demo/app/session.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/data_hero_red_points.h"
@@ -35,6 +37,17 @@ std::vector<HeroRecord> StartWithHeroes(int64_t count) {
   return MakeHeroes(count);
 }
 
+constexpr int64_t camps = 5;
+
+/// With the first ten heroes.
+std::vector<CampRecord> FiveCamps() {
+  std::vector<CampRecord> garrison;
+  for (int64_t camp = 1; camp <= camps; ++camp) {
+    garrison.push_back({.bid = camp, .attackHeroId = camps + camp, .defenseHeroId = camp});
+  }
+  return garrison;
+}
+
 void HeroPower(benchmark::State& state) {
   std::vector<HeroRecord> heroes = StartWithHeroes(state.range(0));
   PutEquipmentTables();
@@ -53,18 +66,14 @@ BENCHMARK(HeroPower)->Arg(1000)->Unit(benchmark::kMicrosecond);
 /// Every dot that the HUD, the hero list and the hero details can ask for, of every hero. The player can pay for
 /// anything but lacks the material, which is the slow case: no dot ends the HUD's search early.
 void HeroDots(benchmark::State& state) {
-  constexpr int64_t camps = 5, plenty = 1'000'000;
+  constexpr int64_t plenty = 1'000'000;
   std::vector<HeroRecord> heroes = StartWithHeroes(state.range(0));
   for (HeroRecord& hero : heroes) hero.isLock = true;
-  std::vector<CampRecord> garrison;
-  for (int64_t camp = 1; camp <= camps; ++camp) {
-    garrison.push_back({.bid = camp, .attackHeroId = camps + camp, .defenseHeroId = camp});
-  }
   for (HeroRecord& hero : std::span(heroes).first(2 * camps)) {  // their next level needs friends with more stars
     for (const int64_t id : GetHeroFriendshipIds(Table<ct_hero>().at(hero.modelId))) hero.friendships[id] = 1;
   }
   UpdateHeroesData({.heroes = heroes});
-  GetPlayerGarrisonHeroList(garrison);
+  GetPlayerGarrisonHeroList(FiveCamps());
   host::small::player.gold = host::small::player.wood = plenty;
   if (IsShowHudHeroRedPoint()) return state.SkipWithError("a dot is on, so the slow case is not measured");
 
@@ -78,6 +87,21 @@ void HeroDots(benchmark::State& state) {
   }
 }
 BENCHMARK(HeroDots)->Arg(500)->Unit(benchmark::kMicrosecond);
+
+/// In the demo's city, with ten of the heroes in camps: the list opens on the roster, and closes.
+void HeroList(benchmark::State& state) {
+  demo::Session session;
+  session.Start();
+  session.Login(demo::firstPlayer);
+  UpdateHeroesData({.heroes = MakeHeroes(state.range(0))});
+  GetPlayerGarrisonHeroList(FiveCamps());
+  for (auto _ : state) {
+    host::small::RunTurn("opening", [] { OpenWindow(WindowId::HeroList); });
+    host::small::RunTurn("closing", [] { CloseWindow(WindowId::HeroList); });
+  }
+  for (const std::string& error : demo::TakeRealErrors()) state.SkipWithError(error.c_str());
+}
+BENCHMARK(HeroList)->Arg(500)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace game

@@ -22,7 +22,7 @@ struct KnownButton {
   host::NEAnimNode* standsFor = nullptr;  // the tab or the like that the id means, if the handler has named it
   bool takesTaps = true;                  // false for one that is only held or dragged
 };
-/// By the handlers at this node; one for each id that they know.
+/// By the handlers of a Tap or a Press at this node; one for each id that they know.
 std::vector<KnownButton> GetButtons(const host::NEAnimNode& node);
 
 struct ButtonCell {

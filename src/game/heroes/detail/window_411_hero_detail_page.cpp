@@ -1,6 +1,5 @@
 #include "heroes/detail/window_411_hero_detail_page.h"
 #include <array>
-#include "heroes/data_hero_growth.h"
 #include "host/data_building.h"
 #include "host/enums.h"
 #include "ui/tips/guide_focus.h"

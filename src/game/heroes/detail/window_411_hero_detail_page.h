@@ -1,6 +1,7 @@
 /// The pages of a hero's detail, and what they share with their window.
 #pragma once
 #include "heroes/data_hero_attributes.h"
+#include "heroes/data_hero_growth.h"
 #include "ui/window.h"
 
 namespace game {

@@ -70,7 +70,9 @@ std::optional<HeroMaterials> HeroMaterialSlots::Gather(const HeroGrowthStep& ste
     const HeroNeededCard& card = step.cards[index];
     HeroPickedCards& picked = picks_[index];
     const int64_t starItem = GetStarItemFor(card);
-    std::erase_if(picked.selectCards, std::not_fn(CanConsumeHero));
+    std::erase_if(picked.selectCards, [&](int64_t heroId) {
+      return !CanConsumeHero(heroId) || GetHeroDataByHeroId(heroId)->star != card.cardStar;
+    });
     picked.selectItemNum = std::min(picked.selectItemNum, GetItemNum(starItem));
     if (picked.Count() < card.cardNum) {
       screen_.Redraw();
