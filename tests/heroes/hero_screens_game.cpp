@@ -1,6 +1,7 @@
 #include "tests/heroes/hero_screens_game.h"
 #include "heroes/data_hero_skin.h"
 #include "host/small/city.h"
+#include "host/small/data_local.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_hero_compose.h"
@@ -38,6 +39,9 @@ void GivenModels() {
   }
   GivenRows<ct_hero>(models);
   GivenRows<ct_hero_skill>({{.id = 1}, {.id = 2}});
+  host::small::language.texts = {{"loc_hero_skill_desc_1", "data = 'The skill'"},
+                                 {"loc_hero_skill_desc_2", "data = 'The other skill'"},
+                                 {"awakening", "data = 'awakened'"}};
 }
 
 void GivenGrowth() {
@@ -72,7 +76,7 @@ void GivenGrowth() {
 }
 
 void GivenAwakening() {
-  std::vector<ct_hero_awake> talents{{.hero_id = G::captain, .type = AwakeRoad::Skill, .level = 1, .res = "4,500"}};
+  std::vector<ct_hero_awake> talents{{.hero_id = G::captain, .type = AwakeRoad::Skill, .level = 1, .desc = "awakening", .res = "4,500"}};
   for (int64_t road = 1; road <= AwakeRoad::LastTalents; ++road) {
     for (int64_t level = 1; level <= AwakeRoad::MaxLevel; ++level) {
       talents.push_back({.hero_id = G::captain,
@@ -121,13 +125,13 @@ HeroScreensGame::HeroScreensGame() {
   GivenRows<ct_function_unlock>(functions);
   GivenRows<ct_item>({{.ID = heroExpItems[0]}, {.ID = manual, .item_para1 = 100}, {.ID = fiveStarItem},
                       {.ID = stageItem, .item_para3 = 5}, {.ID = rebornItem}, {.ID = shard}, {.ID = prize}});
-  GivenRows<ct_hero_compose>({{.id = 1, .cost_res = "1,300"}, {.id = 2, .cost_res = "1,1200"}});
+  GivenRows<ct_hero_compose>({{.cost_res = "1,300", .id = 1}, {.cost_res = "1,1200", .id = 2}});
   std::vector<ct_hero_decompose> decomposing;
   for (int64_t star = 1; star <= 5; ++star) {
-    decomposing.push_back({.id = star, .cost_res = "1,50", .cost_diamond = "5,40", .diamond_times = 2, .reward = "700,3"});
+    decomposing.push_back({.cost_res = "1,50", .cost_diamond = "5,40", .diamond_times = 2, .reward = "700,3", .id = star});
   }
   GivenRows<ct_hero_decompose>(decomposing);
-  GivenRows<ct_hero_reborn>({{.id = 1, .cost_item = "500,2", .reborn_goal = "43|41"}});
+  GivenRows<ct_hero_reborn>({{.cost_item = "500,2", .reborn_goal = "43|41", .id = 1}});
   GivenRows<ct_hero_symbiosis>({{1, 5}, {2, 10}, {3, 20}, {4, 30}});
   GivenModels();
   GivenGrowth();

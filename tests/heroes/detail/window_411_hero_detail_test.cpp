@@ -2,6 +2,7 @@
 #include "heroes/data_hero_skin.h"
 #include "host/event_classes.h"
 #include "host/small/display.h"
+#include "host/small/node_tree.h"
 #include "host/small/sound.h"
 #include "player/data_hero_camp.h"
 #include "player/data_resource.h"
@@ -60,7 +61,7 @@ TEST_CASE_FIXTURE(Detail, "the tabs depend on the hero and on where the player h
 
   const Seen model = Open({.modelId = captain});
   CHECK(Tabs(model) == Texts{"1_select", "2", "3", "5"});
-  CHECK(model.Says("loc_hero_level_ui(14, 14)"));
+  CHECK(model.Says("loc_hero_level_ui(14,14)"));
   CHECK(model.Says("loc_how_to_get_hero"));
   CHECK_FALSE(model.Shows("middle/lock_btn"));
   CHECK_FALSE(model.Shows("paging"));
@@ -117,7 +118,7 @@ TEST_CASE_FIXTURE(Detail, "a reset is for a trained hero that is not locked, and
   Answer<Protocol3404>({.hero = Young(3, captain, 5), .award = Award{.items = {{manual, 5}}}});
   CHECK(wallet.diamond == 70);
   CHECK(GetItemNum(manual) == 5);
-  CHECK(detail.Says("loc_hero_level_ui(1, 10)"));
+  CHECK(detail.Says("loc_hero_level_ui(1,10)"));
   CHECK(Seen(WindowId::CustomReward).Says("loc_hero_reset_reward_title"));
   CHECK_FALSE(IsWindowShow(WindowId::HeroReset));
 }
@@ -313,7 +314,7 @@ TEST_CASE_FIXTURE(Detail, "a skin is activated and raised for shards, and worn i
   const Seen detail = OpenDetail(1, Tab::HeroSkin), page = detail.At("right/skin_page");
   CHECK_FALSE(page.Shows("action_btn"));
   detail.Press("res", {.row = 1});
-  CHECK(page.Text("lv_label") == "loc_hero_level_ui(2, 2)");
+  CHECK(page.Text("lv_label") == "loc_hero_level_ui(2,2)");
   CHECK(page.Text("shards/number_label") == "{C=#83f735}35/10");
   detail.Press("jihuo");
   CHECK(Answer<Protocol3430>().expectLvl == 1);

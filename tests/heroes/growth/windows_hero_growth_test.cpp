@@ -133,7 +133,7 @@ TEST_CASE_FIXTURE(Growth, "a bond waits for its friends' stars, costs its price 
         Texts{"card2", "activation", "grey_appoint", "grey_kc1"});
   CHECK(dialog.Text("tips_label") == "loc_friendship_active_tips(5)");
   dialog.Press("queren");
-  CHECK(Toast() == "loc_friendship_star_not_enough(loc_hero_name_43, 5)");
+  CHECK(Toast() == "loc_friendship_star_not_enough(loc_hero_name_43,5)");
 
   UpdateOneHeroData(Young(3, medic, 5));
   dialog.Press("queren");
@@ -144,7 +144,7 @@ TEST_CASE_FIXTURE(Growth, "a bond waits for its friends' stars, costs its price 
   CHECK(RosterIds() == Ids{1, 2, 3});
   CHECK(dialog.Skin() == "card1");
   CHECK(dialog.Text("star_rating1/hp_dps_anim/addition_label") == "loc_friendship_hp_addition(1,500)");
-  CHECK(line.Text("addition_label") == "loc_friendship_hp_addition_star(1, 1500)");
+  CHECK(line.Text("addition_label") == "loc_friendship_hp_addition_star(1,1500)");
   const Seen success(WindowId::HeroFriendshipUpgrade);
   CHECK(Texts{success.Text("name_label"), success.Text("desc_label1"), success.Text("desc_label2")} ==
         Texts{"loc_friendship_active_succ", "loc_friendship_hp_addition(0)", "1500"});

@@ -38,12 +38,13 @@ TEST_CASE_FIXTURE(HeroList, "the roster has the camps' heroes first, then the be
   GetPlayerGarrisonHeroList({{.bid = 1, .defenseHeroId = 1}});
   GivenItems({{manual, 9}});
   ReadHeroUpgradeRedPointRead(1);
+  ReadHeroStageRedPointRead(1);
   const Seen list = OpenList();
   CHECK(Cells(list, 5, "lv_label") == Levels({1, 5, 4, 3, 6, 2}));
   const Seen first = list.Row(0).At("card_anim1");
   CHECK(first.Text("desc_label") == "loc_hero_in_def");
   CHECK_FALSE(first.Shows("red_dot"));
-  CHECK(first.Skin("attribute_anim") == "upgrade");
+  CHECK(first.Skin("attribute_anim") == "advance");
   CHECK(list.Row(0).Shows("card_anim2/lock"));
   CHECK_FALSE(list.Row(0).Shows("card_anim2/attribute_anim"));
 
@@ -86,7 +87,7 @@ TEST_CASE_FIXTURE(HeroList, "places are bought for diamonds, up to the limit") {
   gHeroData.capacity = 50;
   const Seen list = OpenList();
   list.Press("jia");
-  CHECK(Question() == "loc_hero_bag_buy(10, 60)");
+  CHECK(Question() == "loc_hero_bag_buy(10,60)");
   Agree();
   Answer<Protocol3410>({.capacity = 60});
   CHECK(wallet.diamond == 40);
@@ -290,7 +291,7 @@ TEST_CASE_FIXTURE(HeroList, "a rebirth takes a free hero of five stars and its i
   list.Press("qiehuan");
   Seen(WindowId::HeroRebornSelectHero).Press("hero", {.row = 1});
   CHECK(Answer<Protocol3416>().modelId == medic);
-  CHECK(list.Says("loc_hero_reborn_tips(3, loc_hero_name_43)"));
+  CHECK(list.Says("loc_hero_reborn_tips(3,loc_hero_name_43)"));
   list.Press("chongsheng");
   CHECK(Toast() == "loc_hero_reborn_item_not_enough(loc_item_name_500)");
 

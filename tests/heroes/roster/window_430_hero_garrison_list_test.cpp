@@ -4,6 +4,7 @@
 #include "host/event_classes.h"
 #include "host/windows.h"
 #include "player/data_hero_camp.h"
+#include "protocol/module_12_building.h"
 #include "tests/heroes/hero_screens_game.h"
 
 namespace game {
