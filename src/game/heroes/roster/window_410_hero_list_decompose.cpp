@@ -135,7 +135,7 @@ class DecomposePage final : public HeroListTab {
   }
 
   void DecomposeHero() {
-    // The same heroes in another order, or with one more, would be another request, and be paid for twice.
+    // Until the reply, those who are on their way are still picked, and one more would send them again.
     if (IsOnItsWay<Protocol3406>() || !CheckPicked()) return;
     const auto pay = [this](int64_t diamonds) {
       ConfirmIf(HasRareHero(picked_), "loc_decompose_tips", WhileOpen([this, diamonds] { Send(diamonds); }));
