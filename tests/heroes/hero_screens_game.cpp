@@ -64,19 +64,27 @@ void GivenGrowth() {
       row.res = "1,600";
     }
     for (int64_t stage = 1; stage <= 2; ++stage) {
-      stages.push_back({.quality = quality, .stage = stage, .cost_res = "1,100|2,200", .success_a5 = 40, .success_c2 = 7.9});
+      stages.push_back(
+          {.quality = quality, .stage = stage, .cost_res = "1,100|2,200", .success_a5 = 40, .success_c2 = 7.9});
     }
   }
   GivenRows<ct_hero_level>(levels);
   GivenRows<ct_hero_star>(stars);
   GivenRows<ct_hero_stage>(stages);
   GivenRows<ct_hero_friendship>(
-      {{.id = G::bond, .level = 1, .addition = "1,1500", .res = "2,300", .star = 5, .other1_star = "32,4", .other2_star = "43,5"},
+      {{.id = G::bond,
+        .level = 1,
+        .addition = "1,1500",
+        .res = "2,300",
+        .star = 5,
+        .other1_star = "32,4",
+        .other2_star = "43,5"},
        {.id = G::bond, .level = 2, .addition = "1,2500", .res = "2,400", .star = 5, .other1_star = "32,5"}});
 }
 
 void GivenAwakening() {
-  std::vector<ct_hero_awake> talents{{.hero_id = G::captain, .type = AwakeRoad::Skill, .level = 1, .desc = "awakening", .res = "4,500"}};
+  std::vector<ct_hero_awake> talents{
+      {.hero_id = G::captain, .type = AwakeRoad::Skill, .level = 1, .desc = "awakening", .res = "4,500"}};
   for (int64_t road = 1; road <= AwakeRoad::LastTalents; ++road) {
     for (int64_t level = 1; level <= AwakeRoad::MaxLevel; ++level) {
       talents.push_back({.hero_id = G::captain,
@@ -95,9 +103,14 @@ void GivenAwakening() {
 }
 
 void GivenSkins() {
-  GivenRows<ct_hero_skin>(
-      {{.id = G::plainSkin, .hero_id = G::captain, .order = 1, .quality = 1, .shard_id = -1},
-       {.id = G::coat, .hero_id = G::captain, .order = 2, .quality = 4, .name = "coat", .shard_id = G::shard, .attribute_list = "1093,0"}});
+  GivenRows<ct_hero_skin>({{.id = G::plainSkin, .hero_id = G::captain, .order = 1, .quality = 1, .shard_id = -1},
+                           {.id = G::coat,
+                            .hero_id = G::captain,
+                            .order = 2,
+                            .quality = 4,
+                            .name = "coat",
+                            .shard_id = G::shard,
+                            .attribute_list = "1093,0"}});
   GivenRows<ct_hero_skin_level>({{.id = G::coat, .level = 1, .shard_num = 10, .attribute_num = "200"},
                                  {.id = G::coat, .level = 2, .shard_num = 20, .attribute_num = "400"}});
 }
@@ -110,7 +123,8 @@ HeroScreensGame::HeroScreensGame() {
   wallet.gold = wallet.wood = wallet.oil = wallet.iron = 1000;
   wallet.maxGold = wallet.maxWood = wallet.maxOil = wallet.maxIron = 5000;
   wallet.diamond = 100;
-  host::small::city.buildings = {{.id = 1, .modelId = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base, .level = 6}};
+  host::small::city.buildings = {
+      {.id = 1, .modelId = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base, .level = 6}};
   for (const WindowId window : {WindowId::ResourcesBar, WindowId::HeroesRecruit, WindowId::HeroesShow,
                                 WindowId::HeroCollection, WindowId::ItemSpeedup}) {
     StandInFor(window);
@@ -123,12 +137,18 @@ HeroScreensGame::HeroScreensGame() {
     functions.push_back({.ID = id, .unlock = 1, .unlock_para = id == heroBalance ? 15 : 1, .open = 1});
   }
   GivenRows<ct_function_unlock>(functions);
-  GivenRows<ct_item>({{.ID = heroExpItems[0]}, {.ID = manual, .item_para1 = 100}, {.ID = fiveStarItem},
-                      {.ID = stageItem, .item_para3 = 5}, {.ID = rebornItem}, {.ID = shard}, {.ID = prize}});
+  GivenRows<ct_item>({{.ID = heroExpItems[0]},
+                      {.ID = manual, .item_para1 = 100},
+                      {.ID = fiveStarItem},
+                      {.ID = stageItem, .item_para3 = 5},
+                      {.ID = rebornItem},
+                      {.ID = shard},
+                      {.ID = prize}});
   GivenRows<ct_hero_compose>({{.cost_res = "1,300", .id = 1}, {.cost_res = "1,1200", .id = 2}});
   std::vector<ct_hero_decompose> decomposing;
   for (int64_t star = 1; star <= 5; ++star) {
-    decomposing.push_back({.cost_res = "1,50", .cost_diamond = "5,40", .diamond_times = 2, .reward = "700,3", .id = star});
+    decomposing.push_back(
+        {.cost_res = "1,50", .cost_diamond = "5,40", .diamond_times = 2, .reward = "700,3", .id = star});
   }
   GivenRows<ct_hero_decompose>(decomposing);
   GivenRows<ct_hero_reborn>({{.cost_item = "500,2", .reborn_goal = "43|41", .id = 1}});

@@ -10,8 +10,8 @@
 namespace game {
 
 /// A model's number is its quality and then its type. Those of quality 3 and 4 rise; only the captain has a second
-/// skill, a bond, an awakening from 6 stars and a second skin. Every level takes 250 experience, skills rise at level 3,
-/// and a star allows twice as many levels and 2 stages. The highest star is 7.
+/// skill, a bond, an awakening from 6 stars and a second skin. Every level takes 250 experience, skills rise at level
+/// 3, and a star allows twice as many levels and 2 stages. The highest star is 7.
 struct HeroScreensGame : HeroGame {
   static constexpr int64_t recruit = 11, sentry = 12, corporal = 21, sergeant = 32, captain = 41, medic = 43;
   static constexpr int64_t manual = heroExpItems[1];  // 100 experience

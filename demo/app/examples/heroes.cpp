@@ -92,7 +92,8 @@ const Examples examples = {
     Showing([] { return HeroFriendshipParams{varga.modelId, /*heroId=*/0, /*friendshipIdx=*/1}; }, "model"),
     Showing([] { return HeroStarSuccessParams{reyes.heroId, Returned()}; }),
     Showing([] { return HeroStageSuccessParams{whitlock.heroId, Returned()}; }),
-    Showing([] { return HeroSkillUpgradeParams{reyes.heroId, {.skillIdx = 1, .oldSkillLevel = 3, .newSkillLevel = 4}}; }),
+    Showing(
+        [] { return HeroSkillUpgradeParams{reyes.heroId, {.skillIdx = 1, .oldSkillLevel = 3, .newSkillLevel = 4}}; }),
     Showing([] { return HeroFriendshipUpgradeParams{reyes.heroId, /*friendshipIdx=*/1}; }),
     Showing([] { return HeroAwakeTalentSuccessParams{reyes.heroId, 1, 3, {{HeroAttribute::Hp, 12'000}}}; }),
     Showing([] { return HeroAwakeSkillSuccessParams{reyes.heroId}; }),

@@ -57,7 +57,8 @@ TEST_CASE_FIXTURE(Detail, "the tabs depend on the hero and on where the player h
   CHECK(Tabs(OpenDetail(1, Tab::HeroSkin)) == Texts{"1", "2", "3", "4", "6", "5_select"});
   CHECK(Tabs(OpenDetail(2, Tab::Awake)) == Texts{"1_select", "2", "3", "6", "5"});
   CHECK(Tabs(OpenDetail(3)) == Texts{"1_select", "3", "6"});
-  CHECK(Tabs(Open({.modelId = captain, .sourceType = Source::CollectionList})) == Texts{"1_select", "2", "3", "4", "5"});
+  CHECK(Tabs(Open({.modelId = captain, .sourceType = Source::CollectionList})) ==
+        Texts{"1_select", "2", "3", "4", "5"});
 
   const Seen model = Open({.modelId = captain});
   CHECK(Tabs(model) == Texts{"1_select", "2", "3", "5"});
@@ -69,7 +70,8 @@ TEST_CASE_FIXTURE(Detail, "the tabs depend on the hero and on where the player h
 
 TEST_CASE_FIXTURE(Detail, "paging wraps, keeps the tab or its place, and passes over who cannot rise or has gone") {
   GivenHeroes({Young(1, captain, 6), Young(2, recruit, 2), Young(3, medic, 5)});
-  const Seen detail = Open({.modelId = captain, .heroId = 1, .sourceType = Source::HeroList, .heroDataList = {1, 2, 3}});
+  const Seen detail =
+      Open({.modelId = captain, .heroId = 1, .sourceType = Source::HeroList, .heroDataList = {1, 2, 3}});
   detail.Press("biaoqian", {.id = 4});
   detail.Press("shangyige");
   CHECK(Tabs(detail) == Texts{"1", "2", "3", "6_select"});
@@ -168,7 +170,8 @@ TEST_CASE_FIXTURE(Detail, "a held item rests below each level, is sent as one re
   CHECK(Seen(WindowId::HeroSkillUpgrade).Says("loc_hero_skill_name_2"));
 }
 
-TEST_CASE_FIXTURE(Detail, "a tap feeds one item, and a hold ends by itself at the cap, the last item or the popup's end") {
+TEST_CASE_FIXTURE(Detail,
+                  "a tap feeds one item, and a hold ends by itself at the cap, the last item or the popup's end") {
   const struct {
     int64_t level, owned;
     milliseconds held;
@@ -195,7 +198,8 @@ TEST_CASE_FIXTURE(Detail, "a tap feeds one item, and a hold ends by itself at th
 
 // Stars
 
-TEST_CASE_FIXTURE(Detail, "a star takes its material and its price after two questions, and returns the training later") {
+TEST_CASE_FIXTURE(Detail,
+                  "a star takes its material and its price after two questions, and returns the training later") {
   GivenHeroes({Young(1, captain, 5), Young(2, captain, 5, 2), Young(3, medic, 5, 3)});
   GivenItems({{fiveStarItem, 3}});
   const Seen detail = OpenDetail(1, Tab::UpgradeStar);

@@ -41,9 +41,9 @@ TEST_CASE_FIXTURE(Growth, "heroes that are needed elsewhere are listed last, say
   SendOnMarch(5);
   const Seen picker = OpenPicker({.cardStar = 5, .cardNum = 4}, {.selectCards = {8, 5}});
   for (int64_t cell = 3; cell <= 6; ++cell) picker.Press("xuanze", {.id = cell, .row = 0});
-  CHECK(host::small::toasts.Texts() == Texts{"loc_chosen_hero_tips_locked", "loc_chosen_hero_tips_deploied(loc_herobase)",
-                                             "loc_chosen_hero_tips_deploied(loc_function_name_jjc)",
-                                             "loc_chosen_hero_tips_deploied(loc_slg)"});
+  CHECK(host::small::toasts.Texts() ==
+        Texts{"loc_chosen_hero_tips_locked", "loc_chosen_hero_tips_deploied(loc_herobase)",
+              "loc_chosen_hero_tips_deploied(loc_function_name_jjc)", "loc_chosen_hero_tips_deploied(loc_slg)"});
   CHECK(picker.Row(0).Skin("card_anim4/icon_corner_anim") == "arraying");
   CHECK(picker.Row(0).Skin("card_anim7") == "unlocked");
   picker.Press("tianjia");

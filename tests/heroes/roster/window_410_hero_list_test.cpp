@@ -25,7 +25,8 @@ struct HeroList : HeroScreensGame {
   /// So many of quality C and then of quality B, numbered from 1.
   static void GivenLowHeroes(int64_t ofC, int64_t ofB) {
     std::vector<HeroRecord> heroes;
-    for (int64_t id = 1; id <= ofC + ofB; ++id) heroes.push_back(id <= ofC ? Young(id, recruit, 2) : Young(id, corporal, 3));
+    for (int64_t id = 1; id <= ofC + ofB; ++id)
+      heroes.push_back(id <= ofC ? Young(id, recruit, 2) : Young(id, corporal, 3));
     GivenHeroes(heroes);
   }
 };
@@ -254,7 +255,8 @@ TEST_CASE_FIXTURE(HeroList, "only free heroes are decomposed, by hand or by thei
   CHECK(page.Skin("star_box2/tick_anim") == "not_activation");
 }
 
-TEST_CASE_FIXTURE(HeroList, "the diamond tick multiplies the reward but not what training returns, and lasts an opening") {
+TEST_CASE_FIXTURE(HeroList,
+                  "the diamond tick multiplies the reward but not what training returns, and lasts an opening") {
   GivenHeroes({Young(1, recruit, 2, 3), Young(2, recruit, 2, 4), Young(3, recruit, 2, 4)});
   const Seen list = OpenList(HeroListPage::HeroDecompose), page = list.At("decompose_page");
   page.Press("xuanze", {.at = "diamond_box"});

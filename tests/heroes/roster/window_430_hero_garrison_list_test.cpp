@@ -26,7 +26,8 @@ struct Camps : HeroScreensGame {
   }
 };
 
-TEST_CASE_FIXTURE(Camps, "a camp offers no model that stands in another of its side, and pages over those that are ready") {
+TEST_CASE_FIXTURE(Camps,
+                  "a camp offers no model that stands in another of its side, and pages over those that are ready") {
   const Seen camp = Open({.buildId = first});
   CHECK(Cells(camp, 3, "lv_label") == Texts{"loc_hero_level(1)", "loc_hero_level(2)"});
   CHECK(camp.Row(0).Skin("card_anim1") == "card_select");

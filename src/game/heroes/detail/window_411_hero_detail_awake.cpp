@@ -37,7 +37,8 @@ void DrawAttribute(const TalentAttribute& attribute, const Row& line) {
 void DrawRoad(const View& line, const HeroState& hero, int64_t road) {
   constexpr int64_t last = AwakeRoad::MaxLevel;
   const int64_t learned = GetLearnedLevel(hero, road);
-  DrawTalentIcon(line.At("icon_anim"), hero, {road, last}, GetHeroAwakeTalentIconSkin({road, last, /*isLearned=*/true}));
+  DrawTalentIcon(line.At("icon_anim"), hero, {road, last},
+                 GetHeroAwakeTalentIconSkin({road, last, /*isLearned=*/true}));
   line.Skin("arrow", learned >= last ? GetHeroAwakeTalentColor(road) : "white");
   line.Text("number_label", fmt::format("{}/{}", learned, last));
   ShowBar(line.At("bar/progress"), learned, last);
@@ -123,7 +124,8 @@ class AwakePage final : public Screen {
     const Progress progress = GetProgress(hero, *selected_);
     panel.Show("talent", !selected_->IsSkill());
     panel.Show("skill", selected_->IsSkill());
-    selected_->IsSkill() ? DrawSkill(panel.At("skill"), hero, progress) : DrawTalent(panel.At("talent"), hero, progress);
+    selected_->IsSkill() ? DrawSkill(panel.At("skill"), hero, progress)
+                         : DrawTalent(panel.At("talent"), hero, progress);
 
     const std::optional<HeroGrowthStep> step = GetStep();
     panel.Show("cost", step.has_value());

@@ -87,7 +87,8 @@ Offset AwakeMap::KeepWithinLimits(Offset position) const {
     return std::clamp(value, center - room, center + room);
   };
   const Size size = map_.SizeOf(), screen = GetScreenSize();
-  return {keep(position.x, center_.x, size.width, screen.width), keep(position.y, center_.y, size.height, screen.height)};
+  return {keep(position.x, center_.x, size.width, screen.width),
+          keep(position.y, center_.y, size.height, screen.height)};
 }
 
 }  // namespace game

@@ -87,7 +87,8 @@ class EquipPage final : public Screen {
     view.Show("res_icon", piece != nullptr);
     view.Text("lv_label", piece ? fmt::format("Lv.{}", piece->lvl) : "");
     if (!piece) return;
-    ShowEquipIcon2(view.At("res_icon"), {.equipModelId = piece->cfgId, .quality = piece->quality, .isForge = piece->forge});
+    ShowEquipIcon2(view.At("res_icon"),
+                   {.equipModelId = piece->cfgId, .quality = piece->quality, .isForge = piece->forge});
   }
 
   void DrawPiece(int64_t equipId, const Row& cell) {
@@ -115,7 +116,7 @@ class EquipPage final : public Screen {
     const EquipTips tips{.operatorType = piece == worn ? EquipOperator::Off : EquipOperator::On,
                          .heroId = choice_.heroId,
                          .slot = choice_.curEquipIdx};
-    worn && worn != piece ? ShowEquipCompareTips(icon, *piece, *worn, tips) : ShowEquipTips(icon, *piece, tips);
+    worn&& worn != piece ? ShowEquipCompareTips(icon, *piece, *worn, tips) : ShowEquipTips(icon, *piece, tips);
   }
 
   void ChooseFilter(int64_t filter) {

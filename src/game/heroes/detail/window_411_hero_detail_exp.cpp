@@ -65,7 +65,8 @@ void AddHeroUpEffect(const View& window, int64_t heroId, int64_t level) {
   int64_t lines = 2;
   for (const HeroSkillRaise& raise : GetHeroSkillRaises(hero->modelId, before.level, after.level)) {
     const View line = tip.At("line", ++lines);
-    const HeroSkillState old = GetHeroSkillState(before, raise.skillIdx), now = GetHeroSkillState(after, raise.skillIdx);
+    const HeroSkillState old = GetHeroSkillState(before, raise.skillIdx),
+                         now = GetHeroSkillState(after, raise.skillIdx);
     UpdateSkillIcon(line.At("skill_anim1"), {old.skillId, old.skillLevel, old.isUnlock});
     UpdateSkillIcon(line.At("skill_anim2"), {now.skillId, now.skillLevel, now.isUnlock});
   }
@@ -116,8 +117,9 @@ void ExpItemPopup::PointAtFirstItem() const {
 void ExpItemPopup::DrawItem(size_t slot) const {
   const int64_t itemId = heroExpItems[slot], count = shownCounts_[slot];
   const ItemRecord* owned = GetItemData(itemId);
-  UpdateItemIcon(popup_->At("prop", static_cast<int64_t>(slot) + 1),
-                 {.itemId = itemId, .count = count, .status = owned ? owned->status : 0, .skin = count > 0 ? "reward" : "hui"});
+  UpdateItemIcon(
+      popup_->At("prop", static_cast<int64_t>(slot) + 1),
+      {.itemId = itemId, .count = count, .status = owned ? owned->status : 0, .skin = count > 0 ? "reward" : "hui"});
 }
 
 void ExpItemPopup::Press(size_t slot) {

@@ -18,7 +18,9 @@ struct Shards {
   int64_t needed;
 
   bool AreEnough() const { return owned >= needed; }
-  std::string Text() const { return fmt::format("{}{}/{}", AreEnough() ? "{C=#83f735}" : "{C=#ff6d5a}", owned, needed); }
+  std::string Text() const {
+    return fmt::format("{}{}/{}", AreEnough() ? "{C=#83f735}" : "{C=#ff6d5a}", owned, needed);
+  }
 };
 
 Shards GetShards(const HeroSkin& skin) {

@@ -17,7 +17,8 @@ struct TalentAttribute {
 /// Those of which the row has all four parts, in its order.
 std::vector<TalentAttribute> GetTalentAttributes(const ct_hero_awake& talent);
 
-/// What the hero has now of each that the talent raises: its health, its attack, and of any other the sum of its talents.
+/// What the hero has now of each that the talent raises: its health, its attack, and of any other the sum of its
+/// talents.
 std::map<int64_t, double> GetTalentAttributeValues(const HeroState& hero, const ct_hero_awake& talent);
 
 }  // namespace game

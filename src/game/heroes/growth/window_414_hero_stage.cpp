@@ -222,8 +222,10 @@ class WindowHeroStage final : public Window<HeroStageParams> {
 
   void Send(int64_t diamonds) {
     if (!NextStage() || !CheckMaterial()) return;
-    const HeroStageUp attempt{
-        .heroId = params.heroId, .consumeItemId = picked_.itemId, .consumeHeroId = picked_.heroId, .diamonds = diamonds};
+    const HeroStageUp attempt{.heroId = params.heroId,
+                              .consumeItemId = picked_.itemId,
+                              .consumeHeroId = picked_.heroId,
+                              .diamonds = diamonds};
     const Action goOn = WhileOpen([this] {
       picked_ = {};
       NextStage() ? Redraw() : GoBack();

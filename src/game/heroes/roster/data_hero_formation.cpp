@@ -26,7 +26,8 @@ void PlaceCampHero(const HeroFormation& formation, int64_t buildingId, int64_t h
     case EmBattleType::Camp: break;
     case EmBattleType::CorpsBattle:
       (attacks ? gCorpsBattleData.attackList : gCorpsBattleData.defendList) = heroes;
-      return RequestSaveCorpsBattleFormation(heroes, side, [] { PushEvent(e_event_type_corps_battle_red_point_refresh); });
+      return RequestSaveCorpsBattleFormation(heroes, side,
+                                             [] { PushEvent(e_event_type_corps_battle_red_point_refresh); });
     case EmBattleType::Ore:
       (attacks ? gOreData.attackList : gOreData.defendList) = heroes;
       return RequestSaveOreBattleFormation(heroes, side, [] { PushEvent(e_event_type_ore_red_point_refresh); });

@@ -68,13 +68,12 @@ class DecomposePage final : public HeroListTab {
 
  private:
   void UpdateUI() override {
-    heroes_.Show(ListHeroes(
-        [this](const Hero& hero, const ct_hero& model) {
-          return PassesTypeFilter(model, filter_) && IsDecomposable(hero);
-        },
-        [](const Hero& hero, const ct_hero& model) {
-          return HeroSortKey{hero.star, model.quality, hero.level, hero.stage, hero.modelId};
-        }));
+    heroes_.Show(
+        ListHeroes([this](const Hero& hero,
+                          const ct_hero& model) { return PassesTypeFilter(model, filter_) && IsDecomposable(hero); },
+                   [](const Hero& hero, const ct_hero& model) {
+                     return HeroSortKey{hero.star, model.quality, hero.level, hero.stage, hero.modelId};
+                   }));
     DrawBoxes();
     DrawPreview(GetPreview(picked_, isUseDiamondDecompose_));
   }

@@ -70,9 +70,11 @@ class RebornPage final : public HeroListTab {
 
     const HeroRecord* picked = GetHeroDataByHeroId(pickedId_);
     const HeroRecord* shown = gHeroData.rebornHeroData ? &*gHeroData.rebornHeroData : picked;
-    shown ? DrawCard(At("material_card"), shown->modelId, shown->star) : DrawEmptyCard(At("material_card"), "insertion");
+    shown ? DrawCard(At("material_card"), shown->modelId, shown->star)
+          : DrawEmptyCard(At("material_card"), "insertion");
     const ct_hero* target = Table<ct_hero>().row(GetTarget());
-    target ? DrawCard(At("target_card"), target->hero_id, target->init_star) : DrawEmptyCard(At("target_card"), "change");
+    target ? DrawCard(At("target_card"), target->hero_id, target->init_star)
+           : DrawEmptyCard(At("target_card"), "change");
     DrawButtons(/*isReady=*/picked && target);
   }
 

@@ -82,7 +82,8 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
     OnEvent(EVENT_TYPE::e_event_type_player_garrison_update, [this] { OnCampSaved(); });
     OnEvent(host::EVENT_TYPE::e_event_ctype_garrison_herodata_to_player, [this] { ShowCampAt(Camp().baseIndex); });
     RedrawOn({EVENT_TYPE::e_event_type_hero_wound_refresh});
-    OnEvent<host::event_trigger_action_focus_garrison_hero>([this](const auto& focus) { PointAtCard(focus.m_heroIdx); });
+    OnEvent<host::event_trigger_action_focus_garrison_hero>(
+        [this](const auto& focus) { PointAtCard(focus.m_heroIdx); });
     OnEvent(host::EVENT_TYPE::e_event_trigger_action_focus_garrison_close_button, [this] { PointAt(At("close_btn")); });
   }
 
@@ -243,9 +244,9 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
   std::optional<CampData> camp_;
   std::vector<int64_t> heroIds_;  // as they were when the camp was shown: a tap does not move the cards
   int64_t placedId_ = 0;          // as it was drawn last
-  Tabs tabs_{*this,
-             {.node = "tag_anim", .button = "tag", .label = "name_label", .places = 2},
-             [this](int64_t tab) { ChooseTab(tab); }};
+  Tabs tabs_{*this, {.node = "tag_anim", .button = "tag", .label = "name_label", .places = 2}, [this](int64_t tab) {
+               ChooseTab(tab);
+             }};
   List<int64_t> heroes_{*this, "slider", heroCardRows, &WindowHeroGarrisonList::DrawHero};
 };
 
