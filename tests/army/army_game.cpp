@@ -1,5 +1,4 @@
 #include "tests/army/army_game.h"
-
 #include "core/timeutils.h"
 #include "heroes/data_hero_attributes.h"
 #include "host/small/display.h"
@@ -80,8 +79,8 @@ ArmyGame::ArmyGame() {
                            {tanks, 0, INFOTIP_UNIT_TRAINTIME, 20},
                            {tanks, 0, INFOTIP_UNIT_PERSONSIZE, 3}});
   GivenRows<ct_new_elite_army>({{.id = 5100}, {.id = 5101, .cost_res = "1,500|2,200"}, {.id = 5110}});
-  GivenRows<ct_new_weapon>(
-      {{.id = 310, .note = "bombs", .model_icon = "model", .icon = "icon"}, {.id = 311, .cost_item = "900,2", .cost_res = "1,70"}});
+  GivenRows<ct_new_weapon>({{.id = 310, .note = "bombs", .model_icon = "model", .icon = "icon"},
+                            {.id = 311, .cost_item = "900,2", .cost_res = "1,70"}});
   GivenRows<ct_battle_config>({{222, "10"}, {223, "10"}, {256, "510,2"}});
   GivenTable("ct_item", "ID,item_price\n140640001,5\n900,0\n");
   GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::heroArena, .unlock = 1, .unlock_para = 1, .open = 1},

@@ -17,10 +17,10 @@ struct ArmyGame : Game {
   static constexpr int64_t barracks = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_AttackArmy;
   static constexpr int64_t eliteCamp = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_ELITE_ARMY;
   static constexpr int64_t armory = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_SoldierCenter;
-  static constexpr int64_t infantry = 11;   // size 1, 10 s and 5 gold each; it has a second level
-  static constexpr int64_t tanks = 12;      // size 3, 20 s and 40 gold each
-  static constexpr int64_t artillery = 13;  // needs headquarters level 9
-  static constexpr int64_t elite = 510;     // has a second level, for 500 gold and 200 wood …
+  static constexpr int64_t infantry = 11;      // size 1, 10 s and 5 gold each; it has a second level
+  static constexpr int64_t tanks = 12;         // size 3, 20 s and 40 gold each
+  static constexpr int64_t artillery = 13;     // needs headquarters level 9
+  static constexpr int64_t elite = 510;        // has a second level, for 500 gold and 200 wood …
   static constexpr int64_t lockedElite = 511;  // … which unlocks this one
   static constexpr int64_t weapon = 31;        // has a second level, for 70 gold and 2 blueprints
   static constexpr int64_t medkit = 140640001, blueprint = 900;

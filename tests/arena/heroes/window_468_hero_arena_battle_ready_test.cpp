@@ -39,7 +39,8 @@ TEST_CASE_FIXTURE(BeforeTheFight, "the field and the panel show opposite sides")
   CHECK(seen.Skin("base_enemy1") == "ordinary");
   CHECK(seen.Skin("base_enemy2") == "empty");
   CHECK(seen.Shows("battle_array_show/hero_card2"));
-  CHECK(seen.Text("fighting_capacity_anim/fighting_label") == fmt::format("loc_commander_battle_my_ce({})", PowerOf(3)));
+  CHECK(seen.Text("fighting_capacity_anim/fighting_label") ==
+        fmt::format("loc_commander_battle_my_ce({})", PowerOf(3)));
 }
 
 TEST_CASE_FIXTURE(BeforeTheFight, "a stored hero who is gone keeps his slot until another is dropped on it") {

@@ -91,7 +91,8 @@ TEST_CASE_FIXTURE(AirCommand, "the last claim presents the weapon and ends the a
   CHECK(Seen(WindowId::SupportWeaponUnlock).Picture("skill_icon/super_weapon_icon") == "model_bg.png");
   CHECK_FALSE(IsWindowShow(WindowId::CustomReward));
   TouchOutside();
-  CHECK(LastEvent<host::event_trigger_event_support_weapon_unlock_close>().value().m_newUnlockSupportWeaponId == weapon);
+  CHECK(LastEvent<host::event_trigger_event_support_weapon_unlock_close>().value().m_newUnlockSupportWeaponId ==
+        weapon);
 
   Answer<Protocol3610>({.chapterId = 3, .isPass = true});
   CHECK_FALSE(IsWindowShow(WindowId::AirCommand));

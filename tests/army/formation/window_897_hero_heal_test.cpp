@@ -1,5 +1,4 @@
 #include "army/formation/window_897_hero_heal.h"
-
 #include "army/troops/data_elite_army.h"
 #include "modes/mine/data_ore.h"
 #include "player/data_item.h"

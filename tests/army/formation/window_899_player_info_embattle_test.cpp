@@ -1,5 +1,4 @@
 #include "army/formation/window_899_player_info_embattle.h"
-
 #include "army/formation/window_897_hero_heal.h"
 #include "army/troops/data_elite_army.h"
 #include "army/troops/window_510_assembly_area_change_army.h"
@@ -22,8 +21,9 @@ using host::small::EndTouch;
 
 struct TroopSetting : ArmyGame {
   TroopSetting() {
-    for (const WindowId window : {WindowId::HeroGarrisonList, WindowId::ItemSpeedup, WindowId::HeroHeal,
-                                  WindowId::EliteArmyList, WindowId::AssemblyAreaChangeArmy, WindowId::AssemblyAreaArmyList})
+    for (const WindowId window :
+         {WindowId::HeroGarrisonList, WindowId::ItemSpeedup, WindowId::HeroHeal, WindowId::EliteArmyList,
+          WindowId::AssemblyAreaChangeArmy, WindowId::AssemblyAreaArmyList})
       StandInFor(window);
   }
   static Seen Open(const PlayerInfoEmbattleParams& params = {}) {
@@ -99,7 +99,8 @@ TEST_CASE_FIXTURE(TroopSetting, "going to build leads into the city") {
   }
 }
 
-TEST_CASE_FIXTURE(TroopSetting, "a wounded attacker recovers before the player's eyes, and is asked about at the start") {
+TEST_CASE_FIXTURE(TroopSetting,
+                  "a wounded attacker recovers before the player's eyes, and is asked about at the start") {
   Build(10, camp);
   GetPlayerGarrisonHeroList({{.bid = 10, .attackHeroId = 1}});
   UpdateWoundHeroList({Wound(1, 10s)});

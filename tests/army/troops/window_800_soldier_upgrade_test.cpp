@@ -31,7 +31,8 @@ TEST_CASE_FIXTURE(Armory, "a technology's tile says what keeps it from being rai
   const Seen seen = Open({.sliderId = weapon});
   CHECK(seen.RowCount() == 2);
   CHECK_FALSE(seen.Row(1).Shows("item_anim2"));
-  CHECK(LastEvent<host::event_trigger_layer_focus_button>().value().m_pButtonNode.get() == &seen.Row(1).Node("item_anim1"));
+  CHECK(LastEvent<host::event_trigger_layer_focus_button>().value().m_pButtonNode.get() ==
+        &seen.Row(1).Node("item_anim1"));
 
   const std::pair<const char*, const char*> refusals[] = {{"loc_armory_level_need(4)", "loc_remind_armory_update(4)"},
                                                           {"loc_level_max", "loc_remind_level_max"},

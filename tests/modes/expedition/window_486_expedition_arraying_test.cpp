@@ -1,5 +1,4 @@
 #include "modes/expedition/window_486_expedition_arraying.h"
-
 #include "army/troops/window_520_elite_army_list.h"
 #include "heroes/roster/window_430_hero_garrison_list.h"
 #include "modes/expedition/data_expedition.h"
@@ -35,7 +34,8 @@ TEST_CASE_FIXTURE(Arraying, "the expedition's heroes are written into its format
   CHECK(LastToast() == "loc_commander_battle_full_atk_tips");
   seen.Press("chakan");
   CHECK(seen.Skin("base_enemy1") == "ordinary");
-  CHECK(seen.Text("fighting_capacity_anim/fighting_label") == fmt::format("loc_commander_battle_op_ce({})", PowerOf(1)));
+  CHECK(seen.Text("fighting_capacity_anim/fighting_label") ==
+        fmt::format("loc_commander_battle_op_ce({})", PowerOf(1)));
   seen.Press("yijian");
   seen.Press("back");
   CHECK(formation.hero.size() == 4);
@@ -58,7 +58,8 @@ TEST_CASE_FIXTURE(Arraying, "a level's bans leave the expedition's formation, an
                .elitePower = {{elite, 1000}},
                .armyPower = {{tanks, 100}, {infantry, 1}}};
 
-  const Seen seen = Open({.type = ExpeditionType::Soldier, .hero_limit = 1, .elite_limit = 2, .soldier_limit = "11,13"});
+  const Seen seen =
+      Open({.type = ExpeditionType::Soldier, .hero_limit = 1, .elite_limit = 2, .soldier_limit = "11,13"});
   CHECK(seen.Text("army_condition_label") == "loc_expedition_limt_ban_soldier(name11,name13)");
   CHECK(seen.Text("army1/lv_label") == "Lv:1 (6/6)");
   CHECK(seen.Skin("hero2") == "unlocked");

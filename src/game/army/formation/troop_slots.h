@@ -6,6 +6,16 @@
 
 namespace game {
 
+/// What changes those buildings, or the troops in them, whatever the battle.
+inline constexpr EventId cityTroopEvents[] = {EVENT_TYPE::e_event_update_buildOrUpgrade_state,
+                                              EVENT_TYPE::e_event_gm_upgrate_success,
+                                              EVENT_TYPE::e_event_gm_level_up_success,
+                                              EVENT_TYPE::e_event_gm_auto_build_success,
+                                              EVENT_TYPE::e_event_type_elite_army_upgrade_success,
+                                              host::EVENT_TYPE::e_event_soldier_message_back,
+                                              host::EVENT_TYPE::e_event_building_update_progress_pipe,
+                                              host::EVENT_TYPE::e_event_game_city_unselect_building};
+
 /// Draws what is locked, can be built or is under construction, with its countdown and its taps. What is built it shows
 /// as empty and answers, for the page to fill:
 ///

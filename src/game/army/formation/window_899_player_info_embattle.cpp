@@ -1,4 +1,5 @@
 #include "army/formation/window_899_player_info_embattle.h"
+#include "army/formation/troop_slots.h"
 #include "army/troops/data_elite_army.h"
 #include "core/localization.h"
 #include "heroes/data_hero.h"
@@ -13,21 +14,11 @@ namespace {
 
 using enum EVENT_TYPE;
 
-/// What changes the troops of a battle, or the buildings that hold them.
-constexpr EventId troopEvents[] = {e_event_type_player_garrison_update,
-                                   e_event_type_corps_battle_formaiton_refresh,
-                                   e_event_type_ore_formaiton_refresh,
-                                   e_event_update_buildOrUpgrade_state,
-                                   e_event_gm_upgrate_success,
-                                   e_event_gm_level_up_success,
-                                   e_event_gm_auto_build_success,
-                                   e_event_type_hero_wound_refresh,
-                                   e_event_type_elite_army_upgrade_success,
-                                   e_event_type_elite_army_heal_success,
-                                   host::EVENT_TYPE::e_event_soldier_message_back,
-                                   host::EVENT_TYPE::e_event_building_update_progress_pipe,
-                                   host::EVENT_TYPE::e_event_game_city_unselect_building,
-                                   host::EVENT_TYPE::e_event_type_sync_elite_data_to_c};
+/// What changes who fights, or his health.
+constexpr EventId formationEvents[] = {
+    e_event_type_player_garrison_update,  e_event_type_corps_battle_formaiton_refresh,
+    e_event_type_ore_formaiton_refresh,   e_event_type_hero_wound_refresh,
+    e_event_type_elite_army_heal_success, host::EVENT_TYPE::e_event_type_sync_elite_data_to_c};
 
 bool OffersArena(EmBattleType type) {
   switch (type) {
@@ -63,7 +54,8 @@ class WindowPlayerInfoEmbattle final : public Window<PlayerInfoEmbattleParams> {
 
     ClosesOn("guanbi");
     Row(At("fight_anim"), *this).OnButton("chuzhan", [this] { ConfirmStart(); });
-    for (const EventId event : troopEvents) OnEvent(event, [this] { OnTroopsChanged(); });
+    for (const EventId event : formationEvents) OnEvent(event, [this] { OnTroopsChanged(); });
+    for (const EventId event : cityTroopEvents) OnEvent(event, [this] { OnTroopsChanged(); });
   }
 
  private:

@@ -1,5 +1,6 @@
 #include "modes/expedition/window_486_expedition_arraying.h"
 #include "arena/heroes/hero_lineup.h"
+#include "army/formation/troop_slots.h"
 #include "battle/config_battle_levels.h"
 #include "core/localization.h"
 #include "core/tables.h"
@@ -16,18 +17,9 @@ namespace {
 
 using enum EVENT_TYPE;
 
-/// What changes the formation, or the buildings that hold it.
-constexpr EventId troopEvents[] = {e_event_type_expedition_hero_formaiton_refresh,
-                                   e_event_type_expedition_elite_formaiton_refresh,
-                                   e_event_type_expedition_army_formaiton_refresh,
-                                   e_event_update_buildOrUpgrade_state,
-                                   e_event_gm_upgrate_success,
-                                   e_event_gm_level_up_success,
-                                   e_event_gm_auto_build_success,
-                                   e_event_type_elite_army_upgrade_success,
-                                   host::EVENT_TYPE::e_event_soldier_message_back,
-                                   host::EVENT_TYPE::e_event_building_update_progress_pipe,
-                                   host::EVENT_TYPE::e_event_game_city_unselect_building};
+constexpr EventId formationEvents[] = {e_event_type_expedition_hero_formaiton_refresh,
+                                       e_event_type_expedition_elite_formaiton_refresh,
+                                       e_event_type_expedition_army_formaiton_refresh};
 
 HeroLineupBattle ReadHeroBattle(const ct_expedition_information& level) {
   HeroLineupBattle battle{.enemyHeroes = {}, .showEnemyFight = true, .heroLimit = level.hero_limit, .onStart = {}};
@@ -65,7 +57,8 @@ class WindowExpeditionArraying final : public Window<ExpeditionArrayingParams> {
     OnButton("xinxi",
              [this] { ShowsRules(IsOfHeroes() ? "loc_expedition_hero_rules" : "loc_expedition_army_rules")(); });
     Row(At("fight_anim"), *this).OnButton("zhandou", [this] { Start(); });
-    for (const EventId event : troopEvents) OnEvent(event, [this] { Refresh(); });
+    for (const EventId event : formationEvents) OnEvent(event, [this] { Refresh(); });
+    for (const EventId event : cityTroopEvents) OnEvent(event, [this] { Refresh(); });
   }
 
  private:
