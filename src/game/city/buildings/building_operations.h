@@ -1,0 +1,33 @@
+/// The operations of the building menu, each a BUILDING_MENU_OPERATION of the host or of the game layer: which ones an
+/// object offers, how they look, and what they do.
+#pragma once
+#include "core/core.h"
+#include "protocol/common.h"
+
+namespace host {
+class CityObject;
+class SceneGame;
+}  // namespace host
+
+namespace game {
+
+struct SelectedBuilding {
+  std::shared_ptr<host::CityObject> object;
+  ZULBuilding record;
+};
+
+/// In the order of the buttons. The game is that of a city, of its layout or of a resource point.
+std::vector<int64_t> ListBuildingOperations(const host::SceneGame& game, const SelectedBuilding& building);
+
+struct OperationLook {
+  std::string skin;
+  const char* caption = "";  // a key; "" for none
+};
+OperationLook GetOperationLook(int64_t operation, const SelectedBuilding& building);
+/// Its skin follows what happens while the menu is shown.
+bool HasChangingSkin(int64_t operation);
+
+/// Does the game layer's share, and hands the operation back to the host unless that was all.
+void RunBuildingOperation(int64_t operation, const SelectedBuilding& building);
+
+}  // namespace game

@@ -1,0 +1,23 @@
+/// What the editor does to the buildings of the layout scene, which are copies of the city's. None of it changes the
+/// current layout: updateSceneObjectPos does.
+#pragma once
+#include "core/core.h"
+#include "host/types.h"
+
+namespace game {
+
+/// Puts each where the current layout has it, and the others into the store. Answers how many take part in layouts.
+int64_t ArrangeLayoutScene();
+
+/// False when no building of the layout has that object id.
+bool StoreLayoutBuilding(int64_t objectId);
+void StoreAllLayoutBuildings();
+/// One after another; one that would stand where it may not stays.
+void MoveAllLayoutBuildings(host::Point step);
+
+enum class LayoutSelection { None, Placed, Blocked };
+LayoutSelection GetLayoutSelection();
+/// Back to where the current layout has it, or else into the store. False when none is selected.
+bool ResetSelectedLayoutBuilding();
+
+}  // namespace game

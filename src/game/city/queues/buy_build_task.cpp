@@ -1,0 +1,26 @@
+#include "city/queues/buy_build_task.h"
+#include "city/queues/data_build_task.h"
+#include "core/localization.h"
+#include "core/windows.h"
+#include "player/data_resource.h"
+#include "ui/dialogs/window_201_confirm_dialog.h"
+#include "ui/icons/cost_text.h"
+
+namespace game {
+
+bool CheckBuildTaskPrice() {
+  if (HasEnough({ResourceIcon::Diamond, GetBuildTaskPrice()})) return true;
+  OpenWindow(WindowId::DiamondNotEnough);
+  return false;
+}
+
+void AskToBuyBuildTask(Action onBought) {
+  const std::string price = fmt::format("{{T={}}}{}", GetResourcesIconPathByIdx(ResourceIcon::Diamond), GetBuildTaskPrice());
+  const Action buy = [onBought = std::move(onBought)] {
+    if (CheckBuildTaskPrice()) RequestBuyBuildTask(onBought);
+  };
+  OpenWindow(ConfirmDialogParams{
+      .content = tr("loc_queue_confirm", price), .onOK = buy, .title = tr("loc_title_tips"), .buttons = {price}});
+}
+
+}  // namespace game

@@ -1,0 +1,50 @@
+/// A wait that items or diamonds can shorten, whatever is waited for.
+#pragma once
+#include "core/core.h"
+
+namespace game {
+
+enum class SpeedupKind { Construction = 1, Upgrade = 2, Training = 3, Research = 4, Symbiosis = 5 };
+
+struct SpeedupWait {
+  SpeedupKind kind = SpeedupKind::Construction;
+  int64_t id = 0;         // of the building, or of the symbiosis slot
+  milliseconds finish{};  // of server time
+  milliseconds total{};   // before any speed-up
+
+  /// From 0 to 1. What was saved counts as passed.
+  double Progress() const;
+};
+// Absent when the building, its research or the slot is gone.
+std::optional<SpeedupWait> FindBuildingWait(int64_t buildingId);
+std::optional<SpeedupWait> FindSymbiosisWait(int64_t slot);
+
+// With items
+
+struct SpeedupItem {
+  int64_t id;
+  int64_t owned;
+  seconds saves;  // each
+  int64_t rank;
+};
+/// Those that the player has and that serve this kind, by rank.
+std::vector<SpeedupItem> GetSpeedupItems(SpeedupKind kind);
+
+struct SpeedupChoice {
+  int64_t itemId;
+  int64_t count;
+  seconds saves;  // together
+};
+/// As many as fit of the longest item that fits, or else one of the shortest. Absent without items.
+std::optional<SpeedupChoice> GetOneKeyItems(const SpeedupWait& wait, std::vector<SpeedupItem> items);
+void SpeedUpWithItems(const SpeedupWait& wait, const SpeedupChoice& choice, Action onDone);
+
+// With diamonds
+
+/// What it costs to end it now; it falls as time passes.
+int64_t GetSpeedupPrice(const SpeedupWait& wait);
+/// Ends the wait, or offers diamonds to a player who lacks them. `onOver` runs when it was free, and when a slot's
+/// reply has come. Of the work in a building the host tells by its own events.
+void SpeedUpWithDiamonds(const SpeedupWait& wait, const Action& onOver);
+
+}  // namespace game
