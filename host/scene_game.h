@@ -49,6 +49,8 @@ class CityObject {
   /// A copy in the layout editor.
   bool IsCityLayoutObject() const;
   bool IsPlayerResourcePointObject() const;
+  /// By its own data, which may differ from what the scene's game says.
+  bool IsInPeaceGame() const;
   /// With work that can be sped up.
   bool isBusy() const;
 

@@ -1,6 +1,7 @@
 #include "demo/app/server.h"
 #include <utility>
 #include "demo/app/answers.h"
+#include "demo/app/city_rules.h"
 #include "demo/app/random/mischief.h"
 
 namespace demo {
@@ -60,11 +61,15 @@ std::string RemarkOn(const Answer& answer, bool isSpoiled) {
 
 Server::Server(fs::path directory) : directory_(std::move(directory)) {
   small::network.server = [this](const small::SentRequest& sent) { Take(sent); };
+  small::network.onBuildOrder = [this](int64_t buildingId) {
+    SendMessage(Spoiled({.reply = Unwrap(ReportQueues(buildingId))}));
+  };
 }
 
 Server::~Server() {
   Disconnect();
   small::network.server = nullptr;
+  small::network.onBuildOrder = nullptr;
 }
 
 void Server::Connect(std::string player, int64_t playerId) {
@@ -140,6 +145,7 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
                           .player = player_,
                           .time = ++times_[subject]};
   if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
+  if (const auto reply = request ? AnswerAboutCity(Wrap(*request)) : std::nullopt) return Answer{.reply = Unwrap(*reply)};
 
   std::optional<Answer> joined;
   for (const AnswerFile& file : FilesAbout(directory_, subject)) {

@@ -1,4 +1,4 @@
-/// The stand-in game server. It knows no rules: it answers from the files of demo/<area>/replies/.
+/// The stand-in game server. It answers from the files of demo/<area>/replies/, and knows no rules but city_rules.h.
 #pragma once
 #include <filesystem>
 #include <functional>

@@ -91,6 +91,7 @@ void Begin(const Refill& refill) {
   small::WatchBuilding(barracks.id);
   // Queued, as it stands for the server's reply. It names no operation.
   EventManager::PushEvent(Event::Make(event_soldier_message_back{0, barracks.id, refill.armyModelId}));
+  small::RefreshMenu(barracks.id);
 }
 
 void End(ZULBuilding& barracks, int64_t troops) {
@@ -99,6 +100,7 @@ void End(ZULBuilding& barracks, int64_t troops) {
   barracks.trainingArmyCount = 0;
   barracks.startTime = barracks.completeTime = barracks.origCompleteTime = {};
   city.hasTrainingEnded = true;
+  small::RefreshMenu(barracks.id);
 }
 
 void FinishAllTrainings() {

@@ -19,10 +19,6 @@ enum class Order { Upgrade = 1, Construction = 2 };
 /// As IsBuildingCanLevelup answers.
 enum Refusal : int64_t { none, noSuchBuilding, notIdle, atHighestLevel };
 
-bool IsWorkedOn(const ZULBuilding& building) {
-  return building.state == kBuildingState_Build || building.state == kBuildingState_Levelup;
-}
-
 ZULBuilding* BuildingIn(int64_t state, int64_t buildingId) {
   ZULBuilding* building = city.Building(buildingId);
   return building && building->state == state ? building : nullptr;
@@ -44,7 +40,7 @@ small::Price PriceOf(const Row& level) {
 /// Without a free one, the game layer is asked to offer another queue.
 bool HasFreeQueue(int64_t buildingId, Order order) {
   const int64_t queues = small::Call("callbackMaxBuildTask", GameScriptHandler::callbackMaxBuildTask);
-  if (std::ranges::count_if(city.buildings, IsWorkedOn) < std::max<int64_t>(queues, 1)) return true;
+  if (std::ranges::count_if(city.buildings, small::IsWorkedOn) < std::max<int64_t>(queues, 1)) return true;
   small::Call("callbackBuildTask", GameScriptHandler::callbackBuildTask, buildingId, static_cast<int64_t>(order));
   return false;
 }
@@ -53,6 +49,7 @@ void BeginWork(ZULBuilding& building, int64_t state, const Row& level) {
   building.state = state;
   building.completeTime = small::ServerTime() + small::TimeToReach(level);
   small::WatchBuilding(building.id);
+  small::ReportWork(building.id);
 }
 
 void FinishIf(int64_t state, int64_t buildingId) {
@@ -74,6 +71,10 @@ double FreeCell() {
 }
 
 }  // namespace
+
+bool small::IsWorkedOn(const ZULBuilding& building) {
+  return building.state == kBuildingState_Build || building.state == kBuildingState_Levelup;
+}
 
 void small::StartConstruction(int64_t placedId, Shortage shortage) {
   const ZULBuilding* placed = BuildingIn(kBuildingState_Select_Place, placedId);
@@ -111,17 +112,22 @@ void small::FinishBuilding(int64_t buildingId) {
   if (building->state == kBuildingState_Levelup) ++building->level;
   building->state = kBuildingState_Normal;
   building->completeTime = {};
+  ReportWork(buildingId);
   const event_trigger_event_building_up_to_level reached{building->modelId, building->level};
   Push(e_event_building_upgrade_complete);
   Push(reached);
 }
 
 void small::CancelBuilding(int64_t buildingId) {
-  if (BuildingIn(kBuildingState_Build, buildingId)) return RemoveBuilding(buildingId);
+  if (BuildingIn(kBuildingState_Build, buildingId)) {
+    ReportWork(buildingId);
+    return RemoveBuilding(buildingId);
+  }
   ZULBuilding* building = BuildingIn(kBuildingState_Levelup, buildingId);
   if (!building) return;
   building->state = kBuildingState_Normal;
   building->completeTime = {};
+  ReportWork(buildingId);
   Push(event_building_message_back{NumberOf(e_event_building_message_back_cancel_upgrade), buildingId});
 }
 
@@ -175,7 +181,10 @@ int64_t getBuildingDirectLevelUpCostDiamond(int64_t buildingId) {
 
 int64_t getBuildingOperationSpeedupDiamond(int64_t buildingId) {
   const ZULBuilding* building = city.Building(buildingId);
-  return building ? small::DiamondsUntil(building->completeTime) : 0;
+  if (!building) return 0;
+  const bool isArmory = building->modelId == ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_SoldierCenter;
+  const bool researches = isArmory && building->state == kBuildingState_Build_Busy && city.Research();
+  return small::DiamondsUntil(researches ? city.Research()->completeTime : building->completeTime);
 }
 
 void speedupBuildOperation(int64_t buildingId) {

@@ -45,7 +45,10 @@ void Operate(const CityObject& object, int64_t operation) {
   const game::ZULBuilding* building = city.Building(id);
   if (!building) return;
   switch (operation) {
-    case kBuildingOperation_showUpgradeUI: return DataBuilding::showBuildingInfoOrUpgradeUI(object.GetObjID(), true, 0);
+    case kBuildingOperation_showUpgradeUI:
+      // A real host asks first, in a screen of its own; that of the headquarters is the game layer's.
+      if (building->modelId != ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base) return StartUpgrade(id, Shortage::Ask);
+      return DataBuilding::showBuildingInfoOrUpgradeUI(object.GetObjID(), true, 0);
     case kBuildingOperation_confirmBuild: return StartConstruction(id, Shortage::Ask);
     case kBuildingOperation_cancelUpgrade:
     case kBuildingOperation_cancelBuildWhenBuilding: return CancelBuilding(id);
@@ -59,6 +62,8 @@ void Operate(const CityObject& object, int64_t operation) {
     case kBuildingOperation_soldierCenter_showSoldierUI: return OpenWindowFor(WINDOW_ARMORY, *building);
     case kBuildingOperation_ChangeNationUI: return OpenWindow(WINDOW_SELECTNATION_UI);
     case kBuildingOperation_shape_change: return OpenWindow(WINDOW_SHAPE_CHANGE);
+    case kBuildingOperation_rebuilding: return Select(id);
+    case kBuildingOperation_resource_gather: city.objects[id].outputState = 1; return;
     case kBuildingOperation_switch_patrol_ai: {
       using namespace ENUM_PATROL_AI_TYPE;
       int64_t& type = city.objects[id].aiType;

@@ -38,7 +38,9 @@ game::ZULTechnology& RecordOf(int64_t modelId) {
 
 void ChangeArmory(int64_t from, int64_t to) {
   game::ZULBuilding* armory = city.FirstOfModel(BUILDING_MODEL_ID_SoldierCenter);
-  if (armory && armory->state == from) armory->state = to;
+  if (!armory || armory->state != from) return;
+  armory->state = to;
+  small::RefreshMenu(armory->id);
 }
 
 void EndResearch(game::ZULTechnology& technology) {

@@ -1,7 +1,9 @@
 #include "host/small/city_work.h"
 #include <charconv>
 #include "host/data_library.h"
+#include "host/scenes.h"
 #include "host/small/models.h"
+#include "host/small/network.h"
 #include "host/small/player.h"
 #include "host/windows.h"
 
@@ -113,6 +115,19 @@ void WatchBuilding(int64_t buildingId) {
     FinishBuilding(buildingId);
     FinishTraining(buildingId);
   });
+}
+
+void RefreshMenu(int64_t buildingId) {
+  AfterCallback([buildingId] {
+    const Scene* scene = SceneManager::GetCurScene();
+    const bool isInCity = scene && scene->GetSceneType() == SCENE_TYPE::SCENE_MAIN_CITY;
+    if (isInCity && placement.selected == buildingId) Select(buildingId);
+  });
+}
+
+void ReportWork(int64_t buildingId) {
+  RefreshMenu(buildingId);
+  AfterCallback([buildingId] { Call("an order to build", network.onBuildOrder, buildingId); });
 }
 
 void WatchResearch() {

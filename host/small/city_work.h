@@ -39,6 +39,12 @@ bool PayDiamonds(int64_t price);
 void WatchBuilding(int64_t buildingId);
 void WatchResearch();
 
+/// The building's record has changed. If it is selected in the city, it is selected anew, so that its menu follows.
+void RefreshMenu(int64_t buildingId);
+/// The same for a construction or an upgrade, of which the server keeps the queues.
+void ReportWork(int64_t buildingId);
+
+bool IsWorkedOn(const game::ZULBuilding& building);
 void StartConstruction(int64_t placedId, Shortage shortage);
 void StartUpgrade(int64_t buildingId, Shortage shortage);
 /// Of a construction or an upgrade, both. What is cancelled is not paid back.

@@ -112,6 +112,7 @@ void UpdateBuilding(std::string_view bytes, bool isOrdinary) {
   small::Record("UpdateBuilding", building.id, isOrdinary);
   Store(city.buildings, building, &ZULBuilding::id);
   small::WatchBuilding(building.id);
+  small::IsWorkedOn(building) ? small::ReportWork(building.id) : small::RefreshMenu(building.id);
 }
 
 std::string GetCurrentTechnology() { return pb::encode(city.Research() ? *city.Research() : game::ZULTechnology{}); }

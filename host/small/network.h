@@ -15,6 +15,8 @@ struct Network {
   std::deque<SentRequest> waiting;                  // sent and not answered, the oldest first
   std::function<void(SentRequest request)> server;  // when set, it takes each request instead
   std::function<void()> onPlayerDataFetch;          // sends what the server answers to requestAllPlayerData
+  /// Is told when the city has begun, changed or ended a construction or an upgrade, and sends the queues.
+  std::function<void(int64_t buildingId)> onBuildOrder;
   int64_t playerDataFetches = 0, worldMapFetches = 0;
 };
 extern Network& network;

@@ -86,6 +86,7 @@ int64_t CityObject::GetObjGID() const { return GetObjID(); }
 int64_t CityObject::GetObjectCustomType() const { return GetObjectType(); }
 bool CityObject::IsCityLayoutObject() const { return state_->gameType == GAME_CITY_LAYOUT; }
 bool CityObject::IsPlayerResourcePointObject() const { return state_->gameType == GAME_RESOURCE_POINT; }
+bool CityObject::IsInPeaceGame() const { return state_->gameType != GAME_BATTLE; }
 
 std::optional<std::string> CityObject::GetObjectData() const {
   const ZULBuilding* building = RecordOf(state_->gameType, state_->buildingId);

@@ -143,10 +143,12 @@ TEST_CASE_FIXTURE(SpeedupGame, "items shorten an upgrade, and leave the bag only
   CHECK(CountEvents(EVENT_TYPE::e_event_update_buildOrUpgrade_state) == 1);
 }
 
-TEST_CASE_FIXTURE(SpeedupGame, "items that cover the whole seconds of any work let the host finish it") {
-  const auto speedUp = [](std::string_view finish) {
+TEST_CASE_FIXTURE(SpeedupGame, "items that cover the whole seconds of any work let the host finish it on the reply") {
+  std::string finish;
+  const auto speedUp = [&](std::string_view command) {
+    finish = command;
     RequestBuildingSpeedup(7, {{minuteItem, 2}});
-    CHECK(commands.Contains(finish));
+    CHECK_FALSE(commands.Contains(finish));
     CHECK(commands.given.back() == "saveBuildingDataVersion(7)");
   };
   SUBCASE("construction") {
@@ -173,8 +175,17 @@ TEST_CASE_FIXTURE(SpeedupGame, "items that cover the whole seconds of any work l
     CHECK(Answer<Protocol1301>({.techObject = ZULTechnology{.modelId = 101, .level = 3}}).modelId == 101);
     CHECK_FALSE(GetCurrentTechnology());
   }
+  CHECK(commands.Contains(finish));
   CHECK(GetItemNum(minuteItem) == 3);
   CHECK_MESSAGE(city.buildings.size() == 1, "a reply without a building hands none to the host");
+}
+
+TEST_CASE_FIXTURE(SpeedupGame, "an upgrade that has ended while the reply was on its way is not finished again") {
+  GivenWork(tower, kBuildingState_Levelup);
+  RequestBuildingSpeedup(7, {{minuteItem, 2}});
+  city.buildings[0] = {.id = 7, .modelId = tower, .level = 4};
+  Answer<Protocol1201>();
+  CHECK_FALSE(commands.Contains("buildingUpdateEndClientHandle(7)"));
 }
 
 }  // namespace

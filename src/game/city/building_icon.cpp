@@ -38,16 +38,15 @@ void UpdatePopNum(const View& view, const ZULBuilding& building, int64_t nation)
   view.Skin("num", fmt::format("F{}", population % 10 + 1));
 }
 
-void ShowFlag(const View& view, int64_t nation) {
-  if (!view.Has("qizi")) return;
-  host::NEAnimNode& flag = view.Node("qizi");
-  const bool wasPaused = flag.isPaused();
-  flag.changeFile(fmt::format("bu_flag_{}.ani", GetNationName(nation)));
-  flag.useSkin(GetNationName(nation));
-  if (wasPaused) flag.pause();
-}
-
 }  // namespace
+
+void ShowNationFlag(const View& flag) {
+  const std::string_view nation = GetNationName(host::DataPlayer::GetNationType());
+  const bool wasPaused = flag.Node().isPaused();
+  flag.Node().changeFile(fmt::format("bu_flag_{}.ani", nation));
+  flag.Skin("", nation);
+  if (wasPaused) flag.Node().pause();
+}
 
 void ShowBuildingPicture(const View& view, const ZULBuilding& building) {
   const int64_t nation = host::DataPlayer::GetNationType();
@@ -60,7 +59,7 @@ void ChangeBuildingAnim(const View& view, const ZULBuilding& building) {
   const int64_t nation = host::DataPlayer::GetNationType();
   ShowBuildingPicture(view, building);
   if (!IsAllianceBuilding(building)) UpdatePopNum(view, building, nation);
-  ShowFlag(view, nation);
+  if (view.Has("qizi")) ShowNationFlag(view.At("qizi"));
   HideIfThere(view.Has("body") ? view.At("body") : view, {"notice_arrow", "tile"});  // they belong to the city
 }
 

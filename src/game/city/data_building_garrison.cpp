@@ -1,11 +1,11 @@
 // Heroes who garrison buildings. Who stands where is in the host's buildings and in the heroes' own records.
 #include <set>
 #include "city/data_building.h"
+#include "city/garrison/garrison_hero.h"
 #include "core/events.h"
 #include "core/network.h"
 #include "core/tables.h"
 #include "heroes/data_hero_attributes.h"
-#include "tables/ct_country_model.h"
 #include "tables/ct_garrison.h"
 
 namespace game {
@@ -26,10 +26,7 @@ double QualityFactor(const ct_garrison& bonus, int64_t quality) {
 }
 
 bool HasBuildingThatTakesGarrison(int64_t modelId) {
-  const ct_country_model* model = Table<ct_country_model>().row(modelId);
-  if (!model || model->garrison_on <= 0) return false;
-  return std::ranges::any_of(GetBuildingsByModelID(modelId),
-                             [&](const ZULBuilding& building) { return building.level >= model->garrison_on; });
+  return std::ranges::any_of(GetBuildingsByModelID(modelId), IsGarrisonUnlocked);
 }
 
 void ApplyGarrisons(const std::vector<ZULBuilding>& buildings, const std::vector<HeroRecord>& heroes) {

@@ -10,7 +10,7 @@ namespace game {
 
 struct DropDownLayout {
   const char* list;                         // its buttons are of the type "sort", with the choice as their id
-  std::vector<std::string> keys;            // of the names of the choices
+  std::vector<std::string> keys;            // of the names of the choices; a picture, "{T=…}", stands as it is
   std::vector<std::string> labels = {};     // where they stand, if not in "label1/sort_label" and so on
   std::map<int64_t, int64_t> numbers = {};  // by choice, for the keys whose text takes one
 };

@@ -7,12 +7,21 @@
 #include "protocol/module_11_player.h"
 
 namespace game {
+namespace {
+
+constexpr int64_t firstPriceRow = 106, increaseRow = 107, mostChangesRow = 108;  // of ct_battle_config
+
+int64_t ValueOf(int64_t row) { return ToNumber(GetBattelCfgValueById(row)); }
+
+}  // namespace
+
+int64_t GetNationChangeCount() {
+  return std::max<int64_t>(std::min(host::DataPlayer::GetChangeNationNum(), ValueOf(mostChangesRow)), 0);
+}
 
 int64_t GetNationChangePrice() {
-  constexpr int64_t firstPriceRow = 106, increaseRow = 107, mostChangesRow = 108;  // of ct_battle_config
-  const auto value = [](int64_t row) { return ToNumber(GetBattelCfgValueById(row)); };
-  const int64_t changes = std::min(host::DataPlayer::GetChangeNationNum(), value(mostChangesRow));
-  return changes <= 0 ? 0 : value(firstPriceRow) + value(increaseRow) * (changes - 1);
+  const int64_t changes = GetNationChangeCount();
+  return changes == 0 ? 0 : ValueOf(firstPriceRow) + ValueOf(increaseRow) * (changes - 1);
 }
 
 void RequestSelectNation(int64_t nationId) {

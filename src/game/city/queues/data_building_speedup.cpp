@@ -35,18 +35,32 @@ void HandOver(const codec::Sub<ZULGamePlayer>& player, const codec::Sub<ZULBuild
   DataBuilding::updateBuildingProgressPipe();
 }
 
+/// As it did when the request was sent: meanwhile the host may have finished the work by itself.
+bool StillWorks(const ZULBuilding& building) {
+  const std::optional<ZULBuilding> now = GetBuildingDataByBuildingId(building.id);
+  return now && now->state == building.state && now->level == building.level;
+}
+
+void FinishBuilding(const ZULBuilding& building) {
+  if (GetBuildingWork(building) == BuildingWork::Upgrade) return DataBuilding::buildingUpdateEndClientHandle(building.id);
+  DataBuilding::buildingBuildEndClientHandle(building.id);
+}
+
+void FinishTraining(int64_t barracksId) {
+  host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_RECRUIT_SINGLE_ARMY);
+  DataBuilding::clientHandleTrainSoldierFinish(barracksId);
+  PushEvent(host::event_training_new_unit{.buildingId = barracksId});
+  DataBuilding::updateBuildingProgressPipe();
+  DataBuilding::saveBuildingDataVersion(barracksId);
+}
+
 void SpeedUpBuilding(const ZULBuilding& building, const std::vector<Amount>& items, const Action& onDone) {
-  if (Covers(items, building.completeTime)) {
-    if (GetBuildingWork(building) == BuildingWork::Upgrade) {
-      DataBuilding::buildingUpdateEndClientHandle(building.id);
-    } else {
-      DataBuilding::buildingBuildEndClientHandle(building.id);
-    }
-  }
+  const bool finishes = Covers(items, building.completeTime);
   DataBuilding::saveBuildingDataVersion(building.id);
   const Protocol1201 request{.id = building.id, .optType = speedUpBuilding, .items = ToItemRecords(items)};
   SendOnce(request, [=](const Protocol1201Reply& reply) {
     SpendPrice(items);
+    if (finishes && StillWorks(building)) FinishBuilding(building);
     HandOver(reply.playerInfo, reply.building);
     QueueEvent(EVENT_TYPE::e_event_gm_auto_build_success);
     PushEvent(EVENT_TYPE::e_event_gm_level_up_success);
@@ -56,13 +70,7 @@ void SpeedUpBuilding(const ZULBuilding& building, const std::vector<Amount>& ite
 }
 
 void SpeedUpTraining(const ZULBuilding& barracks, const std::vector<Amount>& items, const Action& onDone) {
-  if (IsOnItsWay<Protocol1206>()) return;  // SendOnce would not know a second tap: it carries another time
-  if (Covers(items, barracks.completeTime)) {
-    host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_RECRUIT_SINGLE_ARMY);
-    DataBuilding::clientHandleTrainSoldierFinish(barracks.id);
-    PushEvent(host::event_training_new_unit{.buildingId = barracks.id});
-    DataBuilding::updateBuildingProgressPipe();
-  }
+  const bool finishes = Covers(items, barracks.completeTime);
   DataBuilding::saveBuildingDataVersion(barracks.id);
   const Protocol1206 request{.id = barracks.id,
                              .modelId = barracks.modelId,
@@ -70,8 +78,9 @@ void SpeedUpTraining(const ZULBuilding& barracks, const std::vector<Amount>& ite
                              .optType = speedUpTraining,
                              .requestTime = timeutils::Now(),
                              .items = ToItemRecords(items)};
-  SendRequest(request, [=](const Protocol1206Reply& reply) {
+  SendAlone(request, [=](const Protocol1206Reply& reply) {
     SpendPrice(items);
+    if (finishes && StillWorks(barracks)) FinishTraining(barracks.id);
     HandOver(reply.playerInfo, reply.armyBuildings.empty() ? codec::Sub<ZULBuilding>() : reply.armyBuildings.front());
     if (onDone) onDone();
   });
@@ -80,11 +89,12 @@ void SpeedUpTraining(const ZULBuilding& barracks, const std::vector<Amount>& ite
 void SpeedUpResearch(const ZULBuilding& armory, const std::vector<Amount>& items, const Action& onDone) {
   const std::optional<ZULTechnology> research = GetCurrentTechnology();
   if (!research) return;
-  if (Covers(items, research->completeTime)) host::DataArmyTechnology::technologyUpLevel(research->modelId);
+  const bool finishes = Covers(items, research->completeTime);
   DataBuilding::saveBuildingDataVersion(armory.id);
   const Protocol1301 request{.modelId = research->modelId, .optType = speedUpResearch, .items = ToItemRecords(items)};
   SendOnce(request, [=](const Protocol1301Reply& reply) {
     SpendPrice(items);
+    if (finishes && StillWorks(armory)) host::DataArmyTechnology::technologyUpLevel(research->modelId);
     HandOver(reply.playerInfo, reply.buildingObject, reply.techObject);
     PushEvent(EVENT_TYPE::e_event_resource_diamond_reduce);
     PushEvent(EVENT_TYPE::e_event_gm_upgrate_success);

@@ -7,19 +7,14 @@
 #include "player/data_item.h"
 #include "player/data_resource.h"
 #include "tables/ct_item.h"
-#include "tables/ct_jump.h"
 #include "ui/dialogs/shortage.h"
+#include "ui/dialogs/shortage_rows.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/icons/cost_text.h"
-#include "ui/icons/icons.h"
 #include "ui/window.h"
 
 namespace game {
 namespace {
-
-constexpr ListLayout itemLayout{
-    .row = "package_prop_line_insufficient_resource.ani", .rowHeight = 55, .cells = 6, .cell = "item"};
-constexpr ListLayout sourceLayout{.row = "path_jump_common_confirm_window.ani", .rowHeight = 52};
 
 /// Where the resources can be had, as the first item of each says.
 std::vector<JumpSource> GetSources(const std::vector<Amount>& resources) {
@@ -65,8 +60,7 @@ class WindowResourceNotEnough final : public Window<ResourceNotEnoughParams> {
 
   void UpdateUI() override {
     DrawLacks();
-    const std::string diamond = GetResourcesIconPathByIdx(ResourceIcon::Diamond);
-    Text("diamond_anim/btn_label", fmt::format("{{T={}}}{{C=#FFFFFF}}{}", diamond, shortage_.diamonds));
+    Text("diamond_anim/btn_label", GetDiamondButtonText(shortage_.diamonds));
     Skin("use_anim", shortage_.ChosenItems().empty() ? "grey_xc1" : "blue_xc1");
     Skin("", shortage_.items.empty() ? "jump" : "prop");
     items_.Show(shortage_.items);
@@ -85,23 +79,11 @@ class WindowResourceNotEnough final : public Window<ResourceNotEnoughParams> {
   }
 
   void DrawItem(const ResourceItem& item, const Row& cell) {
-    const bool isChosen = item.useCount > 0;
-    UpdateItemIcon(cell, {.itemId = item.itemId, .count = item.owned, .skin = isChosen ? "effects" : "reward"});
-    if (isChosen) cell.Text("amount", fmt::format("{}/{}", item.useCount, item.owned));
+    DrawOfferedItem(cell, {item.itemId, item.owned}, item.useCount);
     cell.OnButton("item", [this, item] { UseOneItem(item); });
   }
 
-  void DrawSource(const JumpSource& source, const Row& row) {
-    const ct_jump* jump = GetJumpCfg(source.gotoType);
-    row.Text("name_label", jump ? tr(jump->name) : "");
-    row.Show("praise_anim", source.isRecommended);
-    row.Text("praise_anim/recommend_label", tr("loc_recommend"));
-    row.Text("btn_anim/btn_label", tr("loc_task_button_goto"));
-    row.OnButton("qianwang", [this, jumpId = source.gotoType] {
-      CloseAfter([jumpId] { JumpToManager(jumpId); });
-      PushEvent(EVENT_TYPE::e_event_type_resource_not_enough_close);
-    });
-  }
+  void DrawSource(const JumpSource& source, const Row& row) { DrawShortageSource(row, source, *this); }
 
   void UseOneItem(const ResourceItem& item) {
     const Action use = WhileOpen([this, itemId = item.itemId] {
@@ -132,8 +114,8 @@ class WindowResourceNotEnough final : public Window<ResourceNotEnoughParams> {
 
   std::vector<Amount> shortParts_;  // at the opening: each keeps its place when it is covered
   Shortage shortage_;
-  List<ResourceItem> items_{*this, "slider_prop", itemLayout, &WindowResourceNotEnough::DrawItem};
-  List<JumpSource> sources_{*this, "slider_jump", sourceLayout, &WindowResourceNotEnough::DrawSource};
+  List<ResourceItem> items_{*this, "slider_prop", offeredItemLayout, &WindowResourceNotEnough::DrawItem};
+  List<JumpSource> sources_{*this, "slider_jump", sourceRowLayout, &WindowResourceNotEnough::DrawSource};
 };
 
 /// Lets the host go on with its order. Those of its buildings and soldiers come back in an event of their own kind.

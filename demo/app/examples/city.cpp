@@ -1,0 +1,60 @@
+#include "city/buildings/window_125_nation_box.h"
+#include "city/buildings/windows_of_the_host.h"
+#include "city/data_building.h"
+#include "city/garrison/window_331_building_garrison.h"
+#include "city/garrison/window_333_building_garrison_rule.h"
+#include "city/layout/data_city_layout.h"
+#include "city/queues/window_301_item_speedup.h"
+#include "city/queues/window_946_build_task.h"
+#include "core/scenes.h"
+#include "demo/app/examples.h"
+#include "host/data_building.h"
+#include "host/scene_game.h"
+
+namespace demo {
+namespace {
+
+using namespace game;
+using enum BUILD_TASK;
+
+// Both players have the first two. Only Alice has the tower.
+constexpr int64_t headquarters = 1, barracks = 2, tower = 10;
+constexpr int64_t towerModel = 1101;
+
+void SelectHeadquarters() {
+  const auto city = GetSceneGame();
+  if (city) city->SelectBuildingByObjId(city->GetObjIdByBuildId(headquarters));
+}
+
+void SpeedUpAnUpgrade() {
+  const int64_t building = GetBuildingDataByBuildingId(tower) ? tower : headquarters;
+  host::DataBuilding::upgradeOneBuilding(building);
+  OpenWindow(ItemSpeedupParams{.id = building});
+}
+
+void EditLayoutInUse() {
+  if (!getCityLayoutById(gCityLayoyutData.curCityLayoutId)) updateSceneObjectPos();
+  host::SceneManager::ReplaceSceneNotLoading(host::SCENE_TYPE::SCENE_CITY_LAYOUT);
+}
+
+const Examples examples = {
+    {WindowId::BuildingMenu, SelectHeadquarters},
+    {WindowId::BuildingInfo, [] { OpenWindow(BuildingInfoParams{.m_lBuildingId = tower}); }},
+    {WindowId::BuildingInfo, "headquarters", [] { OpenWindow(BuildingInfoParams{.m_lBuildingId = headquarters}); }},
+    {WindowId::MainBaseBuildUpgrade, [] { OpenWindow(MainBaseBuildUpgradeParams{headquarters}); }},
+    {WindowId::NationBox, [] { OpenWindow(NationBoxParams{host::ENUM_NATION_TYPE::NATION_TYPE_SOV}); }},
+
+    {WindowId::ItemSpeedup, SpeedUpAnUpgrade},
+    {WindowId::BuildTask, [] { OpenWindow(BuildTaskParams{BUILD_QUEUE_DIAMOND, barracks, WaitingWork::Upgrade}); }},
+    {WindowId::BuildTask, "month_card",
+     [] { OpenWindow(BuildTaskParams{BUILD_QUEUE_CHARGE, barracks, WaitingWork::Upgrade}); }},
+
+    {WindowId::BuildingGarrison, [] { OpenWindow(BuildingGarrisonParams{tower}); }},
+    {WindowId::BuildingGarrisonRule, [] { OpenWindow(BuildingGarrisonRuleParams{towerModel}); }},
+
+    {WindowId::CityLayoutChange, gotoOpenCityLayout},
+    {WindowId::CityLayoutEdit, EditLayoutInUse},
+};
+
+}  // namespace
+}  // namespace demo
