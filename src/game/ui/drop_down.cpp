@@ -19,6 +19,7 @@ std::string DropDown::Name() const { return NameOf(selected_); }
 
 std::string DropDown::NameOf(int64_t choice) const {
   const std::string& key = layout_.keys.at(static_cast<size_t>(choice - 1));
+  if (key.starts_with("{T=")) return key;
   const int64_t* number = FindOrNull(layout_.numbers, choice);
   return number ? tr(key, *number) : tr(key);
 }
