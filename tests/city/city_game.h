@@ -22,6 +22,7 @@ struct CityGame : HeroGame {
   static constexpr int64_t tower = 2001, highestLevel = 12;
 
   CityGame() {
+    GivenSettings({{17, "1001,1"}});  // which buildings have a power
     GivenModel(BUILDING_MODEL_ID_Base, {.sequence = -1});
     city.buildings = {{.id = 1, .modelId = BUILDING_MODEL_ID_Base, .level = 4}};
   }

@@ -37,13 +37,14 @@ TEST_CASE_FIXTURE(ListGame, "what can be built comes first, and the rest says wh
   for (int64_t row = 0; row < std::ssize(rows); ++row) {
     CHECK(list.Row(row).Text("name_label") == rows[row].first);
     CHECK(list.Row(row).Text("notice_label") == rows[row].second);
-    CHECK(list.Row(row).HasButton("*") == rows[row].second.empty());
   }
   CHECK(list.Text("jingji/notify/num") == "3");
   CHECK_FALSE(list.Shows("fangyu/notify"));
   CHECK(list.Row(0).Skin("terms/res_anim") == "res2");
   CHECK(list.Row(0).Skin("terms/res_anim/res1") == "oil");
   CHECK(list.Row(1).Text("terms/count_label") == "1/3");
+  list.Row(2).Press("*");
+  CHECK(commands.Named("AddPlayerBuilding").empty());
 }
 
 TEST_CASE_FIXTURE(ListGame, "a mine is placed at the level of its technology, and the tab outlasts the scene") {

@@ -51,6 +51,7 @@ struct UpgradeGame : CityGame {
     GivenModel(40, {.sequence = -1, .unlock_level = "5"});
     city.buildings.push_back({.id = 2, .modelId = 20, .level = 2});
     city.buildings.push_back({.id = 3, .modelId = 20, .level = 4});
+    GivenTable("ct_battle_config", "id,value\n223,100\n224,100\n225,100\n");  // what diamonds buy
     player.wood = 500;
     player.iron = 400;
     OpenWindow(MainBaseBuildUpgradeParams{1});

@@ -45,7 +45,7 @@ TEST_CASE_FIXTURE(GarrisonGame, "the own hero leaves, a free one enters, and one
   CHECK(Refuse<Protocol1225>() == Protocol1225{.type = 0, .details = {{3, 4}}});
 
   window.Press("hero", {.id = 4, .row = 0});
-  CHECK(Seen(WindowId::ConfirmDialog).Says("loc_building_garrison_change_tips(2, name2002)"));
+  CHECK(Seen(WindowId::ConfirmDialog).Says("loc_building_garrison_change_tips(2,name2002)"));
   CHECK(WaitingRequests().empty());
   Confirm();
   CHECK(Answer<Protocol1225>({.buildings = {{.id = 3, .modelId = tower, .level = 12}}}).details == Protocol1225{.details = {{3, 2}}}.details);

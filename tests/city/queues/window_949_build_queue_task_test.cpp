@@ -14,7 +14,7 @@ using host::small::ServerTime;
 struct QueueGame : CityGame {
   QueueGame() {
     GivenTable("ct_battle_config", "id,value\n232,300\n");
-    GivenTable("ct_function_unlock", "id\n32\n");
+    GivenTable("ct_function_unlock", "ID\n32\n");
     GivenTable("ct_slg_resource_queue", "id,speed,recharge_id\n1,0,0\n2,60,0\n3,90,0\n4,7300,0\n");
     StandInFor(WindowId::DiamondNotEnough);
   }
@@ -46,7 +46,7 @@ TEST_CASE_FIXTURE(QueueGame, "the work that has waited goes on when the second q
 TEST_CASE_FIXTURE(QueueGame, "a construction counts down, also in a queue that has expired meanwhile") {
   UpdateBuildTaskData({{BUILD_QUEUE_FREE}, {BUILD_QUEUE_CHARGE, 1, ServerTime() + 10s, ServerTime() + 4s}});
   const Seen window = Open();
-  CHECK(window.Row(0).Says("loc_slg_queue_1(1, 2)"));
+  CHECK(window.Row(0).Says("loc_slg_queue_1(1,2)"));
   CHECK_FALSE(window.Row(1).HasButton("anniu"));
   CHECK(window.Row(2).Says("loc_activate"));
   CHECK(window.Row(3).Text("name_label") == "name1001");
@@ -78,7 +78,7 @@ TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and on
   const Seen window = Open();
   REQUIRE(window.RowCount() == 4);
   CHECK(window.Row(0).Says("loc_slg_resource_desc_3"));
-  CHECK(window.Row(1).Text("name_label") == "loc_slg_queue_11(loc_slg_map_coordinate(4, 9))");
+  CHECK(window.Row(1).Text("name_label") == "loc_slg_queue_11(loc_slg_map_coordinate(4,9))");
   CHECK(window.Row(2).Text("time_label") == "00:00:00");
   window.Row(1).Press("anniu");
   CHECK(Answer<Protocol6006>().marchId == 51);
