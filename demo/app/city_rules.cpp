@@ -24,7 +24,8 @@ using host::small::IsWorkedOn;
 template <class Work> codec::Sub<Work> Shorten(const Work* running, const std::vector<ItemRecord>& items) {
   if (!running) return {};
   Work work = *running;
-  for (const ItemRecord& item : items) work.completeTime -= seconds(Table<ct_item>().at(item.itemId).item_para3) * item.count;
+  for (const ItemRecord& item : items)
+    work.completeTime -= seconds(Table<ct_item>().at(item.itemId).item_para3) * item.count;
   return timeutils::GetTimeLeft(work.completeTime) > 0s ? codec::Sub<Work>(work) : codec::Sub<Work>();
 }
 
@@ -37,7 +38,9 @@ Protocol1206Reply Answer(const Protocol1206& request) {
   return barracks ? Protocol1206Reply{.armyBuildings = {*barracks}} : Protocol1206Reply{};
 }
 
-Protocol1301Reply Answer(const Protocol1301& request) { return {.techObject = Shorten(city.Research(), request.items)}; }
+Protocol1301Reply Answer(const Protocol1301& request) {
+  return {.techObject = Shorten(city.Research(), request.items)};
+}
 
 // Garrisons
 
@@ -63,7 +66,8 @@ Protocol1225Reply Answer(const Protocol1225& request) {
                         .quality = Table<ct_hero>().at(hero.modelId).quality};
   }
   for (const auto& [buildingId, garrison] : garrisons) {
-    if (const ZULBuilding* building = city.Building(buildingId)) reply.buildings.emplace_back(*building).garrisonHero = garrison;
+    if (const ZULBuilding* building = city.Building(buildingId))
+      reply.buildings.emplace_back(*building).garrisonHero = garrison;
   }
   return reply;
 }

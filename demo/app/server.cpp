@@ -145,7 +145,8 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
                           .player = player_,
                           .time = ++times_[subject]};
   if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
-  if (const auto reply = request ? AnswerAboutCity(Wrap(*request)) : std::nullopt) return Answer{.reply = Unwrap(*reply)};
+  if (const auto reply = request ? AnswerAboutCity(Wrap(*request)) : std::nullopt)
+    return Answer{.reply = Unwrap(*reply)};
 
   std::optional<Answer> joined;
   for (const AnswerFile& file : FilesAbout(directory_, subject)) {

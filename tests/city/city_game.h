@@ -22,7 +22,9 @@ struct CityGame : HeroGame {
   static constexpr int64_t tower = 2001, highestLevel = 12;
 
   CityGame() {
-    GivenSettings({{17, "1001,1"}});  // which buildings have a power
+    std::map<int64_t, std::string> handbookBonuses;  // which every stat of a building asks for
+    for (int64_t row = 17; row <= 22; ++row) handbookBonuses[row] = "1001,0";
+    GivenSettings(handbookBonuses);
     GivenModel(BUILDING_MODEL_ID_Base, {.sequence = -1});
     city.buildings = {{.id = 1, .modelId = BUILDING_MODEL_ID_Base, .level = 4}};
   }

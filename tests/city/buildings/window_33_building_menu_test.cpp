@@ -33,11 +33,14 @@ struct MenuGame : CityGame {
     Tap(7);
     return Menu();
   }
-  static Seen Menu() { return Seen(View(static_cast<host::NEAnimNode&>(*Seen(WindowId::BuildingMenu).Node().getChildren().at(0)))); }
+  static Seen Menu() {
+    return Seen(View(static_cast<host::NEAnimNode&>(*Seen(WindowId::BuildingMenu).Node().getChildren().at(0))));
+  }
 
   static std::string Skins(const Seen& menu) {
     std::vector<std::string> skins;
-    for (int number = 1; number <= std::stoi(menu.Animation()); ++number) skins.push_back(menu.Skin(fmt::format("button{}", number)));
+    for (int number = 1; number <= std::stoi(menu.Animation()); ++number)
+      skins.push_back(menu.Skin(fmt::format("button{}", number)));
     return fmt::format("{}", fmt::join(skins, " "));
   }
   static size_t HandedBack() { return commands.Named("operation").size(); }
@@ -92,7 +95,8 @@ TEST_CASE_FIXTURE(MenuGame, "an operation goes back to the host unless it was re
   StandInFor(WindowId::HeroesRecruit);
   Select({.modelId = BUILDING_MODEL_ID_Commander_Center, .level = 1}).Press("operation", {.id = 3});
   CHECK(IsWindowShow(WindowId::HeroesRecruit));
-  Select({.modelId = BUILDING_MODEL_ID_Base, .level = 4, .state = kBuildingState_Levelup}).Press("operation", {.id = 2});
+  Select({.modelId = BUILDING_MODEL_ID_Base, .level = 4, .state = kBuildingState_Levelup})
+      .Press("operation", {.id = 2});
   CHECK(LastToast() == "loc_change_nation_limited");
   CHECK(HandedBack() == 0);
 

@@ -9,7 +9,8 @@ namespace {
 struct ListGame : CityGame {
   void Given(int64_t modelId, ct_new_buildings level, int64_t built = 0) {
     GivenModel(modelId, std::move(level));
-    while (built-- > 0) city.buildings.push_back({.id = std::ssize(city.buildings) + 1, .modelId = modelId, .level = 1});
+    while (built-- > 0)
+      city.buildings.push_back({.id = std::ssize(city.buildings) + 1, .modelId = modelId, .level = 1});
   }
   static Seen Open() {
     OpenWindow(WindowId::BuildingList);

@@ -45,7 +45,8 @@ TEST_CASE_FIXTURE(CityGame, "a shelter says what it protects, and a mine has the
 
 struct UpgradeGame : CityGame {
   UpgradeGame() {
-    GivenModel(BUILDING_MODEL_ID_Base, {.sequence = -1, .cost_wood = 1'000, .cost_steel = 300, .pre_buildings = "20,5,2|30,3,1"});
+    GivenModel(BUILDING_MODEL_ID_Base,
+               {.sequence = -1, .cost_wood = 1'000, .cost_steel = 300, .pre_buildings = "20,5,2|30,3,1"});
     GivenModel(20, {.unlock_level = "1|5|5"});
     GivenModel(30, {.unlock_level = "5"});
     GivenModel(40, {.sequence = -1, .unlock_level = "5"});

@@ -27,11 +27,12 @@ struct GarrisonGame : CityGame {
                  {.heroId = 2, .modelId = 40, .star = 7, .bid = 9},
                  {.heroId = 3, .modelId = 40, .star = 6},
                  {.heroId = 4, .modelId = 30, .star = 7, .bid = 99}});
-    city.buildings.insert(city.buildings.end(),
-                          {{.id = 7, .modelId = tower, .level = 10},
-                           {.id = 8, .modelId = tower, .level = 4},
-                           {.id = 3, .modelId = tower, .level = 12, .garrisonHero = GarrisonHero{.heroId = 1, .quality = 3}},
-                           {.id = 9, .modelId = bunker, .level = 2, .garrisonHero = GarrisonHero{.heroId = 2}}});
+    city.buildings.insert(
+        city.buildings.end(),
+        {{.id = 7, .modelId = tower, .level = 10},
+         {.id = 8, .modelId = tower, .level = 4},
+         {.id = 3, .modelId = tower, .level = 12, .garrisonHero = GarrisonHero{.heroId = 1, .quality = 3}},
+         {.id = 9, .modelId = bunker, .level = 2, .garrisonHero = GarrisonHero{.heroId = 2}}});
   }
 };
 
@@ -48,7 +49,8 @@ TEST_CASE_FIXTURE(GarrisonGame, "the own hero leaves, a free one enters, and one
   CHECK(Seen(WindowId::ConfirmDialog).Says("loc_building_garrison_change_tips(2,name2002)"));
   CHECK(WaitingRequests().empty());
   Confirm();
-  CHECK(Answer<Protocol1225>({.buildings = {{.id = 3, .modelId = tower, .level = 12}}}).details == Protocol1225{.details = {{3, 2}}}.details);
+  CHECK(Answer<Protocol1225>({.buildings = {{.id = 3, .modelId = tower, .level = 12}}}).details ==
+        Protocol1225{.details = {{3, 2}}}.details);
   CHECK(window.Skin() == "empty");
 }
 
@@ -74,7 +76,8 @@ TEST_CASE_FIXTURE(GarrisonGame, "the overview shows every copy, and one key give
   OpenWindow(WindowId::BuildingGarrisonTotal);
   const Seen window(WindowId::BuildingGarrisonTotal);
   const std::string skins[] = {"ordinary", "arraying", "unlocked", "build", "build_unlocked"};
-  for (int cell = 1; cell <= 5; ++cell) CHECK(window.Row(0, "slider").Skin(fmt::format("res_anim{}", cell)) == skins[cell - 1]);
+  for (int cell = 1; cell <= 5; ++cell)
+    CHECK(window.Row(0, "slider").Skin(fmt::format("res_anim{}", cell)) == skins[cell - 1]);
   window.Press("res", {.id = 5, .row = 0});
   CHECK(LastToast() == "loc_upgradehq_unlock(9)");
 

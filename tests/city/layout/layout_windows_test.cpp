@@ -1,6 +1,6 @@
 #include "city/layout/data_city_layout.h"
-#include "host/small/camera.h"
 #include "host/scroll_slider.h"
+#include "host/small/camera.h"
 #include "tests/city/city_game.h"
 
 namespace game {
@@ -15,9 +15,10 @@ struct LayoutGame : CityGame {
   LayoutGame() {
     GivenModel(tower);
     GivenTable("ct_battle_config", "id,value\n243,\"1,4,20\"\n");
-    city.buildings.insert(city.buildings.end(), {{.id = 2, .modelId = tower, .level = 1, .x = 2},
-                                                 {.id = 3, .modelId = tower, .level = 1, .x = 3},
-                                                 {.id = 4, .modelId = BUILDING_MODEL_ID_AttackArmy, .level = 1, .x = 4}});
+    city.buildings.insert(city.buildings.end(),
+                          {{.id = 2, .modelId = tower, .level = 1, .x = 2},
+                           {.id = 3, .modelId = tower, .level = 1, .x = 3},
+                           {.id = 4, .modelId = BUILDING_MODEL_ID_AttackArmy, .level = 1, .x = 4}});
     gotoOpenCityLayout();
     Answer<Protocol1214>({.mapData = {{1, {.isUse = true, .detail = complete}}, {2, {.detail = {{1, {5, 5}}}}}}});
   }
@@ -86,7 +87,8 @@ TEST_CASE_FIXTURE(LayoutGame, "buildings are dragged from the store onto free gr
   CHECK_FALSE(gCityLayoyutData.useCityLayout);
 }
 
-TEST_CASE_FIXTURE(LayoutGame, "the layout in use is not saved with a building in the store, and cancelling restores it") {
+TEST_CASE_FIXTURE(LayoutGame,
+                  "the layout in use is not saved with a building in the store, and cancelling restores it") {
   const Seen editor = Edit(1);
   editor.Press("delete");
   Tap(2);

@@ -17,10 +17,12 @@ struct WaitGame : CityGame {
     GivenRows<ct_item>({{.ID = tenMinutes, .item_type = "build_speedup", .item_para3 = 600, .item_rank = 1},
                         {.ID = anHour, .item_type = "all_speedup", .item_para3 = 3'600, .access = "-1", .item_rank = 2},
                         {.ID = forTraining, .item_type = "train_speedup", .item_para3 = 60, .item_rank = 3}});
-    GivenItems({{.itemId = tenMinutes, .count = 10}, {.itemId = anHour, .count = 2}, {.itemId = forTraining, .count = 1}});
+    GivenItems(
+        {{.itemId = tenMinutes, .count = 10}, {.itemId = anHour, .count = 2}, {.itemId = forTraining, .count = 1}});
   }
   static Seen OpenUpgrade(seconds left) {
-    city.buildings = {{.id = 7, .modelId = tower, .level = 1, .state = kBuildingState_Levelup, .completeTime = ServerTime() + left}};
+    city.buildings = {
+        {.id = 7, .modelId = tower, .level = 1, .state = kBuildingState_Levelup, .completeTime = ServerTime() + left}};
     OpenWindow(ItemSpeedupParams{.id = 7});
     return Seen(WindowId::ItemSpeedup);
   }
@@ -32,11 +34,12 @@ TEST_CASE_FIXTURE(WaitGame, "one key takes the longest item that fits, as often 
     SpeedupKind kind;
     seconds left;
     Amount choice;
-  } cases[] = {{Upgrade, 200s, {tenMinutes, 1}}, {Upgrade, 4'000s, {anHour, 1}},   {Upgrade, 3'800s, {tenMinutes, 5}},
-               {Upgrade, 99h, {anHour, 2}},      {Research, 1'000s, {anHour, 1}},  {Research, 7'200s, {anHour, 2}},
+  } cases[] = {{Upgrade, 200s, {tenMinutes, 1}},   {Upgrade, 4'000s, {anHour, 1}},  {Upgrade, 3'800s, {tenMinutes, 5}},
+               {Upgrade, 99h, {anHour, 2}},        {Research, 1'000s, {anHour, 1}}, {Research, 7'200s, {anHour, 2}},
                {Training, 120s, {forTraining, 1}}, {Symbiosis, 700s, {anHour, 1}}};
   for (const auto& test : cases) {
-    const auto choice = GetOneKeyItems({.kind = test.kind, .finish = ServerTime() + test.left}, GetSpeedupItems(test.kind));
+    const auto choice =
+        GetOneKeyItems({.kind = test.kind, .finish = ServerTime() + test.left}, GetSpeedupItems(test.kind));
     CHECK(Amount{choice->itemId, choice->count} == test.choice);
   }
 }

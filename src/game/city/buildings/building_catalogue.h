@@ -6,11 +6,11 @@ namespace game {
 
 struct CatalogueEntry {
   int64_t modelId = 0;
-  int64_t tab = 0;                       // 1 economy, 2 defence, 3 support
-  int64_t num = 0;                       // that the player has
-  int64_t maxNum = 0;                    // that he may have now
-  int64_t limit = 0;                     // that he ever may
-  int64_t needBaseLevel = 0;             // of the headquarters, for the next one
+  int64_t tab = 0;                         // 1 economy, 2 defence, 3 support
+  int64_t num = 0;                         // that the player has
+  int64_t maxNum = 0;                      // that he may have now
+  int64_t limit = 0;                       // that he ever may
+  int64_t needBaseLevel = 0;               // of the headquarters, for the next one
   std::optional<int64_t> daysToWait = {};  // until the server is old enough for any
   int64_t sortWeight = 0;
 

@@ -30,7 +30,8 @@ using Building = const SelectedBuilding&;
 // Looks that depend on something
 
 OperationLook RebuildLook(Building) {
-  return {CorpsBuildingIsCanRebuild().isCanRebuild ? "juntuanchongjian" : "juntuanchongjianhui", "loc_pop_button_collect"};
+  return {CorpsBuildingIsCanRebuild().isCanRebuild ? "juntuanchongjian" : "juntuanchongjianhui",
+          "loc_pop_button_collect"};
 }
 
 OperationLook NationLook(Building) {

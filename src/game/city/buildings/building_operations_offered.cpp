@@ -43,7 +43,8 @@ Operations ListByState(const ZULBuilding& building) {
       return {kBuildingOperation_cancelBuildWhenSelectPlace, kBuildingOperation_confirmBuild};
     case kBuildingState_Build: return {kBuildingOperation_cancelBuildWhenBuilding, kBuildingOperation_speedUpItem};
     case kBuildingState_Normal:
-      return Join(Join({kBuildingOperation_showInfo}, {kBuildingOperation_showUpgradeUI}, CanBeUpgraded(building)), nation);
+      return Join(Join({kBuildingOperation_showInfo}, {kBuildingOperation_showUpgradeUI}, CanBeUpgraded(building)),
+                  nation);
     case kBuildingState_Levelup:
       return Join(Join({kBuildingOperation_cancelUpgrade}, nation), {kBuildingOperation_speedUpItem});
     default: return {};
@@ -96,8 +97,10 @@ Operations ListByKind(const host::SceneGame& game, const SelectedBuilding& build
   switch (building.object->GetObjectType()) {
     case OBJECT_BUILDING_ARMYGROUP: return ListForAllianceBuilding(building, usual);
     case OBJECT_BUILDING_COMMANDER_CENTER: return Join(usual, {kBuildingOperation_commander_center}, isIdle);
-    case OBJECT_ATTACK_BARRACKS: return isBusy ? ListForTraining() : Join(usual, {kBuildingOperation_modifyUnit}, isIdle);
-    case OBJECT_PATROL_CAMP: return Join(usual, {kBuildingOperation_switch_patrol_ai}, isIdle && game.GetPatrolNum() > 1);
+    case OBJECT_ATTACK_BARRACKS:
+      return isBusy ? ListForTraining() : Join(usual, {kBuildingOperation_modifyUnit}, isIdle);
+    case OBJECT_PATROL_CAMP:
+      return Join(usual, {kBuildingOperation_switch_patrol_ai}, isIdle && game.GetPatrolNum() > 1);
     case OBJECT_BUILDING_RESOURCE: return Join(usual, {kBuildingOperation_resource_gather}, isIdle);
     case OBJECT_BUILDING_SUPER_WEAPON:
       if (isBusy) return {kBuildingOperation_superWeapon_cancelSwitch, kBuildingOperation_superWeapon_speedUpSwitch};

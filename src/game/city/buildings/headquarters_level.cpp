@@ -14,7 +14,8 @@ std::vector<HeadquartersUnlock> GetHeadquartersUnlocks(int64_t level) {
   std::vector<HeadquartersUnlock> unlocks;
   for (const int64_t groupId : GetCraftableBuildingModelGroupIds(nation)) {
     const std::vector<int64_t> levels = GetBuildingUnlockLevels(groupId);
-    if (std::ranges::count(levels, level) > 0) unlocks.push_back({groupId, EntityKind::Building, levels.front() == level});
+    if (std::ranges::count(levels, level) > 0)
+      unlocks.push_back({groupId, EntityKind::Building, levels.front() == level});
   }
 
   const auto opens = [&](const std::optional<host::Row>& row) {
@@ -26,7 +27,8 @@ std::vector<HeadquartersUnlock> GetHeadquartersUnlocks(int64_t level) {
     }
   }
   for (const int64_t groupId : GetGroupDataIDsByType(COUNTRY_GID_GROUP_ARMY)) {
-    if (opens(host::DataArmy::GetArmyDataByGroupID(groupId, nation))) unlocks.push_back({groupId, EntityKind::Army, true});
+    if (opens(host::DataArmy::GetArmyDataByGroupID(groupId, nation)))
+      unlocks.push_back({groupId, EntityKind::Army, true});
   }
   return unlocks;
 }

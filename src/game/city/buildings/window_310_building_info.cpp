@@ -27,7 +27,8 @@ bool IsAboutSoldier(const BuildingInfoParams& params) { return params.m_lBuildin
 std::optional<ZULBuilding> FindSubject(const BuildingInfoParams& params) {
   std::optional<ZULBuilding> subject;
   if (IsAboutSoldier(params)) {
-    subject = GetBuildingDataByBuildingId(params.buildId).value_or(ZULBuilding{.id = params.buildId, .level = params.buildLevel});
+    subject = GetBuildingDataByBuildingId(params.buildId)
+                  .value_or(ZULBuilding{.id = params.buildId, .level = params.buildLevel});
     subject->modelId = params.m_iSoldierID;
   } else if (!params.m_bFromResourcePointBuilding) {
     subject = GetBuildingDataByBuildingId(params.m_lBuildingId);
@@ -109,7 +110,8 @@ class WindowBuildingInfo final : public Window<BuildingInfoParams> {
     if (!building) return;
     const bool isUnlocked = IsGarrisonUnlocked(subject_);
     block.Skin("", isUnlocked ? "ordinary" : "unlocked");
-    if (!isUnlocked) return block.Text("unlock_label", tr("loc_building_garrison_unlock", GetGarrisonLevel(subject_.modelId)));
+    if (!isUnlocked)
+      return block.Text("unlock_label", tr("loc_building_garrison_unlock", GetGarrisonLevel(subject_.modelId)));
 
     const GarrisonAttrAdd add = GetGarrisonAttrAdd(*building);
     ShowGarrisonHero(block.At("hero_card"), *building);

@@ -174,7 +174,8 @@ class WindowBuildingList final : public WindowBase {
     GoBack();
   }
 
-  // The guides. The base's TakeGuideFocus will not do: the arrow stands above the row, and a touch outside is held, too.
+  // The guides. The base's TakeGuideFocus will not do: the arrow stands above the row, and a touch outside is held,
+  // too.
 
   void CheckUnforcedGuide() {
     const std::optional<int64_t> target = gUnforcedGuideData.unforcedGuideBuildingModelId;
@@ -220,9 +221,10 @@ class WindowBuildingList final : public WindowBase {
   int64_t tab_ = 1;
   std::shared_ptr<host::GuideLayer> focusLayer_;  // while the tutorial points at a row …
   int64_t focusedModelId_ = 0;                    // … which shows this
-  List<CatalogueEntry> list_{*this, "slider",
-                             FitSidewaysList(At("slider"), {GetScreenSize().width, listHeight}, "jianzao_item.ani", itemWidth),
-                             &WindowBuildingList::DrawEntry};
+  List<CatalogueEntry> list_{
+      *this, "slider",
+      FitSidewaysList(At("slider"), {GetScreenSize().width, listHeight}, "jianzao_item.ani", itemWidth),
+      &WindowBuildingList::DrawEntry};
 };
 
 }  // namespace

@@ -30,8 +30,8 @@ struct NationPage {
   std::optional<int64_t> heroModelId;
   bool isOpen;
 };
-constexpr NationPage pages[] = {{NATION_TYPE_USA, 3006, true}, {NATION_TYPE_GER, 3010, true},
-                                {NATION_TYPE_SOV, 3007, true}, {NATION_TYPE_JPN, 3011, true},
+constexpr NationPage pages[] = {{NATION_TYPE_USA, 3006, true},  {NATION_TYPE_GER, 3010, true},
+                                {NATION_TYPE_SOV, 3007, true},  {NATION_TYPE_JPN, 3011, true},
                                 {NATION_TYPE_CHN, 4007, false}, {NATION_TYPE_ME, std::nullopt, false}};
 
 constexpr int64_t stepOfChoosing = 3, stepOfAgreeing = 4;  // of the tutorial

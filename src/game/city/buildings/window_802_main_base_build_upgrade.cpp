@@ -150,7 +150,8 @@ class WindowMainBaseBuildUpgrade final : public Window<MainBaseBuildUpgradeParam
     row.Text("number_label", fmt::format("x{}", needed.count));
     row.Text("level_label", tr("loc_hero_level", needed.level));
     row.Show("new", false);
-    row.Text("btn_anim/btn_label", tr(needed.isToBeBuilt ? "loc_base_levelup_button_new" : "loc_base_levelup_button_goto"));
+    row.Text("btn_anim/btn_label",
+             tr(needed.isToBeBuilt ? "loc_base_levelup_button_new" : "loc_base_levelup_button_goto"));
     row.OnButton("xinjian", [this, needed] { LeadTo(needed); });
   }
 
@@ -172,7 +173,8 @@ class WindowMainBaseBuildUpgrade final : public Window<MainBaseBuildUpgradeParam
 
   std::optional<ZULBuilding> headquarters_;  // as of the opening
   List<HeadquartersUnlock> unlocks_{*this, "slider_unlock", entryLayout, DrawUnlock};
-  List<Prerequisite> prerequisites_{*this, "slider_required", entryLayout, &WindowMainBaseBuildUpgrade::DrawPrerequisite};
+  List<Prerequisite> prerequisites_{*this, "slider_required", entryLayout,
+                                    &WindowMainBaseBuildUpgrade::DrawPrerequisite};
 };
 
 }  // namespace

@@ -17,8 +17,7 @@
 namespace game {
 namespace {
 
-constexpr ListLayout cardLayout{
-    .row = "hero_small_card_1_4line_left.ani", .rowHeight = 55, .cells = 4, .cell = "card"};
+constexpr ListLayout cardLayout{.row = "hero_small_card_1_4line_left.ani", .rowHeight = 55, .cells = 4, .cell = "card"};
 constexpr int64_t allQualities = 1;  // of the filter, whose other choices are each one below their quality
 
 DropDownLayout GetFilterLayout() {
@@ -38,7 +37,8 @@ struct Card {
 };
 
 Card MakeCard(const Hero& hero, const ZULBuilding& building) {
-  if (hero.heroId == building.garrisonHero->heroId) return {hero.heroId, Post::Here, ToHeroIcon(hero, "ordinary_select")};
+  if (hero.heroId == building.garrisonHero->heroId)
+    return {hero.heroId, Post::Here, ToHeroIcon(hero, "ordinary_select")};
   if (FindGarrisonedBuilding(hero)) return {hero.heroId, Post::Elsewhere, ToHeroIcon(hero, "arraying_build")};
   return {hero.heroId, Post::Free, ToHeroIcon(hero)};
 }

@@ -53,7 +53,8 @@ std::vector<Plot> ListPlots(int64_t modelId) {
   const std::vector<int64_t> levels = GetBuildingUnlockLevels(modelId);
   for (size_t copy = plots.size(); copy < levels.size(); ++copy) {
     const bool isAllowed = levels[copy] <= host::DataBuilding::GetPlayerHQLevel();
-    plots.push_back({isAllowed ? Plot::Kind::CanBuild : Plot::Kind::Locked, {.modelId = modelId, .level = 1}, levels[copy]});
+    plots.push_back(
+        {isAllowed ? Plot::Kind::CanBuild : Plot::Kind::Locked, {.modelId = modelId, .level = 1}, levels[copy]});
   }
   return plots;
 }

@@ -1,5 +1,5 @@
-#include "city/data_building.h"
 #include "battle/data_battle_launch.h"
+#include "city/data_building.h"
 #include "city/layout/data_city_layout.h"
 #include "city/sideways_list.h"
 #include "core/config_data_model.h"
@@ -47,7 +47,8 @@ std::vector<Slot> ListSlots() {
               .isUnlocked = host::DataBuilding::GetPlayerHQLevel() >= level};
     if (const CityLayout* layout = getCityLayoutById(slot.id)) {
       slot.isInUse = layout->isUse;
-      if (!layout->detail.empty()) slot.filling = layout->detail.size() < buildings ? Filling::Partial : Filling::Complete;
+      if (!layout->detail.empty())
+        slot.filling = layout->detail.size() < buildings ? Filling::Partial : Filling::Complete;
     }
     slots.push_back(slot);
   }
@@ -104,7 +105,8 @@ void DrawPicture(const View& picture, int64_t layoutId) {
 
 ListLayout FitSlotList(const View& area) {
   constexpr double slotWidth = 220, height = 200, margins = 100;
-  const double width = std::min(slotWidth * static_cast<double>(GetSlotLevels().size()), GetSafeAreaSize().width - margins);
+  const double width =
+      std::min(slotWidth * static_cast<double>(GetSlotLevels().size()), GetSafeAreaSize().width - margins);
   return FitSidewaysList(area, {width, height}, "map_state_formation_editing_btn.ani", slotWidth);
 }
 

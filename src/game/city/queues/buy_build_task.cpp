@@ -15,7 +15,8 @@ bool CheckBuildTaskPrice() {
 }
 
 void AskToBuyBuildTask(Action onBought) {
-  const std::string price = fmt::format("{{T={}}}{}", GetResourcesIconPathByIdx(ResourceIcon::Diamond), GetBuildTaskPrice());
+  const std::string price =
+      fmt::format("{{T={}}}{}", GetResourcesIconPathByIdx(ResourceIcon::Diamond), GetBuildTaskPrice());
   const Action buy = [onBought = std::move(onBought)] {
     if (CheckBuildTaskPrice()) RequestBuyBuildTask(onBought);
   };

@@ -42,7 +42,8 @@ bool StillWorks(const ZULBuilding& building) {
 }
 
 void FinishBuilding(const ZULBuilding& building) {
-  if (GetBuildingWork(building) == BuildingWork::Upgrade) return DataBuilding::buildingUpdateEndClientHandle(building.id);
+  if (GetBuildingWork(building) == BuildingWork::Upgrade)
+    return DataBuilding::buildingUpdateEndClientHandle(building.id);
   DataBuilding::buildingBuildEndClientHandle(building.id);
 }
 

@@ -75,7 +75,8 @@ std::vector<SpeedupItem> GetSpeedupItems(SpeedupKind kind) {
   std::vector<SpeedupItem> items;
   for (const auto& [id, owned] : gItemData.items) {
     const ct_item* row = Table<ct_item>().row(id);
-    if (row && Serves(row->item_type, kind)) items.push_back({id, owned.count, seconds(row->item_para3), row->item_rank});
+    if (row && Serves(row->item_type, kind))
+      items.push_back({id, owned.count, seconds(row->item_para3), row->item_rank});
   }
   std::ranges::stable_sort(items, {}, &SpeedupItem::rank);
   return items;

@@ -21,14 +21,11 @@ using enum host::EVENT_TYPE;
 
 /// The host's reports that some work is over, in its three events for them.
 bool EndsWork(int64_t operation) {
-  constexpr EventId ends[] = {e_event_building_message_back_cancel_upgrade,
-                              e_event_building_message_back_remove_building,
-                              e_event_building_message_back_speedup_upgrade,
-                              e_event_building_message_back_speedup_build,
-                              e_event_soldier_message_back_cancel_train,
-                              e_event_soldier_message_back_speedup_train,
-                              e_event_army_upgrade_message_back_cancel_upgrade,
-                              e_event_army_upgrade_message_back_speedup_upgrade};
+  constexpr EventId ends[] = {
+      e_event_building_message_back_cancel_upgrade,     e_event_building_message_back_remove_building,
+      e_event_building_message_back_speedup_upgrade,    e_event_building_message_back_speedup_build,
+      e_event_soldier_message_back_cancel_train,        e_event_soldier_message_back_speedup_train,
+      e_event_army_upgrade_message_back_cancel_upgrade, e_event_army_upgrade_message_back_speedup_upgrade};
   return std::ranges::count(ends, operation, &EventId::number) > 0;
 }
 
@@ -139,7 +136,9 @@ class WindowItemSpeedup final : public Window<ItemSpeedupParams> {
     });
   }
 
-  void UseDiamonds() { SpeedUpWithDiamonds(wait_, WhileOpen([this] { GoBack(); })); }
+  void UseDiamonds() {
+    SpeedUpWithDiamonds(wait_, WhileOpen([this] { GoBack(); }));
+  }
 
   SpeedupWait wait_;
   int64_t price_ = 0;                     // as it is shown
