@@ -17,19 +17,24 @@ namespace {
 /// Null for a model without one.
 host::engine::Node* ReplaceSkeleton(Screen& screen, host::engine::Node& parent, const ct_hero& model) {
   constexpr int64_t tag = 1000, behindItsSiblings = -1;
-  constexpr double scale = 0.25;
   if (host::engine::Node* last = parent.getChildByTag(tag)) last->removeFromParent();
   if (model.spine.empty()) return nullptr;
 
-  const auto skeleton = host::engine::SkeletalAnimation::create(model.spine + ".json", model.spine + ".atlas", scale);
+  const auto skeleton = MakeSkeleton(model.spine);
   screen.AddSpineTexture(model.spine + ".png");
-  skeleton->setAnimation("idle1", /*loop=*/true);
   skeleton->setTag(tag);
   parent.addChild(skeleton, behindItsSiblings);
   return skeleton.get();
 }
 
 }  // namespace
+
+std::shared_ptr<host::engine::Node> MakeSkeleton(const std::string& files, std::string_view animation) {
+  constexpr double scale = 0.25;
+  const auto skeleton = host::engine::SkeletalAnimation::create(files + ".json", files + ".atlas", scale);
+  skeleton->setAnimation(animation, /*loop=*/true);
+  return skeleton;
+}
 
 void ShowHeroFigure(Screen& screen, const View& portrait, int64_t modelId) {
   const ct_hero& model = Table<ct_hero>().at(modelId);

@@ -1,8 +1,9 @@
 #include "city/buildings/window_125_nation_box.h"
 #include "city/buildings/data_nation.h"
-#include "city/buildings/nation_figure.h"
 #include "core/config_model_group.h"
 #include "core/localization.h"
+#include "heroes/hero_figure.h"
+#include "host/anim_node.h"
 #include "host/data_player.h"
 #include "host/event_classes.h"
 #include "ui/window.h"
@@ -13,7 +14,7 @@ namespace {
 class WindowNationBox final : public Window<NationBoxParams> {
  public:
   WindowNationBox() : Window("ui_npc.ani") {
-    Node("npc").addChild(MakeNationFigure("spine_3001/spine_3001", "npc"));
+    Node("npc").addChild(MakeSkeleton("spine_3001/spine_3001", "npc"));
     Text("no_anim/btn_label", tr("loc_button_think"));
     ClosesOn("no");
     OnButton("yes", [this] { CloseAfter([this] { Agree(); }); });

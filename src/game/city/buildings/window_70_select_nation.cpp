@@ -1,6 +1,5 @@
 #include <utility>
 #include "city/buildings/data_nation.h"
-#include "city/buildings/nation_figure.h"
 #include "city/buildings/window_125_nation_box.h"
 #include "core/config_data_model.h"
 #include "core/config_model_group.h"
@@ -8,6 +7,7 @@
 #include "core/scenes.h"
 #include "core/settings.h"
 #include "core/tables.h"
+#include "heroes/hero_figure.h"
 #include "host/anim_node.h"
 #include "host/data_library.h"
 #include "host/data_player.h"
@@ -130,7 +130,7 @@ class WindowSelectNation final : public WindowBase {
     if (figure_) std::exchange(figure_, nullptr)->removeFromParent();
     Show("symbolNode", files.empty());
     if (files.empty()) return;
-    figure_ = MakeNationFigure(files, "idle1");
+    figure_ = MakeSkeleton(files);
     figure_->setPosition(Node("symbolNode").getPosition());
     Node("symbolNode").getParent()->addChild(figure_, behind);
     AddSpineTexture(files + ".png");
