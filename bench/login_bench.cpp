@@ -1,7 +1,7 @@
 /// From message 11100 to event 1000, for a player who owns much. The demo's server is asked once, beforehand; what it
 /// has said is then played back at once, so the time is that of the game layer and the host alone.
 #include <benchmark/benchmark.h>
-#include "bench/roster.h"
+#include "bench/large_player.h"
 #include "core/events.h"
 #include "core/network.h"
 #include "demo/app/players.h"
@@ -9,58 +9,13 @@
 #include "equipment/data_equip.h"
 #include "heroes/data_hero.h"
 #include "host/small/scenes.h"
-#include "host/small/td.h"
 #include "player/data_item.h"
-#include "protocol/module_33_bag.h"
-#include "protocol/module_34_hero.h"
 #include "social/mail/data_mail.h"
 
 namespace game {
 namespace {
 
 namespace small = host::small;
-
-constexpr int64_t heroCount = 500, itemCount = 2000, pieceCount = 300, mailCount = 1000;
-constexpr int64_t firstItemId = 900'000'001;  // beyond those of the demo
-
-/// Up to the login scene, with the tables that the large replies need.
-void Start(demo::Session& session) {
-  session.Start();
-  std::string items = "ID,item_type,item_quality\n";
-  for (int64_t item = 0; item < itemCount; ++item)
-    items += fmt::format("{},other,{}\n", firstItemId + item, 1 + item % 6);
-  small::AddTableFragment("ct_item", items, "the benchmark");
-  PutEquipmentTables();
-}
-
-Protocol2200Reply MakeMail() {
-  Protocol2200Reply reply{.mailList = {{.mailType = MailType::System}, {.mailType = MailType::Alliance}}};
-  for (int64_t id = 1; id <= mailCount; ++id) {
-    MailRecord mail{.mailId = id,
-                    .templateId = 1,
-                    .param = {"The Iron Brotherhood", std::to_string(id)},
-                    .status = id % 2,
-                    .createTime = small::ServerTime() - id * 1min};
-    if (id % 3 == 0) {
-      mail.award = Award{.items = {{.itemId = firstItemId + id, .count = 5}}};
-      mail.awardStatus = MailAwardStatus::ToCollect;
-    }
-    reply.mailList[id % 4 == 0 ? 1 : 0].mails.push_back(std::move(mail));
-  }
-  return reply;
-}
-
-void GiveLargeReplies(demo::Server& server) {
-  Protocol3400Reply roster{.capacity = heroCount, .heroes = MakeHeroes(heroCount)};
-  Protocol3300Reply bag;
-  for (size_t hero = 0; std::ssize(bag.heroEquips) < pieceCount; ++hero)
-    GrowAndEquip(roster.heroes[hero], bag.heroEquips);
-  for (int64_t item = 0; item < itemCount; ++item)
-    bag.items.push_back({.itemId = firstItemId + item, .count = 1 + item});
-  server.ReplyWith("Protocol3300", host::pb::encodeAny(bag));
-  server.ReplyWith("Protocol3400", host::pb::encodeAny(roster));
-  server.ReplyWith("Protocol2200", host::pb::encodeAny(MakeMail()));
-}
 
 /// What the server has said in a login, as bytes.
 struct Recording {
@@ -71,7 +26,7 @@ struct Recording {
 Recording RecordLogin() {
   Recording recording;
   demo::Session session;
-  Start(session);
+  StartForLargePlayer(session);
   GiveLargeReplies(session.server);
 
   auto& onMessage = host::GameScriptHandler::callbackOnResp;
@@ -93,7 +48,7 @@ Recording RecordLogin() {
 class Playback {
  public:
   explicit Playback(const Recording& recording) : recording_(recording) {
-    Start(session_);
+    StartForLargePlayer(session_);
     demo::FillHostStores(*demo::FindPlayer(demo::firstPlayer));
     small::network.server = nullptr;
     small::events.listeners.push_back(

@@ -3,6 +3,8 @@
 #include "demo/app/answers.h"
 #include "demo/app/city_rules.h"
 #include "demo/app/random/mischief.h"
+#include "host/pb.h"
+#include "protocol/module_11_player.h"
 
 namespace demo {
 namespace {
@@ -132,6 +134,8 @@ void Server::Take(const small::SentRequest& sent) {
   small::Protect(nameInLog, [&] { written = Choose(type.name(), request.get()); });
   Answer answer = Spoiled(written ? std::move(*written) : Answer{.reply = NewMessage(ReplyTypeOf(type))});
   TellOfRequest(*request, written || mischief_ ? RemarkOn(answer, mischief_ != nullptr) : "no file: empty reply");
+  if (type.name() == "Protocol1161" && !answer.refusal && !answer.isSilent)
+    chosenRole = host::pb::decodeAny<game::Protocol1161>(sent.bytes).roleId.value_or(0);
   Send(std::move(answer), [sent, number = NumberOf(type)](const Answer& chosen) {
     if (chosen.refusal)
       small::DeliverRefusal(number, *chosen.refusal);

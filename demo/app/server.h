@@ -62,6 +62,7 @@ class Server {
   const std::vector<std::string>& Requests() const { return requests_; }
   host::small::Duration LastRequestTime() const { return lastRequestTime_; }
   std::function<void(const Exchange&)> onExchange;
+  int64_t chosenRole = 0;  // the player to whom a switch was granted, for the next login; 0 for none
 
   /// One line for each file that has a mistake.
   std::vector<std::string> CheckFiles() const;

@@ -125,6 +125,10 @@ void Session::ReloadIfAsked() {
   if (!std::exchange(isReloadAsked_, false)) return;
   small::UnloadGame();
   StartGame();
+  const int64_t role = std::exchange(server.chosenRole, 0);
+  for (const std::string& name : PlayerNames()) {
+    if (const Player* player = FindPlayer(name); player->id == role) player_ = player->name;
+  }
   if (!player_.empty()) Login(player_);
 }
 

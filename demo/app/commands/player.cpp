@@ -1,6 +1,9 @@
 #include "host/small/player.h"
 #include "core/localization.h"
+#include "core/events.h"
 #include "demo/app/console.h"
+#include "host/enums.h"
+#include "host/event_classes.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"
 
@@ -21,7 +24,19 @@ void PrintWallet(Console& console, Arguments&) {
   }
 }
 
-const Commands commands = {{.name = "wallet", .help = "the player's resources and items", .run = PrintWallet}};
+/// As the host does when a reward has brought enough experience.
+void RaiseLevel(Console&, Arguments& arguments) {
+  host::small::player.level = arguments.TakeNumber("the level");
+  arguments.RequireEnd();
+  host::small::RunTurn("flying experience", [] {
+    game::PushEvent(host::event_fly_resource_item_move_end{host::resourceFlyItemType::kResourceFlyItemType_exp});
+  });
+}
+
+const Commands commands = {
+    {.name = "wallet", .help = "the player's resources and items", .run = PrintWallet},
+    {.name = "level", .arguments = "LEVEL", .help = "the player reaches it", .run = RaiseLevel, .acts = true},
+};
 
 }  // namespace
 }  // namespace demo

@@ -1,6 +1,14 @@
 #include "core/enums.h"
 #include "demo/app/examples.h"
+#include "player/account/data_role.h"
+#include "player/account/window_1002_addiction.h"
+#include "player/account/window_9005_jump_link_reward_tips.h"
+#include "player/account/window_998_web_view.h"
 #include "player/data_player.h"
+#include "player/data_prompt.h"
+#include "player/data_resource.h"
+#include "host/data_player.h"
+#include "player/profile/window_902_player_info_head_list.h"
 #include "player/hud/window_1104_vip_up.h"
 #include "player/hud/window_204_resources_bar.h"
 #include "player/hud/window_906_player_level_up.h"
@@ -32,6 +40,25 @@ const Examples examples = {
      [] { OpenWindow(FunctionUnlockParams{FUNC_UNLOCK_TYPE::warlordEasy}, WindowId::FunctionUnlock2); }},
     {WindowId::UpdatePlayerFight, [] { OpenWindow(UpdatePlayerFightParams{.oldFight = 48'200, .changeFigth = 220}); }},
     {WindowId::VipUp, [] { OpenWindow(VipUpParams{.vipLv = 3, .callback = Says("next")}); }},
+
+    {WindowId::PlayerInfoMain, [] { OpenWindow(WindowId::PlayerInfoMain); }},
+    {WindowId::PlayerInfoMain, "other", [] { OpenOtherPlayerInfoWindow(carol); }},
+    {WindowId::PlayerInfoHeadList, [] { OpenWindow(WindowId::PlayerInfoHeadList); }},
+    {WindowId::PlayerInfoHeadList, "castle", [] { OpenWindow(PlayerInfoHeadListParams{CosmeticKind::CastleSkin}); }},
+    {WindowId::PlayerInfoConfirmBox,
+     [] {
+       host::DataPlayer::SetLogName("Alicia");
+       OpenWindow(WindowId::PlayerInfoConfirmBox);
+     }},
+
+    {WindowId::RoleManage, [] { RequestPlayerRoleList([] { OpenWindow(WindowId::RoleManage); }); }},
+    {WindowId::ServerList, [] { RequestPlayerRoleList([] { OpenWindow(WindowId::ServerList); }); }},
+    {WindowId::PushSetting, [] { OpenPushSwitch([] { OpenWindow(WindowId::PushSetting); }); }},
+    {WindowId::WebView, [] { OpenWindow(WebViewParams{.url = "https://example.com/news", .title = "News"}); }},
+    {WindowId::Addiction, [] { OpenWindow(AddictionParams{.warning = true}); }},
+    {WindowId::Addiction, "closing", [] { OpenWindow(AddictionParams{}); }},
+    {WindowId::JumpLinkRewardTips,
+     [] { OpenWindow(JumpLinkRewardTipsParams{{{ResourceIcon::Diamond, 200}, {ITEM_TYPES::item_commander_recruit_rare, 1}}}); }},
 };
 
 }  // namespace

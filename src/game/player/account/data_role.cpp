@@ -1,6 +1,9 @@
 #include "player/account/data_role.h"
 #include <algorithm>
 #include "core/network.h"
+#include "core/windows.h"
+#include "host/data_library.h"
+#include "host/platform.h"
 
 namespace game {
 
@@ -15,7 +18,18 @@ void RequestRole(const Protocol1161& request, Action onDone) {
   });
 }
 
+void ReloadAfter(const Action& send) {
+  ResetWindow();
+  AfterRequestsOf("a change of role", send, [] {
+    constexpr double momentSeconds = 0.01;  // not from within the host's delivery of the reply
+    host::platform::delay(momentSeconds,
+                          [] { host::DataLibrary::GameReload(host::ClientVersion::getPublishVersion() == 0); });
+  });
+}
+
 }  // namespace
+
+bool HasMostRoles() { return std::ssize(gRoleData.roleList) >= gRoleData.maxRoles; }
 
 bool CheckHaveRoleInZone(int64_t zoneId) {
   return std::ranges::count(gRoleData.roleList, zoneId, &PlayerSummary::serverId) > 0;
@@ -33,5 +47,13 @@ void RequestPlayerRoleList(Action onDone) {
 void RequestSwitchRole(int64_t playerId, Action onDone) { RequestRole({.roleId = playerId}, std::move(onDone)); }
 
 void RequestNewRole(int64_t zoneId, Action onDone) { RequestRole({.zoneId = zoneId}, std::move(onDone)); }
+
+void SwitchToRole(int64_t playerId) {
+  ReloadAfter([playerId] { RequestSwitchRole(playerId); });
+}
+
+void SwitchToNewRole(int64_t zoneId) {
+  ReloadAfter([zoneId] { RequestNewRole(zoneId); });
+}
 
 }  // namespace game

@@ -1,0 +1,52 @@
+#include "core/scenes.h"
+#include "player/data_player.h"
+#include "tests/player/hud/hud_game.h"
+
+namespace game {
+namespace {
+
+using enum host::SCENE_TYPE;
+
+constexpr WindowId Visit = WindowId::PlayerInfoVisitHud;
+
+TEST_CASE_FIXTURE(HudGame, "a visit shows the owner, and a point of the scuffle its defenders") {
+  gPlayerData.otherPlayerInfo = {.name = "Carol", .level = 31, .badge = 150, .defense = {{.bid = 1}, {.bid = 2}}};
+  const Seen visit = Enter({Visit}, SCENE_VISIT_CITY);
+  CHECK(visit.Says("loc_hero_level(31) Carol"));
+  CHECK(visit.Says("loc_player_ce(10000)"));
+  CHECK(visit.Says("loc_guild_none"));
+  CHECK(visit.Picture("left_top/rank_anim/icon") == "rank/2.png");
+
+  gPlayerData.otherSkinName = "pve_scuffle";
+  const Seen point = Enter({Visit}, SCENE_VISIT_CITY);
+  CHECK_FALSE(point.Says("Carol"));
+  CHECK(point.Shows("right_bottom/defenders/hero_anim2"));
+  CHECK_FALSE(point.Shows("right_bottom/defenders/hero_anim3"));
+  point.Press("queren");
+  Wait();
+  CHECK(IsInScene(SCENE_CORPS_BATTLE4));
+  CHECK_FALSE(gPlayerData.otherPlayerInfo);
+}
+
+TEST_CASE_FIXTURE(HudGame, "a visit ends where it began") {
+  struct Case {
+    std::optional<WindowId> from;
+    Numbers requests;
+    bool goesToCity;
+  };
+  for (const Case& each : {Case{{}, {}, true}, Case{WindowId::HeroArena, {4001}, true}, Case{WindowId::CorpsCardMap, {4605}, false}}) {
+    host::small::network.waiting.clear();
+    gPlayerData.otherPlayerInfo.emplace();
+    gPlayerData.visitBackOpenWindowId = each.from;
+    Enter({Visit}, SCENE_VISIT_CITY).Press("zhucheng");
+    Wait();
+    CHECK(WaitingRequests() == each.requests);
+    CHECK(IsInScene(SCENE_MAIN_CITY) == each.goesToCity);
+    if (each.goesToCity) CHECK(LastEvent<VisitBackOpenWindow>()->windowId == each.from);
+    CHECK_FALSE(gPlayerData.otherPlayerInfo);
+    CHECK_FALSE(gPlayerData.visitBackOpenWindowId);
+  }
+}
+
+}  // namespace
+}  // namespace game
