@@ -1,5 +1,6 @@
 #include "core/enums.h"
 #include "demo/app/examples.h"
+#include "host/data_player.h"
 #include "player/account/data_role.h"
 #include "player/account/window_1002_addiction.h"
 #include "player/account/window_9005_jump_link_reward_tips.h"
@@ -7,13 +8,12 @@
 #include "player/data_player.h"
 #include "player/data_prompt.h"
 #include "player/data_resource.h"
-#include "host/data_player.h"
-#include "player/profile/window_902_player_info_head_list.h"
 #include "player/hud/window_1104_vip_up.h"
 #include "player/hud/window_204_resources_bar.h"
 #include "player/hud/window_906_player_level_up.h"
 #include "player/hud/window_907_function_unlock.h"
 #include "player/hud/window_948_update_player_fight.h"
+#include "player/profile/window_902_player_info_head_list.h"
 
 namespace demo {
 namespace {
@@ -58,7 +58,10 @@ const Examples examples = {
     {WindowId::Addiction, [] { OpenWindow(AddictionParams{.warning = true}); }},
     {WindowId::Addiction, "closing", [] { OpenWindow(AddictionParams{}); }},
     {WindowId::JumpLinkRewardTips,
-     [] { OpenWindow(JumpLinkRewardTipsParams{{{ResourceIcon::Diamond, 200}, {ITEM_TYPES::item_commander_recruit_rare, 1}}}); }},
+     [] {
+       OpenWindow(
+           JumpLinkRewardTipsParams{{{ResourceIcon::Diamond, 200}, {ITEM_TYPES::item_commander_recruit_rare, 1}}});
+     }},
 };
 
 }  // namespace

@@ -71,7 +71,8 @@ TEST_CASE_FIXTURE(Game, "a web page lives as long as its opening, or goes to the
   CHECK(small::device.openedUrls == Texts{page.url});
 }
 
-TEST_CASE_FIXTURE(Game, "the notice of the playing time is left only by its button, and the last one by ending the game") {
+TEST_CASE_FIXTURE(Game,
+                  "the notice of the playing time is left only by its button, and the last one by ending the game") {
   for (const bool isWarning : {true, false}) {
     OpenWindow(AddictionParams{.warning = isWarning});
     TouchOutside();

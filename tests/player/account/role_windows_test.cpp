@@ -13,8 +13,9 @@ TEST_CASE_FIXTURE(Game, "the account's menu has what the publisher and the store
     const char *publisher, *channel, *system;
     Numbers entries;
   };
-  for (const Case& each : {Case{"dulm", "", "android", {1, 2, 3, 4, 5}}, Case{"morvak", "vivo", "android", {3, 4, 5, 7}},
-                           Case{"dulm_overseas", "oppo", "ios", {2, 3, 4, 6, 7}}}) {
+  for (const Case& each :
+       {Case{"dulm", "", "android", {1, 2, 3, 4, 5}}, Case{"morvak", "vivo", "android", {3, 4, 5, 7}},
+        Case{"dulm_overseas", "oppo", "ios", {2, 3, 4, 6, 7}}}) {
     small::build.publisherName = each.publisher;
     small::build.operatingSystem = each.system;
     Settings::setString("userChannelKey", each.channel);

@@ -48,7 +48,8 @@ TEST_CASE_FIXTURE(Game, "the resolutions go round, and any change offers to quit
   CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
 }
 
-TEST_CASE_FIXTURE(Game, "a release of the home market has no language and no tools, and one publisher no notifications") {
+TEST_CASE_FIXTURE(Game,
+                  "a release of the home market has no language and no tools, and one publisher no notifications") {
   small::build.publishVersion = 2;
   small::build.publisherName = "morvak";
   OpenWindow(Setting);
@@ -85,7 +86,8 @@ TEST_CASE_FIXTURE(Game, "the switches of the notifications are sent on leaving, 
   Answer<Protocol1124>({.closed = {{2, false}, {9, true}}});
   const Seen window(WindowId::PushSetting);
   CHECK(window.RowCount() == 10);
-  CHECK(Texts{window.Row(1).Animation(), window.Row(2).Animation(), window.Row(3).Animation()} == Texts{"convey1", "convey2", "title"});
+  CHECK(Texts{window.Row(1).Animation(), window.Row(2).Animation(), window.Row(3).Animation()} ==
+        Texts{"convey1", "convey2", "title"});
   CHECK(window.Row(2).Skin("switch_anim") == "off");
   window.Row(1).Press("kaiguan");
   CHECK(window.Row(1).Skin("switch_anim") == "off");

@@ -1,3 +1,4 @@
+#include "player/hud/window_200_hud.h"
 #include "alliance/data_corps.h"
 #include "alliance/rally/data_corps_rally.h"
 #include "alliance/war/data_corps_battle.h"
@@ -10,7 +11,6 @@
 #include "player/data_item.h"
 #include "player/data_player.h"
 #include "player/data_prompt.h"
-#include "player/hud/window_200_hud.h"
 #include "player/hud/window_204_resources_bar.h"
 #include "protocol/module_29_chat.h"
 #include "tables/ct_activity.h"
@@ -114,7 +114,8 @@ TEST_CASE_FIXTURE(HudGame, "each player has his own switch for the heroes on the
 }
 
 TEST_CASE_FIXTURE(HudGame, "a level that opens the warlord and the season fetches each once") {
-  GivenFunctions({{.ID = FUNC_UNLOCK_TYPE::warlordEasy, .unlock_para = 13}, {.ID = FUNC_UNLOCK_TYPE::pvp, .unlock_para = 13}});
+  GivenFunctions(
+      {{.ID = FUNC_UNLOCK_TYPE::warlordEasy, .unlock_para = 13}, {.ID = FUNC_UNLOCK_TYPE::pvp, .unlock_para = 13}});
   Enter({HUD});
   CHECK(WaitingRequests().empty());
   small::player.level = 13;
@@ -208,7 +209,10 @@ TEST_CASE_FIXTURE(HudGame, "the icon of the gifts counts down the oldest, and go
 TEST_CASE_FIXTURE(HudGame, "the spark of a new function flies only to a button of this window that is in reach") {
   std::vector<ct_function_unlock> functions = {{.ID = 60, .eff_target = "215,1,left_center/btn_task"}};
   for (int64_t order = 1; order <= 7; ++order) {
-    functions.push_back({.ID = 50 + order, .order = order, .skin = std::to_string(order), .eff_target = "200,2,right_top/activity_bar"});
+    functions.push_back({.ID = 50 + order,
+                         .order = order,
+                         .skin = std::to_string(order),
+                         .eff_target = "200,2,right_top/activity_bar"});
   }
   GivenFunctions(functions);
   const Seen hud = Enter({HUD});

@@ -113,7 +113,8 @@ TEST_CASE_FIXTURE(PanelGame, "where a rating may be asked for, the queue ends th
 }
 
 TEST_CASE_FIXTURE(PanelGame, "the first level of a building announces what it unlocks") {
-  GivenFunctions({{.ID = 51, .unlock = 3, .unlock_para = 1039, .unlock_view = 1}, {.ID = 52, .unlock = 3, .unlock_para = 1039}});
+  GivenFunctions(
+      {{.ID = 51, .unlock = 3, .unlock_para = 1039, .unlock_view = 1}, {.ID = 52, .unlock = 3, .unlock_para = 1039}});
   Enter({Panel});
   for (const int64_t level : {1, 2}) PushEvent(host::event_trigger_event_building_up_to_level{1039, level});
   CHECK(ClosePopups() == Numbers{51});

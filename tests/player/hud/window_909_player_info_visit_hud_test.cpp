@@ -34,7 +34,8 @@ TEST_CASE_FIXTURE(HudGame, "a visit ends where it began") {
     Numbers requests;
     bool goesToCity;
   };
-  for (const Case& each : {Case{{}, {}, true}, Case{WindowId::HeroArena, {4001}, true}, Case{WindowId::CorpsCardMap, {4605}, false}}) {
+  for (const Case& each :
+       {Case{{}, {}, true}, Case{WindowId::HeroArena, {4001}, true}, Case{WindowId::CorpsCardMap, {4605}, false}}) {
     host::small::network.waiting.clear();
     gPlayerData.otherPlayerInfo.emplace();
     gPlayerData.visitBackOpenWindowId = each.from;

@@ -26,8 +26,9 @@ TEST_CASE_FIXTURE(HudGame, "the own profile shows the experience and leads to th
   StandInFor(WindowId::HeroGarrisonList);
   small::player.exp = 1'000;
   small::player.maxExp = 3'000;
-  gHeroCampData = {.garrisonListCache = {{4, {.bid = 4}}, {5, {.bid = 5}}},
-                   .campDataList = {{1, 4, kBuildingState_Normal}, {2, 5, kBuildingState_Levelup}, {3, 6, kBuildingState_Build}}};
+  gHeroCampData = {
+      .garrisonListCache = {{4, {.bid = 4}}, {5, {.bid = 5}}},
+      .campDataList = {{1, 4, kBuildingState_Normal}, {2, 5, kBuildingState_Levelup}, {3, 6, kBuildingState_Build}}};
   OpenWindow(Profile);
   const Seen profile(Profile);
   CHECK(profile.Says("1,000/3,000"));
@@ -38,7 +39,8 @@ TEST_CASE_FIXTURE(HudGame, "the own profile shows the experience and leads to th
   for (const int64_t slot : {2, 3, 4}) profile.Press("hero", {.id = slot});
   CHECK(ParamsOf<HeroGarrisonListParams>().buildId == 5);
   CHECK(ParamsOf<HeroGarrisonListParams>().selectTabIndex == FormationSide::Defend);
-  CHECK(small::toasts.Texts() == Texts{"loc_troops_setting_in_build_tips(loc_herobase)", "loc_click_unlock_hero_base_tips"});
+  CHECK(small::toasts.Texts() ==
+        Texts{"loc_troops_setting_in_build_tips(loc_herobase)", "loc_click_unlock_hero_base_tips"});
 }
 
 TEST_CASE_FIXTURE(HudGame, "overseas the account's buttons close up") {
@@ -57,7 +59,9 @@ TEST_CASE_FIXTURE(HudGame, "another's profile is his alone, and is kept only for
   GivenRows<ct_hero>({{.hero_id = 1}});
   const auto open = [] {
     OpenOtherPlayerInfoWindow(7);
-    Answer<Protocol1121>({.playerId = 7, .name = "Carol", .attack = {{.bid = 9, .modelId = 1, .stage = 2}, {.bid = 3, .modelId = 1, .stage = 5}}});
+    Answer<Protocol1121>({.playerId = 7,
+                          .name = "Carol",
+                          .attack = {{.bid = 9, .modelId = 1, .stage = 2}, {.bid = 3, .modelId = 1, .stage = 5}}});
   };
   open();
   const Seen profile(Profile);
@@ -86,9 +90,7 @@ TEST_CASE_FIXTURE(HudGame, "another's profile is his alone, and is kept only for
 
 void Choose(int64_t cell) { Seen(Cosmetics).Press("kuang", {.id = cell, .row = 0}); }
 
-std::string UseButton() {
-  return Seen(Cosmetics).Skin("use_btn") + " " + Seen(Cosmetics).Text("use_btn/btn_label");
-}
+std::string UseButton() { return Seen(Cosmetics).Skin("use_btn") + " " + Seen(Cosmetics).Text("use_btn/btn_label"); }
 
 TEST_CASE_FIXTURE(HudGame, "owned heads come first and can be put on; of the others the player is told the source") {
   AddRows<ct_player_head>({{.id = 102, .icon = "b", .is_new = 1}, {.id = 103, .icon = "c"}});
@@ -115,7 +117,8 @@ TEST_CASE_FIXTURE(HudGame, "owned heads come first and can be put on; of the oth
   CHECK(UseButton() == "ordinary loc_use");  // as it has an end
 }
 
-TEST_CASE_FIXTURE(HudGame, "a frame loses its time when that is over, and one that is not owned shows what it would add") {
+TEST_CASE_FIXTURE(HudGame,
+                  "a frame loses its time when that is over, and one that is not owned shows what it would add") {
   StandInFor(WindowId::SkinActive);
   AddRows<ct_player_frame>({{.id = 10001, .star = 1}, {.id = 10002, .star = 3}});
   GivenRows<ct_skin_buff>({{.id = 2, .hero_hp = 0.1}, {.id = 5, .hero_hp = 0.4, .elite_atk = 2}});
@@ -163,8 +166,8 @@ TEST_CASE_FIXTURE(RenameGame, "a name is checked before anything is sent, and th
   small::wordFilter.invalidWords = {"rude"};
   OpenWindow(Rename);
   for (const char* name : {"Alice", "", "一二三四五六七八", "a{b", "Rude"}) Try(name);
-  CHECK(small::toasts.Texts() == Texts{"loc_playername_error_same", "loc_playername_error_empty", "loc_playername_too_long",
-                                       "loc_illegal_words", "loc_playername_error_illegal"});
+  CHECK(small::toasts.Texts() == Texts{"loc_playername_error_same", "loc_playername_error_empty",
+                                       "loc_playername_too_long", "loc_illegal_words", "loc_playername_error_illegal"});
   Try("ab一二三四五六");
   CHECK(small::player.name == "Alice");
   Seen(WindowId::PlayerInfoConfirmBox).Press("confirm");

@@ -22,7 +22,9 @@ struct PreviewGame : HudGame {
 
   void Arrives(int64_t channel, std::string text) {
     const ChatEnvelope envelope{.id = ++lastId, .senderId = 2, .senderName = "Carol", .sendTime = small::ServerTime()};
-    ServerSends(12960, Message12960{.channel = channel, .newMsg = ChatMessage{envelope, ChatText{text}}, .targetId = channel == privateChannel ? 2 : 0});
+    ServerSends(12960, Message12960{.channel = channel,
+                                    .newMsg = ChatMessage{envelope, ChatText{text}},
+                                    .targetId = channel == privateChannel ? 2 : 0});
   }
 
   static host::Point OnLines(double x = 0, double y = 0) {
@@ -33,7 +35,8 @@ struct PreviewGame : HudGame {
   int64_t lastId = 0;
 };
 
-TEST_CASE_FIXTURE(PreviewGame, "a member begins on the alliance's page, swipes between the two, and loses it on leaving") {
+TEST_CASE_FIXTURE(PreviewGame,
+                  "a member begins on the alliance's page, swipes between the two, and loses it on leaving") {
   gCorpsData.corpsId = 7;
   const Seen preview = Enter({Preview});
   Arrives(worldChannel, "all");
@@ -77,7 +80,9 @@ TEST_CASE_FIXTURE(PreviewGame, "a tap opens the chat where it was left, and a to
 TEST_CASE_FIXTURE(PreviewGame, "who has scrolled up keeps his place and is told of new lines, until he gets there") {
   const Seen preview = Enter({Preview});
   host::GUIScrollSlider& list = ListAt(View(preview.Node("left_bottom/slider")));
-  const auto tip = [&] { return preview.Shows("left_bottom/tips_down") ? preview.Text("left_bottom/tips_down/number_label2") : ""; };
+  const auto tip = [&] {
+    return preview.Shows("left_bottom/tips_down") ? preview.Text("left_bottom/tips_down/number_label2") : "";
+  };
   for (int line = 0; line < 6; ++line) Arrives(worldChannel, "old");
   CHECK(list.getScrollOffset() == 39);
 

@@ -104,7 +104,8 @@ TEST_CASE_FIXTURE(StripGame, "in the tutorial only the book's button acts, while
   CHECK(WaitingRequests() == std::vector<int64_t>{3600});
 }
 
-TEST_CASE_FIXTURE(StripGame, "outside the city the queues take the place of the layouts, and nobody is pointed anywhere") {
+TEST_CASE_FIXTURE(StripGame,
+                  "outside the city the queues take the place of the layouts, and nobody is pointed anywhere") {
   small::LayoutNode("popup_215.ani", "left_center/quick_entry3").position = host::Point{30, 0};
   const Seen strip = Enter(host::SCENE_TYPE::SCENE_SLG_UNION);
   CHECK_FALSE(strip.Shows("quick_entry3"));

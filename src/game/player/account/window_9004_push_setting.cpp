@@ -20,7 +20,8 @@ std::vector<PushLine> GetPushLines() {
   for (int64_t team = 1; team <= teamCount; ++team) {
     lines.push_back({tr(fmt::format("loc_push_team_{}", team)), "title"});
     const RowList<ct_push> rows = Table<ct_push>().rows(&ct_push::type_team, team);
-    for (const ct_push* row : rows) lines.push_back({tr(row->type_key), row == rows.back() ? "convey2" : "convey1", row->id});
+    for (const ct_push* row : rows)
+      lines.push_back({tr(row->type_key), row == rows.back() ? "convey2" : "convey1", row->id});
   }
   return lines;
 }

@@ -105,7 +105,8 @@ class WindowPlayerInfoSetting final : public WindowBase {
   void SetUpResolution() {
     const Row section(At("resolution"), *this);
     section.Text("name_label", tr("loc_resolution_ratio_setting"));
-    section.OnButton("resolution_left", [this] { ChooseResolution(resolution_ > 1 ? resolution_ - 1 : resolutionCount); });
+    section.OnButton("resolution_left",
+                     [this] { ChooseResolution(resolution_ > 1 ? resolution_ - 1 : resolutionCount); });
     section.OnButton("resolution_right", [this] { ChooseResolution(resolution_ % resolutionCount + 1); });
     resolution_ = Settings::getInteger(resolutionSetting, 1);
     if (resolution_ < 1 || resolution_ > resolutionCount) ChooseResolution(1);

@@ -19,7 +19,8 @@ void DrawRatingReward(Screen& popup, bool isShown) {
   constexpr int64_t rewardRow = 278;
   const ct_battle_config* reward = Table<ct_battle_config>().row(rewardRow);
   popup.Show("reward_anim", isShown && reward);
-  if (reward) ShowRewardIcons(Row(popup, popup), GetRewardListByCfg2(reward->value), {.place = "reward_anim/prop_anim"});
+  if (reward)
+    ShowRewardIcons(Row(popup, popup), GetRewardListByCfg2(reward->value), {.place = "reward_anim/prop_anim"});
 }
 
 void OpenStoreReview() {
@@ -93,7 +94,8 @@ class WindowPlayerComment2 final : public RatingPopup {
   void UpdateUI() override { Text("word_label", feedback_.IsEmpty() ? tr("loc_ios_score_suggestion_tips") : ""); }
 
   TextInput feedback_{
-      *this, {.area = "input_bg", .font = "word_label", .maxLength = 20, .keyboard = Keyboard::Line, .keepsLabel = true}};
+      *this,
+      {.area = "input_bg", .font = "word_label", .maxLength = 20, .keyboard = Keyboard::Line, .keepsLabel = true}};
 };
 
 class WindowPlayerComment3 final : public RatingPopup {

@@ -62,7 +62,8 @@ class WindowAccount final : public WindowBase {
     SetCloseableMask(true);
     Title("loc_account_title");
     ClosesOn("guanbi");
-    OnButton("xinxi", {std::ssize(entries_), "entry_anim"}, [this](const Button& entry) { entries_[entry.id - 1].act(); });
+    OnButton("xinxi", {std::ssize(entries_), "entry_anim"},
+             [this](const Button& entry) { entries_[entry.id - 1].act(); });
 
     std::vector<bool> isShown;
     for (const AccountEntry& entry : entries_) {

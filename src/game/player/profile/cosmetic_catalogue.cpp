@@ -50,8 +50,9 @@ constexpr std::pair<const char*, double ct_skin_buff::*> bonusLines[] = {
 
 std::vector<Cosmetic> ListCosmetics(CosmeticKind kind) {
   std::vector<Cosmetic> all = ReadCosmetics(kind);
-  std::ranges::stable_sort(
-      all, {}, [kind](const Cosmetic& cosmetic) { return std::pair(!GetCosmeticData(kind, cosmetic.id), cosmetic.id); });
+  std::ranges::stable_sort(all, {}, [kind](const Cosmetic& cosmetic) {
+    return std::pair(!GetCosmeticData(kind, cosmetic.id), cosmetic.id);
+  });
   return all;
 }
 

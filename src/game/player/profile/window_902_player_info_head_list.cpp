@@ -188,7 +188,8 @@ class WindowPlayerInfoHeadList final : public Window<PlayerInfoHeadListParams> {
   }
 
   int64_t curSelectIconId_ = 0;
-  Tabs tabs_{*this, {.node = "tag_anim", .button = "yeqian", .label = "name_label"}, [this](int64_t tab) { ShowTab(tab); }};
+  Tabs tabs_{
+      *this, {.node = "tag_anim", .button = "yeqian", .label = "name_label"}, [this](int64_t tab) { ShowTab(tab); }};
   List<Cosmetic> grid_{*this,
                        "slider",
                        {.row = "popup_player_head_city_res_line.ani", .cells = cellsInRow, .cell = "res_anim"},

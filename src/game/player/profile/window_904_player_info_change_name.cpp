@@ -93,7 +93,8 @@ class WindowPlayerInfoChangeName final : public WindowBase {
     DataPlayer::IsEnoughtDiamond(GetRenamePrice()) ? requestForChangeName() : DataPlayer::askPlayerWhetherBuyDiamond();
   }
 
-  TextInput name_{*this, {.area = "name_label", .font = "name_label", .maxLength = longestName, .keyboard = Keyboard::Line}};
+  TextInput name_{*this,
+                  {.area = "name_label", .font = "name_label", .maxLength = longestName, .keyboard = Keyboard::Line}};
   std::mt19937 random_{static_cast<uint32_t>(timeutils::ServerTime().count())};
   bool isMaleName_ = true;
 };
