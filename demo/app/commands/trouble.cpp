@@ -88,6 +88,8 @@ void CheckWaysOut(Console& console) {
   for (int64_t left = 0; left < mostWindows; ++left) {
     Windows windows = small::OpenWindows();
     std::erase_if(windows, [](const auto& window) {
+      if (window->GetWindowID() == static_cast<int64_t>(game::WindowId::ResourcesBar))
+        return true;                                                                           // goes with the scene
       return window->IsDefaultShow() || !dynamic_cast<const game::HostWindow*>(window.get());  // or the host's own
     });
     if (windows.empty()) return;
