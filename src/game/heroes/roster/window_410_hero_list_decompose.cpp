@@ -1,5 +1,6 @@
 #include <set>
 #include "army/formation/data_embattle.h"
+#include "core/network.h"
 #include "heroes/data_hero_growth.h"
 #include "heroes/growth/hero_material.h"
 #include "heroes/hero_icon.h"
