@@ -32,6 +32,11 @@ void SpeedUpAnUpgrade() {
   OpenWindow(ItemSpeedupParams{.id = building});
 }
 
+/// No button leads there from another scene, of which the first layout and its screenshot would then be made.
+void OpenLayoutSlots() {
+  if (IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY)) gotoOpenCityLayout();
+}
+
 void EditLayoutInUse() {
   if (!getCityLayoutById(gCityLayoyutData.curCityLayoutId)) updateSceneObjectPos();
   host::SceneManager::ReplaceSceneNotLoading(host::SCENE_TYPE::SCENE_CITY_LAYOUT);
@@ -52,7 +57,7 @@ const Examples examples = {
     {WindowId::BuildingGarrison, [] { OpenWindow(BuildingGarrisonParams{tower}); }},
     {WindowId::BuildingGarrisonRule, [] { OpenWindow(BuildingGarrisonRuleParams{towerModel}); }},
 
-    {WindowId::CityLayoutChange, gotoOpenCityLayout},
+    {WindowId::CityLayoutChange, OpenLayoutSlots},
     {WindowId::CityLayoutEdit, EditLayoutInUse},
 };
 
