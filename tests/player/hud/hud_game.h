@@ -1,5 +1,6 @@
 /// The fixture of the HUD and the player's own screens.
 #pragma once
+#include "core/enums.h"
 #include "host/small/city.h"
 #include "host/small/commands.h"
 #include "host/small/input.h"

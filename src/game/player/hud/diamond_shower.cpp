@@ -3,6 +3,8 @@
 #include "core/guard.h"
 #include "core/stringutils.h"
 #include "core/timeutils.h"
+#include "host/anim_node.h"
+#include "host/enums.h"
 #include "host/platform.h"
 #include "host/sound.h"
 #include "ui/counting_label.h"

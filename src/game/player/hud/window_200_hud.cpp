@@ -2,6 +2,7 @@
 #include <utility>
 #include "core/config_model_group.h"
 #include "core/scenes.h"
+#include "host/anim_node.h"
 #include "host/data_player.h"
 #include "ui/tips/guide_focus.h"
 

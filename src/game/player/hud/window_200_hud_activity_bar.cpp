@@ -5,6 +5,7 @@
 #include "events/data_activity.h"
 #include "events/data_activity_welfare.h"
 #include "events/data_offers.h"
+#include "host/anim_node.h"
 #include "host/platform.h"
 #include "player/data_function_unlock.h"
 #include "player/data_prompt.h"

@@ -6,6 +6,7 @@
 #include "arena/heroes/data_hero_arena.h"
 #include "core/localization.h"
 #include "core/tables.h"
+#include "core/windows.h"
 #include "events/activity_openers.h"
 #include "host/data_library.h"
 #include "host/data_player.h"

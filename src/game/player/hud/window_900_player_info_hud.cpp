@@ -13,6 +13,7 @@
 #include "core/scenes.h"
 #include "core/timeutils.h"
 #include "events/data_activity_welfare.h"
+#include "host/anim_node.h"
 #include "host/data_player.h"
 #include "host/globle_func.h"
 #include "player/data_cosmetic.h"
