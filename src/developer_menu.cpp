@@ -21,6 +21,7 @@
 #include "social/chat/data_chat.h"
 #include "tables/ct_item.h"
 #include "tasks/book/data_task.h"
+#include "worldmap/view/window_620_tiles.h"
 
 namespace game {
 namespace {

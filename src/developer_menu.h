@@ -4,10 +4,6 @@
 
 namespace game {
 
-// Its switches for the world map, each for PlayerKey: the layers of cells, and marks on the blocked ones.
-inline constexpr std::string_view showTilesSetting = "SLG_Show_Tile";
-inline constexpr std::string_view showBlockedTilesSetting = "SLG_Show_Block_Tile";
-
 void InstallDeveloperMenu();
 
 }  // namespace game

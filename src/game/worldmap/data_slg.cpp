@@ -1,8 +1,10 @@
 #include "worldmap/data_slg.h"
 #include "alliance/data_corps.h"
+#include "core/config_data_model.h"
 #include "core/events.h"
 #include "core/localization.h"
 #include "core/settings.h"
+#include "core/stringutils.h"
 #include "core/tables.h"
 #include "host/data_player.h"
 #include "player/data_player.h"
@@ -24,7 +26,6 @@ namespace {
 constexpr int64_t kingWarAreaLevel = 5;
 
 bool IsSelf(int64_t playerId) { return playerId == host::DataPlayer::GetPlayerID(); }
-bool IsOwnAlliance(int64_t allianceId) { return allianceId > 0 && allianceId == gCorpsData.corpsId; }
 
 void FollowOwnCity(const SLGUnitRecord& city) {
   gSLGData.selfUnitId = city.id;
@@ -85,8 +86,10 @@ const PlayerSummary* GetSLGPlayerById(int64_t playerId) {
 SLGTargetState GetTargetState(const PlayerSummary* player) {
   if (!player) return SLGTargetState::Other;
   if (IsSelf(player->playerId)) return SLGTargetState::Self;
-  return IsOwnAlliance(player->alliId) ? SLGTargetState::Ally : SLGTargetState::Other;
+  return IsOwnSLGAlliance(player->alliId) ? SLGTargetState::Ally : SLGTargetState::Other;
 }
+
+bool IsOwnSLGAlliance(int64_t allianceId) { return allianceId > 0 && allianceId == gCorpsData.corpsId; }
 
 std::string GetNameAddServerID(int64_t serverId, std::string_view name) {
   return tr("loc_commander_battle_server1", serverId).append(name);
@@ -99,6 +102,11 @@ const MapTile* GetSLGSelfCityTile() {
   return own ? &*own->coord : nullptr;
 }
 
+double GetSLGNearScale() {
+  constexpr int64_t nearScaleRow = 275;  // of ct_battle_config, in ten-thousandths
+  return ToReal(GetBattelCfgValueById(nearScaleRow)) / 10000;
+}
+
 bool CheckKingWarMap(const MapTile& tile) { return GetMapTileLevelByPos(tile) == kingWarAreaLevel; }
 
 bool CheckKingWarMap() {
@@ -108,7 +116,7 @@ bool CheckKingWarMap() {
 
 int64_t KingWarOccupyBuildNum(const FrontScrambleDetail& kingWar) {
   return std::ranges::count_if(
-      kingWar.front, [](const FrontScrambleFront& front) { return IsOwnAlliance(front.occupier->alliance->alliId); });
+      kingWar.front, [](const FrontScrambleFront& front) { return IsOwnSLGAlliance(front.occupier->alliance->alliId); });
 }
 
 // Table rows

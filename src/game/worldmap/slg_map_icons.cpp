@@ -4,14 +4,19 @@
 #include "core/localization.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
+#include "heroes/data_hero.h"
+#include "heroes/hero_icon.h"
+#include "core/timeutils.h"
 #include "host/data_player.h"
 #include "player/data_cosmetic.h"
 #include "player/data_item.h"
 #include "player/data_player.h"
 #include "player/data_resource.h"
+#include "tables/ct_hero.h"
 #include "tables/ct_item.h"
 #include "tables/ct_new_buildings.h"
 #include "tables/ct_skin_castle.h"
+#include "tables/ct_slg_map_building.h"
 #include "ui/icons/cost_text.h"
 #include "worldmap/data_slg_server.h"
 
@@ -65,6 +70,65 @@ std::string GetRelocationButtonText() {
     return tr("loc_slg_map_button_relocation") + "{N}{T= rich/btn_consume_12_relocation_alliance.png} 1";
   }
   return GetResShowTxt2({ResourceIcon::Diamond, Table<ct_item>().at(SLGItem::Relocation).item_price});
+}
+
+void UpdateHeroHead(const View& head, const SLGMarchHero& hero) {
+  const ct_hero* model = Table<ct_hero>().row(hero.modelId);
+  if (!model) return;
+  head.Picture("head_card_icon", fmt::format("hero_head_icon_square/{}.png", hero.modelId));
+  const std::string frame = GetHeroCardFrameSkinName(model->quality, hero.star, GetHeroIsAwake(hero.heroId));
+  head.Skin("frame_bottom", frame);
+  head.Skin("quality_frame_anim", frame);
+  if (head.Has("troops_number_label")) head.Show("troops_number_label", false);
+}
+
+void PlaceBoardAtPoint(const View& board, Offset position) {
+  constexpr double gap = 35, spareHeight = 60;
+  const Size size = board.SizeOf(), screen = GetScreenSize();
+  const bool isNearTop = position.y + size.height + spareHeight > screen.height;
+  const bool isNearBottom = position.y - size.height - spareHeight < 0;
+
+  Offset place = board.Parent().FromScreen("", position), anchor{0.5, 0.5};
+  place.x += gap;
+  if (isNearTop && isNearBottom) {
+    anchor.x = 0;
+  } else if (isNearTop || isNearBottom) {
+    place.y += isNearTop ? -gap : gap;
+    anchor.y = isNearTop ? 1 : 0;
+  }
+  if (position.x + size.width / 2 > screen.width)
+    anchor = {1, 0.5};
+  else if (position.x - size.width / 2 < 0)
+    anchor = {0, 0.5};
+  board.Anchor("", anchor);
+  board.Place("", place);
+}
+
+std::string GetSLGPlayerName(int64_t playerId) {
+  const PlayerSummary* player = GetSLGPlayerById(playerId);
+  return player ? player->name : "";
+}
+
+std::string GetSLGNameWithServer(const PlayerSummary* player) {
+  return player ? GetNameAddServerID(player->serverId, player->name) : "";
+}
+
+bool WriteBossTimeLeft(const View& label, std::string_view owner, const TimingRecord& lifetime) {
+  const milliseconds end = lifetime.startTime + lifetime.duration;
+  if (end <= timeutils::ServerTime()) return false;
+  const seconds left = timeutils::GetTimeLeft(timeutils::GetEndTime(lifetime));
+  label.Text("", tr("loc_activity_slg_boss_belong", owner, timeutils::FormatTimePeriod2(left)));
+  return true;
+}
+
+SLGOccupation::SLGOccupation(const SLGUnitFront& front, const ct_slg_map_building& building)
+    : start_(front.occupiedStartAt), duration_(seconds(building.time) + 2s) {}
+
+seconds SLGOccupation::Held() const { return std::max(timeutils::Now() - start_, 0s); }
+double SLGOccupation::Share() const { return IsOver() ? 1 : std::chrono::duration<double>(Held()) / duration_; }
+
+std::string SLGOccupation::Text() const {
+  return tr("loc_activity_slg_king_war_sheet1_tips_4", timeutils::FormatTimePeriod2(Held()));
 }
 
 }  // namespace game

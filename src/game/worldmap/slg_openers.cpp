@@ -1,7 +1,5 @@
 #include "worldmap/slg_openers.h"
-#include "core/config_data_model.h"
 #include "core/events.h"
-#include "core/stringutils.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
 #include "events/data_activity.h"
@@ -38,13 +36,12 @@ void OpenCard(const SLGUnitRecord& unit, Offset position, int64_t marchId = 0) {
 
 /// The open event whose details the unit's card shows, or null.
 const Activity* FindEventOf(const SLGUnitRecord& unit) {
-  constexpr int64_t allianceBoss = 3, upgradeBoss = 4;  // `type` of ct_slg_monster_assemble
   if (unit.type == SLGObjectType::front) return GetActivityByModuleId(ActivityType::kingWar);
   if (unit.type != SLGObjectType::placementBoss) return nullptr;
   const ct_slg_monster_assemble* boss = GetAssembleMonsterById(unit.placementBoss->cfgId);
   switch (boss ? boss->type : 0) {
-    case allianceBoss: return GetActivityByModuleId(ActivityType::eventArtillery);
-    case upgradeBoss: return GetActivityByModuleId(ActivityType::northBattlefield);
+    case SLGBossType::Alliance: return GetActivityByModuleId(ActivityType::eventArtillery);
+    case SLGBossType::Upgrade: return GetActivityByModuleId(ActivityType::northBattlefield);
     default: return nullptr;
   }
 }
@@ -86,12 +83,10 @@ void AddRunningOccupation(std::vector<SLGOccupyTime>& times, const AllianceSumma
 // The player's city
 
 void MoveCityToShadow() {
-  constexpr int64_t relocationZoomRow = 275;  // of ct_battle_config, in ten-thousandths
   const std::optional<SLGPayment> payment = ChooseSLGPayment(SLGItem::Relocation);
   if (!payment) return;
   RequestSLGMoveCity(std::nullopt, *payment, [](const MapTile& tile) {
-    const double scale = ToReal(GetBattelCfgValueById(relocationZoomRow)) / 10000;
-    MoveSLGCameraToTile({.tile = tile, .moveTime = 800ms, .scale = scale});
+    MoveSLGCameraToTile({.tile = tile, .moveTime = 800ms, .scale = GetSLGNearScale()});
   });
 }
 

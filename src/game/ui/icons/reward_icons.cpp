@@ -42,7 +42,7 @@ void ShowRewardIcons(const Row& row, const std::vector<RewardEntry>& rewards, co
 void ShowRewardStrip(const Row& row, std::string_view path, std::vector<RewardEntry> rewards,
                      const RewardStrip& strip) {
   const double spare = row.SizeOf(path).width - strip.iconWidth * std::ssize(rewards);
-  const ListLayout layout{.row = "btn_package_prop_single.ani",
+  const ListLayout layout{.row = strip.icon,
                           .rowHeight = strip.iconWidth,
                           .isSideways = true,
                           .canScroll = spare < 0,

@@ -29,7 +29,8 @@ void ShowRewardIcons(const Row& row, const std::vector<RewardEntry>& rewards, co
 struct RewardStrip {
   double iconWidth = 50;
   std::string skin = "reward";
-  bool isCentred = false;  // while all of them fit
+  bool isCentred = false;                            // while all of them fit
+  const char* icon = "btn_package_prop_single.ani";  // the layout of each
 };
 /// Side by side, in a list that fills the node.
 void ShowRewardStrip(const Row& row, std::string_view path, std::vector<RewardEntry> rewards,

@@ -15,6 +15,9 @@ namespace {
 /// When it was last offered on this device, in seconds of server time.
 constexpr std::string_view offeredAtKey = "show_easy_mode";
 
+// Rows of ct_slg_config. The second counts each measurement as half a second.
+constexpr int64_t lowestRateRow = 110, patienceRow = 111;
+
 }  // namespace
 
 void UpdateEasyMode(bool easyMode) {
@@ -41,6 +44,27 @@ bool IsOpenEasyMode() {
 
 bool IsSetEasyMode(const SLGMarchRecord& march, bool ownToo) {
   return gSLGData.easyMode && march.player && (ownToo || march.senderId != host::DataPlayer::GetPlayerID());
+}
+
+SLGFrameRateWatch::SLGFrameRateWatch()
+    : lowestRate_(ToReal(GetSLGCfgById(lowestRateRow))), mostLowInARow_(2 * ToReal(GetSLGCfgById(patienceRow))) {}
+
+void SLGFrameRateWatch::CountFrame() {
+  const seconds now = timeutils::Now();
+  if (!start_ || now < *start_) {
+    start_ = now;
+    frames_ = 0;
+    return;
+  }
+  ++frames_;
+  if (now == *start_) return;
+
+  const double rate = static_cast<double>(frames_) / static_cast<double>((now - *start_).count());
+  start_.reset();
+  lowInARow_ = rate < lowestRate_ ? lowInARow_ + 1 : 0;
+  if (static_cast<double>(lowInARow_) <= mostLowInARow_) return;
+  lowInARow_ = 0;
+  OfferEasyMode();
 }
 
 }  // namespace game

@@ -1,0 +1,52 @@
+#include "worldmap/targets/window_621_slg_union_map_tip.h"
+#include <stdexcept>
+#include "worldmap/slg_map_icons.h"
+#include "worldmap/targets/window_621_page.h"
+
+namespace game {
+namespace {
+
+std::shared_ptr<TargetPage> MakePage(const TargetCard& card) {
+  using namespace SLGObjectType;
+  const std::string& type = card.params.unit.type;
+  if (type == city) return MakeCityPage(card);
+  if (type == resource) return MakeResourcePage(card);
+  if (type == monster) return MakeMonsterPage(card);
+  if (type == assembleMonster || type == placementBoss) return MakeRallyTargetPage(card);
+  if (type == front) return MakeFrontPage(card);
+  throw std::invalid_argument(fmt::format("a unit of the type \"{}\" has no card", type));
+}
+
+class WindowSLGUnionMapTip final : public Window<SLGUnionMapTipParams> {
+ public:
+  WindowSLGUnionMapTip() : Window("popup_621.ani") {}
+
+ private:
+  void OnOpen() override {
+    page.reset();
+    SetClickBoundBoxEmpty();
+    PlaceBoardAtPoint(At("board_node"), params.worldPos);
+    const auto made = MakePage({.window = *this, .params = params, .onUnfolded = [this] { UpdateClickBoundBox(); }});
+    page = made;
+    made->Unfold();
+  }
+
+  void UpdateClickBoundBox() {
+    constexpr double boardScale = 0.8;
+    const Offset corner = OnScreen("board_node"), centre = GetScreenCenter();
+    const double width = SizeOf("board_node").width * boardScale, height = SizeOf("board_node").height * boardScale;
+    SetClickBoundBoxSizeCenter(width, height, {corner.x + width / 2 - centre.x, corner.y + height / 2 - centre.y});
+  }
+
+  /// A touch beside the card goes on to the map.
+  bool OnTouchBegan(Offset position) override {
+    if (IsInClickBoundBox(position)) return true;
+    GoBack();
+    return false;
+  }
+};
+
+}  // namespace
+REGISTER_WINDOW(SLGUnionMapTip, WindowSLGUnionMapTip);
+
+}  // namespace game
