@@ -1,7 +1,5 @@
-#include "core/config_data_model.h"
 #include "core/localization.h"
 #include "core/scenes.h"
-#include "core/stringutils.h"
 #include "host/data_player.h"
 #include "player/data_function_unlock.h"
 #include "player/hud/window_200_hud.h"
@@ -21,11 +19,9 @@ constexpr const char* searchButton = "left_bottom/search_anim";
 constexpr const char* bookmarkButton = "left_bottom/bookmark_anim";
 
 void MoveCameraToOwnCity() {
-  constexpr int64_t scaleRow = 275;
-  constexpr double scaleUnit = 10'000;
   const MapTile* city = GetSLGSelfCityTile();
   if (!city) return;
-  MoveSLGCameraToTile({.tile = *city, .moveTime = 800ms, .scale = ToReal(GetBattelCfgValueById(scaleRow)) / scaleUnit});
+  MoveSLGCameraToTile({.tile = *city, .moveTime = 800ms, .scale = GetSLGNearScale()});
 }
 
 void PressMapButton() {

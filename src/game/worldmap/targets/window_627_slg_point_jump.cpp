@@ -8,11 +8,6 @@
 namespace game {
 namespace {
 
-bool IsKingWarArea(const std::optional<MapTile>& tile) {
-  const std::optional<int64_t> level = tile ? GetMapTileLevelByPos(*tile) : std::nullopt;
-  return level == 5 || level == 6;
-}
-
 /// Moves the camera of the shared world map to a tile that the player types.
 class WindowSLGPointJump final : public WindowBase {
  public:
@@ -35,7 +30,8 @@ class WindowSLGPointJump final : public WindowBase {
   void OnOpen() override { UpdateCurPoint(); }
 
   void UpdateUI() override {
-    const char* mapName = IsKingWarArea(gSLGData.centerTile) ? "loc_mapname_kingwar" : "loc_mapname_union";
+    const bool isInKingWar = gSLGData.centerTile && IsInKingWarAreas(*gSLGData.centerTile);
+    const char* mapName = isInKingWar ? "loc_mapname_kingwar" : "loc_mapname_union";
     Text("desc_label", tr("loc_slg_coordinate_desc_2", tr(mapName)));
   }
 

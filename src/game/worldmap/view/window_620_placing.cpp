@@ -27,7 +27,12 @@ constexpr int64_t confirmButton = 2;
 
 SLGUnitRecord GetOwnCity() {
   if (const SLGUnitRecord* city = GetSLGUnitById(gSLGData.selfUnitId)) return *city;
-  return {.type = SLGObjectType::city, .city = SLGUnitCity{.pid = host::DataPlayer::GetPlayerID()}};
+  return {.type = SLGObjectType::city, .city = SLGUnitCity{.pid = host::DataPlayer::GetPlayerID().value_or(0)}};
+}
+
+Offset FingerOn(const Button& button) {
+  const host::Point finger = button.view.Node().touchLocation;
+  return {finger.x, finger.y};
 }
 
 void PaintTile(const View& preview, int64_t number, bool isFree) {
@@ -41,11 +46,8 @@ SLGMapPlacing::SLGMapPlacing(SLGMapView& view) : Screen(view.window), view_(view
   OnEvent(e_event_type_slg_prepare_move_boss, [this] { PrepareBossCity(); });
   OnEvent(e_event_type_slg_hide_move_city_anim, [this] { HidePlacing(); });
   OnEvent(host::EVENT_TYPE::e_event_scene_touch_begin, [this] {
-    if (preview_ && !preview_->isDragged) HidePlacing();
+    if (preview_ && !preview_->grabbedAt) HidePlacing();
   });
-  OnDrag({.onBegin = [this](const Drag&) { OnFingerDown(); },
-          .onMove = [this](const Drag& drag) { OnFingerMove(drag); },
-          .onEnd = [this](const Drag&) { OnFingerUp(); }});
 }
 
 // The preview
@@ -75,9 +77,7 @@ const View& SLGMapPlacing::Begin(Kind kind, std::string_view layout, const MapTi
   GetSceneGame()->SetCameraInputLock(true);
   const Placement placement{.height = SLGHeight::preview, .position = view_.tiles.grid.TileToMapPos(tile)};
   preview_ = Preview{kind, {view_.tiles.map, layout, placement}};
-  Row(preview_->node, *this).OnButton(kind == Kind::City ? "city" : "boss", Gesture::Press, [this] {
-    if (preview_) preview_->isDragged = true;
-  });
+  LetDrag(kind == Kind::City ? "city" : "boss");
   afterTouch_.Start(moment, [this] { ShowPopup(); });
   return preview_->node;
 }
@@ -102,14 +102,22 @@ void SLGMapPlacing::HidePlacing() {
 
 // Dragging it
 
-void SLGMapPlacing::OnFingerDown() {
-  if (preview_) preview_->hasSeenFingerDown = true;
+/// By its button alone: the popup lies above the map, and would keep the touch from a listener there.
+void SLGMapPlacing::LetDrag(std::string_view button) {
+  const Row node(preview_->node, *this);
+  node.OnButton(button, Gesture::Press, [this](const Button& grip) {
+    if (preview_) preview_->grabbedAt = FingerOn(grip);
+  });
+  node.OnButton(button, Gesture::Drag, [this](const Button& grip) { DragTo(FingerOn(grip)); });
+  node.OnButton(button, Gesture::Release, [this] {
+    if (preview_ && std::exchange(preview_->grabbedAt, std::nullopt)) ShowPopup();
+  });
 }
 
-void SLGMapPlacing::OnFingerMove(const Drag& drag) {
+void SLGMapPlacing::DragTo(Offset finger) {
   constexpr double slop = 10, cameraStep = 0.1;
-  if (!preview_ || !preview_->isDragged || !drag.IsBeyond(slop)) return;
-  const MapTile underFinger = view_.tiles.TileAt(drag.position), tile = CheckTileValid(underFinger, /*margin=*/1);
+  if (!preview_ || !preview_->grabbedAt || !Drag{*preview_->grabbedAt, finger}.IsBeyond(slop)) return;
+  const MapTile underFinger = view_.tiles.TileAt(finger), tile = CheckTileValid(underFinger, /*margin=*/1);
   preview_->node.Place("", view_.tiles.grid.TileToMapPos(tile));
   CheckMoveCityTileValid(tile);
   (preview_->kind == Kind::City ? gSLGData.prepareMoveCityPos : gSLGData.prepareMoveBossPos) = tile;
@@ -118,15 +126,6 @@ void SLGMapPlacing::OnFingerMove(const Drag& drag) {
   const Offset target = view_.camera->LastTarget(), boss = WithFractions(tile);
   if (preview_->kind == Kind::City || (target.x == boss.x && target.y == boss.y)) return;
   view_.camera->MoveCameraToPos(GetTwoPointDisPos(target, WithFractions(underFinger), cameraStep));
-}
-
-/// The tap that has made the preview ends, too, and so do those on its popup: neither drops it.
-void SLGMapPlacing::OnFingerUp() {
-  if (!preview_) return;
-  const bool hasBegunHere = std::exchange(preview_->hasSeenFingerDown, false);
-  const bool wasOnPopup = std::exchange(preview_->isPopupPressed, false);
-  if (std::exchange(preview_->isDragged, false)) return ShowPopup();
-  if (hasBegunHere && !wasOnPopup) HidePlacing();
 }
 
 void SLGMapPlacing::CheckMoveCityTileValid(const MapTile& centre) {
@@ -155,11 +154,7 @@ void SLGMapPlacing::ShowPopup() {
   popup.Text("btn_anim1/btn_label", tr("loc_pop_button_cancel"));
   popup.Text("btn_anim2/btn_label", isCity ? GetRelocationButtonText() : tr("loc_activity_slg_boss_call"));
 
-  const Row buttons(popup, *this);
-  buttons.OnButton("btn", Gesture::Press, [this] {
-    if (preview_) preview_->isPopupPressed = true;
-  });
-  buttons.OnButton("btn", {.count = 2, .node = "btn_anim"}, [this, isCity](const Button& button) {
+  Row(popup, *this).OnButton("btn", {.count = 2, .node = "btn_anim"}, [this, isCity](const Button& button) {
     const bool isConfirmed = button.id == confirmButton && preview_;
     isCity ? AnswerForCity(isConfirmed) : AnswerForBoss(isConfirmed);
   });

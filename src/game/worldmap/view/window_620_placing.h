@@ -4,8 +4,6 @@
 
 namespace game {
 
-struct Drag;
-
 /// The player drags a preview of his city, or of an event's boss, to where it is to stand, and confirms that in a
 /// popup. The camera is locked meanwhile.
 class SLGMapPlacing final : public Screen {
@@ -21,9 +19,7 @@ class SLGMapPlacing final : public Screen {
     Kind kind;
     Placed node;
     bool isPlaceable = false;
-    bool isDragged = false;
-    bool hasSeenFingerDown = false;  // the present touch has begun while it was there
-    bool isPopupPressed = false;  // by the present touch
+    std::optional<Offset> grabbedAt = {};  // on the screen, while the finger is on it
   };
 
   void PrepareMoveCity();
@@ -32,9 +28,8 @@ class SLGMapPlacing final : public Screen {
   void ShowGrip() const;
   void Summon();
 
-  void OnFingerDown();
-  void OnFingerMove(const Drag& drag);
-  void OnFingerUp();
+  void LetDrag(std::string_view button);
+  void DragTo(Offset finger);
   void CheckMoveCityTileValid(const MapTile& centre);
   bool IsFree(const MapTile& tile) const;
 

@@ -16,7 +16,7 @@ SLGMapUnits::SLGMapUnits(SLGMapView& view) : Screen(view.window), view_(view) {
     for (const int64_t playerId : gSLGData.changedPlayerIds) UpdateUnitsOf(playerId);
   });
   for (const EVENT_TYPE event : {e_event_type_player_castle_skin_update, e_event_type_player_name_board_skin_update}) {
-    OnEvent(event, [this] { UpdateUnitsOf(host::DataPlayer::GetPlayerID()); });
+    OnEvent(event, [this] { UpdateUnitsOf(host::DataPlayer::GetPlayerID().value_or(0)); });
   }
 }
 
