@@ -85,7 +85,8 @@ Protocol6001Reply MakeView(int64_t unitCount, int64_t marches = 0) {
     const SLGUnitRecord& unit = view.unit.emplace_back(MakeUnit(id, 0));
     view.unitId.push_back(id);
     if (!unit.city) continue;
-    view.player.push_back({.playerId = unit.city->pid, .name = fmt::format("Player {}", id), .baseLevel = 12, .nation = 1});
+    view.player.push_back(
+        {.playerId = unit.city->pid, .name = fmt::format("Player {}", id), .baseLevel = 12, .nation = 1});
   }
   const SLGMarchWalking walking{.speed = 1, .timing = TimingRecord{timeutils::ServerTime(), 24h}};
   for (int64_t number = 0; number < marches; ++number) {
@@ -125,8 +126,10 @@ struct MapSession : demo::Session {
 
   static void Require(std::string_view file, int64_t count) {
     for (const std::string& error : demo::TakeRealErrors()) throw std::runtime_error("the map has logged: " + error);
-    const auto map = host::WindowManager::GetCurrentWindowManager().GetWindowByID(static_cast<int64_t>(WindowId::SLGUnionMap));
-    if (!map || CountLayouts(*map, file) != count) throw std::runtime_error(fmt::format("the map has not {} of {}", count, file));
+    const auto map =
+        host::WindowManager::GetCurrentWindowManager().GetWindowByID(static_cast<int64_t>(WindowId::SLGUnionMap));
+    if (!map || CountLayouts(*map, file) != count)
+      throw std::runtime_error(fmt::format("the map has not {} of {}", count, file));
   }
 };
 
@@ -149,7 +152,9 @@ void MapPan(benchmark::State& state, void (*begin)(), void (*step)(double direct
 }
 void PutFingerDown() { small::BeginTouch({360, 180}); }
 void MoveFinger(double direction) { small::MoveTouch({360 + 100 * direction, 180}); }
-void FollowMarch() { small::RunTurn("selecting", [] { PushEvent(SlgSelectMarch{firstMarchId}); }); }
+void FollowMarch() {
+  small::RunTurn("selecting", [] { PushEvent(SlgSelectMarch{firstMarchId}); });
+}
 void Pinch(double direction) { small::SetCamera({small::camera.position, 1 + direction / 10}); }
 BENCHMARK_CAPTURE(MapPan, panning, PutFingerDown, MoveFinger)->Arg(2000)->Arg(8000)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(MapPan, following, FollowMarch, [](double) {})->Arg(2000)->Unit(benchmark::kMicrosecond);
@@ -206,8 +211,17 @@ void ReplyDecoding(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(host::pb::decodeAny<Protocol6001Reply>(reply));
 }
 
-BENCHMARK(ReplyAllNew)->Name("MapViewReply/all_new")->Arg(2000)->Arg(8000)->UseManualTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(ReplyFivePercentChanged)->Name("MapViewReply/5%_changed")->Arg(2000)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(ReplyAllNew)
+    ->Name("MapViewReply/all_new")
+    ->Arg(2000)
+    ->Arg(8000)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK(ReplyFivePercentChanged)
+    ->Name("MapViewReply/5%_changed")
+    ->Arg(2000)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK(ReplyDecoding)->Name("MapViewReply/decoding")->Arg(2000)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -115,8 +115,9 @@ bool CheckKingWarMap() {
 }
 
 int64_t KingWarOccupyBuildNum(const FrontScrambleDetail& kingWar) {
-  return std::ranges::count_if(
-      kingWar.front, [](const FrontScrambleFront& front) { return IsOwnSLGAlliance(front.occupier->alliance->alliId); });
+  return std::ranges::count_if(kingWar.front, [](const FrontScrambleFront& front) {
+    return IsOwnSLGAlliance(front.occupier->alliance->alliId);
+  });
 }
 
 // Table rows

@@ -45,8 +45,8 @@ TEST_CASE_FIXTURE(CardGame, "a card stands on the side of its target where there
     Offset at;
     double boardHeight;
     host::Point place, anchor;
-  } cases[] = {{{360, 180}, 100, {35, 0}, {0.5, 0.5}},   {{360, 201}, 100, {35, -14}, {0.5, 1}},
-               {{360, 159}, 100, {35, 14}, {0.5, 0}},    {{360, 180}, 121, {35, 0}, {0, 0.5}},
+  } cases[] = {{{360, 180}, 100, {35, 0}, {0.5, 0.5}}, {{360, 201}, 100, {35, -14}, {0.5, 1}},
+               {{360, 159}, 100, {35, 14}, {0.5, 0}},  {{360, 180}, 121, {35, 0}, {0, 0.5}},
                {{621, 300}, 100, {296, 85}, {1, 0.5}}, {{99, 180}, 100, {-226, 0}, {0, 0.5}}};
   host::NEAnimNode& board = Open(Monster(1, {11, 11})).Node("board_node");
   for (const auto& each : cases) {
@@ -164,8 +164,9 @@ TEST_CASE_FIXTURE(CardGame, "a rally target's card depends on whose boss it is")
   const struct {
     int64_t cfgId, owner;
     std::string animation;
-  } cases[] = {{worldBoss, playerId, "muster"},   {worldBoss, ally, "muster2"},        {upgradeBoss, playerId, "muster"},
-               {upgradeBoss, ally, "muster2"},    {allianceBoss, ally, "boss_corps1"}, {allianceBoss, enemy, "boss_corps2"}};
+  } cases[] = {{worldBoss, playerId, "muster"},     {worldBoss, ally, "muster2"},
+               {upgradeBoss, playerId, "muster"},   {upgradeBoss, ally, "muster2"},
+               {allianceBoss, ally, "boss_corps1"}, {allianceBoss, enemy, "boss_corps2"}};
   for (const auto& each : cases) {
     const SLGUnitPlacementBoss boss{.cfgId = each.cfgId, .pid = each.owner, .lifetime = TimingRecord{Now(), 60s}};
     CHECK(Open(Boss(1, {12, 12}, boss)).Animation() == each.animation);
@@ -201,7 +202,8 @@ TEST_CASE_FIXTURE(CardGame, "against his upgrade boss the player may catch up wi
 }
 
 TEST_CASE_FIXTURE(CardGame, "a front's card follows the stage of the king war") {
-  const SLGUnitFront contested{.cfgId = 1, .activityId = eventId, .occupiedStartAt = timeutils::Now() - 50s, .power = 9000};
+  const SLGUnitFront contested{
+      .cfgId = 1, .activityId = eventId, .occupiedStartAt = timeutils::Now() - 50s, .power = 9000};
   SLGUnitFront taken = contested;
   taken.occupied = true;
   CHECK(Open(Front(1, {120, 120}, 0, contested)).Animation() == "fortrees1");
@@ -239,7 +241,8 @@ TEST_CASE_FIXTURE(CardGame, "a front's card follows the stage of the king war") 
 TEST_CASE_FIXTURE(CardGame, "an alliance with two fronts can only reinforce") {
   const auto press = [](size_t frontsHeld, int64_t holder, int64_t id) {
     const FrontScrambleFront own{.occupier = FrontScrambleOccupier{.alliance = AllianceSummary{.alliId = ownAlliance}}};
-    GivenEvent(ActivityType::kingWar, {.frontScramble = FrontScrambleDetail{.state = "fight", .front = std::vector(frontsHeld, own)}});
+    GivenEvent(ActivityType::kingWar,
+               {.frontScramble = FrontScrambleDetail{.state = "fight", .front = std::vector(frontsHeld, own)}});
     Open(Front(1, {120, 120}, holder, {.cfgId = 1, .activityId = eventId})).Press("fortrees", {.id = id});
     return TakeOrder();
   };

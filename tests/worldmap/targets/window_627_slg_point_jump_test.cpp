@@ -18,7 +18,8 @@ TEST_CASE_FIXTURE(MapViewGame, "whatever the player types leads to a tile of the
   CHECK(boxes[0]->getText() == "0");
   CHECK(boxes[1]->getText() == "289");
 
-  const std::pair<const char*, std::string> cases[] = {{"300", "289"}, {".", "0"}, {"99999999999999999999", "289"}, {"12.7", "12"}};
+  const std::pair<const char*, std::string> cases[] = {
+      {"300", "289"}, {".", "0"}, {"99999999999999999999", "289"}, {"12.7", "12"}};
   for (const auto& each : cases) {
     host::small::TypeText(*boxes[0], each.first);
     CHECK(boxes[0]->getText() == each.second);

@@ -87,7 +87,8 @@ TEST_CASE_FIXTURE(SearchGame, "a stored level beyond the table is used as it is,
 }
 
 TEST_CASE_FIXTURE(SearchGame, "resources are searched once they are unlocked, and yield more with more slots") {
-  GivenRows<ct_slg_resource>({{.resource = 2, .level = 1, .id = 1, .speed = 14}, {.resource = 2, .level = 2, .id = 2, .unlock = 8}});
+  GivenRows<ct_slg_resource>(
+      {{.resource = 2, .level = 1, .id = 1, .speed = 14}, {.resource = 2, .level = 2, .id = 2, .unlock = 8}});
   GivenRows<ct_slg_resource_queue>({{.id = 2, .speed = 1.5}});
   small::player.lockedResources = {3};
   const Seen detail = Search({0}), bar(barId);

@@ -23,12 +23,18 @@ constexpr host::Point mapMiddle{18560, 9280};
 
 void GivenViewLevels() {
   using Level = ct_slg_hv_setting;
-  Level near{.ID = 1, .vision_min = 8000, .vision_max = 20000, .troop_line = 1, .head_show = 1, .harm_show = 1, .map_click = 1};
-  for (const auto column : {&Level::castle_self, &Level::castle_corps, &Level::castle_other, &Level::castle_self_shadow,
-                            &Level::castle_corps_shadow, &Level::monster, &Level::res_gold, &Level::res_oil,
-                            &Level::boss_type_1, &Level::boss_type_2, &Level::boss_type_3, &Level::boss_type_4,
-                            &Level::troop_self, &Level::troop_corps, &Level::troop_other, &Level::gather_self,
-                            &Level::gather_corps, &Level::gather_other}) {
+  Level near{.ID = 1,
+             .vision_min = 8000,
+             .vision_max = 20000,
+             .troop_line = 1,
+             .head_show = 1,
+             .harm_show = 1,
+             .map_click = 1};
+  for (const auto column :
+       {&Level::castle_self, &Level::castle_corps, &Level::castle_other, &Level::castle_self_shadow,
+        &Level::castle_corps_shadow, &Level::monster, &Level::res_gold, &Level::res_oil, &Level::boss_type_1,
+        &Level::boss_type_2, &Level::boss_type_3, &Level::boss_type_4, &Level::troop_self, &Level::troop_corps,
+        &Level::troop_other, &Level::gather_self, &Level::gather_corps, &Level::gather_other}) {
     near.*column = "default";
   }
   Level middle = near;
@@ -42,19 +48,34 @@ void GivenViewLevels() {
 }
 
 void GivenUnitRows() {
-  GivenRows<ct_slg_monster>({{.id = 1, .level = 3, .name = "loc_raiders", .size = "1,1", .formation = "0,0|14,-8",
-                              .model = "raider.ani", .power = 2500, .reward = "180140007,2"}});
+  GivenRows<ct_slg_monster>({{.id = 1,
+                              .level = 3,
+                              .name = "loc_raiders",
+                              .size = "1,1",
+                              .formation = "0,0|14,-8",
+                              .model = "raider.ani",
+                              .power = 2500,
+                              .reward = "180140007,2"}});
   GivenRows<ct_slg_resource>(
       {{.resource = 1, .model = "mine.ani", .name = "loc_mine", .level = 2, .id = 1, .speed = 2, .size = "1,1"},
        {.resource = 3, .model = "well.ani", .id = MapViewGame::oilWell, .size = "1,1"}});
   std::vector<ct_slg_monster_assemble> targets;
   for (const int64_t type : {1, 2, 3, 4}) {
-    targets.push_back({.id = type, .type = type, .level = 5, .name = "loc_target", .size = type == 1 ? "2,2" : "3,3",
+    targets.push_back({.id = type,
+                       .type = type,
+                       .level = 5,
+                       .name = "loc_target",
+                       .size = type == 1 ? "2,2" : "3,3",
                        .model = fmt::format("target{}.ani", type)});
   }
   GivenRows<ct_slg_monster_assemble>(targets);
-  GivenRows<ct_slg_map_building>({{.id = 1, .type = 1, .name = "loc_fort", .size = "4,4", .res_slg = "fort.ani",
-                                   .reward = "180140007,1", .time = 98}});
+  GivenRows<ct_slg_map_building>({{.id = 1,
+                                   .type = 1,
+                                   .name = "loc_fort",
+                                   .size = "4,4",
+                                   .res_slg = "fort.ani",
+                                   .reward = "180140007,1",
+                                   .time = 98}});
 }
 
 void Collect(host::engine::Node& node, std::string_view file, std::vector<Seen>& found) {
@@ -106,8 +127,12 @@ Protocol6001 MapViewGame::Show(std::vector<SLGUnitRecord> units, std::vector<SLG
   return Answer<Protocol6001>(view);
 }
 
-void MapViewGame::PushUnits(std::vector<SLGUnitRecord> units) { ServerSends(26001, Message26001{.unit = std::move(units)}); }
-void MapViewGame::PushMarches(std::vector<SLGMarchRecord> marches) { ServerSends(26002, Message26002{.march = std::move(marches)}); }
+void MapViewGame::PushUnits(std::vector<SLGUnitRecord> units) {
+  ServerSends(26001, Message26001{.unit = std::move(units)});
+}
+void MapViewGame::PushMarches(std::vector<SLGMarchRecord> marches) {
+  ServerSends(26002, Message26002{.march = std::move(marches)});
+}
 
 void MapViewGame::LookAt(const MapTile& tile, double scale) {
   small::SetCamera({{CentreOf(tile).x - mapMiddle.x, CentreOf(tile).y - mapMiddle.y}, scale});

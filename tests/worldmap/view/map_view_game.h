@@ -8,8 +8,8 @@ namespace game {
 /// The player of MapGame looks at his city on the real map. A tile is 128 by 64, and the screen 720 by 360.
 ///
 /// View level 1 (scales from 0.8) draws everything in full. Level 2 (0.3 to 0.6) has icons for monsters, own cities and
-/// carts, hides resources, others' troops and small decorations, and shows no lines, heads or damage. At level 3 (0.1 to
-/// 0.2) a tap zooms in. Row 1 of each table of units is its plainest; see the constructor for the others.
+/// carts, hides resources, others' troops and small decorations, and shows no lines, heads or damage. At level 3 (0.1
+/// to 0.2) a tap zooms in. Row 1 of each table of units is its plainest; see the constructor for the others.
 struct MapViewGame : MapGame {
   static constexpr int64_t hero = 301, oilWell = 3, worldBoss = 2, allianceBoss = 3, upgradeBoss = 4;
   MapViewGame();

@@ -15,7 +15,7 @@ TEST_CASE("a tile's centre on the map, and the way back from there") {
   const struct {
     MapTile tile;
     Offset centre;
-  } cases[] = {{{0, 0}, {18560, 18528}},   {{289, 0}, {37056, 9280}}, {{0, 289}, {64, 9280}},
+  } cases[] = {{{0, 0}, {18560, 18528}},  {{289, 0}, {37056, 9280}},   {{0, 289}, {64, 9280}},
                {{289, 289}, {18560, 32}}, {{144, 144}, {18560, 9312}}, {{-1, 13}, {17664, 18144}}};
   for (const auto& each : cases) {
     CAPTURE(each.tile.x);
@@ -47,7 +47,8 @@ TEST_CASE("directions, and the skins that face them") {
   const std::pair<Offset, double> directions[] = {{{1, 0}, 0},    {{0, 1}, 90},   {{-1, 1}, 135},
                                                   {{0, -1}, 270}, {{1, -1}, 315}, {{0, 0}, 360}};
   for (const auto& each : directions) CHECK(ConvertAngle({}, each.first) == doctest::Approx(each.second));
-  const std::pair<double, std::string> skins[] = {{10, "F1"}, {22.5, "F1"}, {67.4, "F1"}, {67.5, "F2"}, {180, "F4"}, {350, "F8"}, {360, "F8"}};
+  const std::pair<double, std::string> skins[] = {{10, "F1"},  {22.5, "F1"}, {67.4, "F1"}, {67.5, "F2"},
+                                                  {180, "F4"}, {350, "F8"},  {360, "F8"}};
   for (const auto& each : skins) CHECK(GetSkinNameByAngle(each.first, 8) == each.second);
 }
 

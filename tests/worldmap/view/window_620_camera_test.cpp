@@ -12,7 +12,8 @@ namespace {
 using enum EVENT_TYPE;
 namespace small = host::small;
 
-TEST_CASE_FIXTURE(MapViewGame, "the map opens at the player's city, and asks only for where the camera has come to rest") {
+TEST_CASE_FIXTURE(MapViewGame,
+                  "the map opens at the player's city, and asks only for where the camera has come to rest") {
   CHECK(gSLGData.centerTile == MapTile{10, 10});
   LookAt({50, 60});
   LookAt({100, 100});
@@ -86,7 +87,8 @@ TEST_CASE_FIXTURE(MapViewGame, "after quitting nothing is left, and nothing that
 TEST_CASE_FIXTURE(MapViewGame, "the developer sees the cells in place of the ground") {
   const auto& ground = dynamic_cast<host::engine::TileMap&>(*Seen(WindowId::SLGUnionMap).Node().getChildren().front());
   const auto shown = [&] {
-    return std::vector{ground.layer("layer1")->isVisible(), ground.layer("layer2")->isVisible(), ground.layer("layer3")->isVisible()};
+    return std::vector{ground.layer("layer1")->isVisible(), ground.layer("layer2")->isVisible(),
+                       ground.layer("layer3")->isVisible()};
   };
   CHECK(shown() == std::vector{false, false, true});
   Settings::setBool("SLG_Show_Tile1001", true);

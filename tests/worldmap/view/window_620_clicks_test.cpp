@@ -47,7 +47,8 @@ TEST_CASE_FIXTURE(MapViewGame, "a march counts within 20 of the tile, but not on
   };
   CHECK(isSelectedAfter(1990ms));
   CHECK_FALSE(isSelectedAfter(2100ms));
-  PushUnits({{.id = 1, .type = SLGObjectType::shadowCity, .point = MapTile{10, 10}, .shadowCity = SLGUnitShadowCity{enemy}}});
+  PushUnits(
+      {{.id = 1, .type = SLGObjectType::shadowCity, .point = MapTile{10, 10}, .shadowCity = SLGUnitShadowCity{enemy}}});
   CHECK_FALSE(isSelectedAfter(0ms));
   CHECK_FALSE(IsWindowShow(WindowId::SLGUnionSelectTip));
 }
@@ -73,7 +74,8 @@ TEST_CASE_FIXTURE(MapViewGame, "several things under the finger are offered in a
   CHECK(Seen(WindowId::SLGUnionMapTip).Text("name_label") == "Ingrid");
 }
 
-TEST_CASE_FIXTURE(MapViewGame, "the HUD finds a troop: on the road it is selected, and where it is stationed the card opens") {
+TEST_CASE_FIXTURE(MapViewGame,
+                  "the HUD finds a troop: on the road it is selected, and where it is stationed the card opens") {
   SLGMarchRecord stationed = March(6, playerId);
   stationed.state = SLGTroopState::garrisoning;
   stationed.garrisoning = SLGMarchGarrisoning{.pos = MapTile{40, 40}};
@@ -118,12 +120,14 @@ struct PlacingGame : MapViewGame {
   }
   static void DragTo(const char* layout, host::Point goal) {
     const Seen preview = Only(layout);
-    small::DragScreen(preview.Node().convertToWorldSpace({}), goal, {&preview.Node("body_btn"), layout == city ? "city" : "boss"});
+    small::DragScreen(preview.Node().convertToWorldSpace({}), goal,
+                      {&preview.Node("body_btn"), layout == city ? "city" : "boss"});
   }
   /// A letter for each of the nine.
   static std::string TilesOf(const char* layout) {
     std::string letters;
-    for (int number = 1; number <= 9; ++number) letters += Only(layout).Skin(fmt::format("tile_anim/tile_anim{}", number)).at(0);
+    for (int number = 1; number <= 9; ++number)
+      letters += Only(layout).Skin(fmt::format("tile_anim/tile_anim{}", number)).at(0);
     return letters;
   }
   static void PressPopup(int64_t id) { Seen(WindowId::FloatingLayer).Press("btn", {.id = id}); }
@@ -133,9 +137,9 @@ TEST_CASE_FIXTURE(PlacingGame, "a city needs nine free tiles in an area that is 
   small::display.tileMap.layers["layer1"].exceptions = {{3, 3}};
   small::RunTurn("entering", [] { small::EnterScene(host::SCENE_TYPE::SCENE_SLG_UNION); });
   PushUnits({Monster(1, {21, 19})});
-  const std::pair<MapTile, std::string> cases[] = {
-      {{20, 20}, "ggrgggggg"},  {{29, 35}, "ggrggrggr"},   {{0, 5}, "rggrggrgg"},    {{5, 99}, "ggggggrrr"},
-      {{50, 99}, "ggggggrrr"}, {{110, 110}, "rrrrrrrrr"}};
+  const std::pair<MapTile, std::string> cases[] = {{{20, 20}, "ggrgggggg"}, {{29, 35}, "ggrggrggr"},
+                                                   {{0, 5}, "rggrggrgg"},   {{5, 99}, "ggggggrrr"},
+                                                   {{50, 99}, "ggggggrrr"}, {{110, 110}, "rrrrrrrrr"}};
   for (const auto& each : cases) {
     BeginAt(each.first);
     CHECK(TilesOf(city) == each.second);

@@ -154,9 +154,12 @@ TEST_CASE_FIXTURE(MarchGame, "the panel of a selected march offers what can be d
   const struct {
     SLGMarchRecord march;
     std::string skin, circleSkin;
-  } cases[] = {{rally, "muster", "green"},          {back, "common", "green"},
-               {Cart(playerId, marching), "collect1", "green"}, {Cart(playerId, backing), "collect2", "green"},
-               {ToTheRight(ally), "time", "blue"},  {ToTheRight(enemy), "time", "red"}};
+  } cases[] = {{rally, "muster", "green"},
+               {back, "common", "green"},
+               {Cart(playerId, marching), "collect1", "green"},
+               {Cart(playerId, backing), "collect2", "green"},
+               {ToTheRight(ally), "time", "blue"},
+               {ToTheRight(enemy), "time", "red"}};
   for (const auto& each : cases) {
     PushMarches({each.march});
     PushEvent(SlgSelectMarch{marchId});
@@ -263,7 +266,8 @@ TEST_CASE_FIXTURE(FightGame, "blows move the bars and float up one after the oth
   Show({target}, {Attacker()});
   CHECK(Only("target1.ani").Animation() == "attack");
   ServerSends(26000, Message26000{.tgtUnitId = targetId,
-                                  .obj = {{.objId = marchId, .hp = 5000, .xp = 500, .def = 3}, {.objId = targetId, .hp = 200, .def = 5}},
+                                  .obj = {{.objId = marchId, .hp = 5000, .xp = 500, .def = 3},
+                                          {.objId = targetId, .hp = 200, .def = 5}},
                                   .hurt = {{.objId = marchId}, {.objId = targetId, .csHp = 70, .csDef = 9}}});
   CHECK(WidthOf(Only(armyHead), "hp_bar") == 46);
   CHECK(WidthOf(Only(armyHead), "energy_bar") == 23);
@@ -286,7 +290,9 @@ TEST_CASE_FIXTURE(FightGame, "blows move the bars and float up one after the oth
 
 TEST_CASE_FIXTURE(FightGame, "the end of a fight is marked on the march, and a loss on the whole screen") {
   constexpr const char* mark = "slg_battle_settle_accounts.ani";
-  const auto end = [](const char* result) { ServerSends(26006, Message26006{.monsterBattleEnd = SLGBattleResult{marchId, result}}); };
+  const auto end = [](const char* result) {
+    ServerSends(26006, Message26006{.monsterBattleEnd = SLGBattleResult{marchId, result}});
+  };
   end("loser");
   CHECK(Seen(WindowId::SLGFailMask).Animation() == "fail");
   Wait(1s);

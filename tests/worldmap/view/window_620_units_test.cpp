@@ -31,7 +31,9 @@ TEST_CASE_FIXTURE(UnitsGame, "a city bears its owner's name in the colour of how
     int64_t owner;
     std::string name;
     uint32_t color;
-  } cases[] = {{ally, "loc_commander_battle_server1(7)Carol", blue}, {enemy, "loc_commander_battle_server1(7)Ingrid", red}, {999, "", red}};
+  } cases[] = {{ally, "loc_commander_battle_server1(7)Carol", blue},
+               {enemy, "loc_commander_battle_server1(7)Ingrid", red},
+               {999, "", red}};
   for (const auto& each : cases) {
     Show({City(1, each.owner, {12, 11}), City(1, each.owner, {12, 11})});
     CHECK(IsNear(PlaceOf(Only(cityLayout)), CentreOf({12, 11})));
@@ -147,10 +149,14 @@ TEST_CASE_FIXTURE(UnitsGame, "a front's board follows who holds it") {
 
 struct SceneryGame : UnitsGame {
   SceneryGame() {
-    GivenRows<ct_slg_map_decoration>({{.id = 1, .skin = "trees", .size = "2,2", .dec_type = 1, .dtype = 1},
-                                      {.id = 2, .skin = "rock", .size = "2,1", .block_param = "0,1", .dec_type = 2, .resolution = 1},
-                                      {.id = 601, .skin = "slg_map_building_castle_moat", .size = "1,1", .dec_type = 1, .dtype = 2}});
-    GivenRows<ct_slg_map_union>({{.id = 1, .start = "0|0", .end = "99|99", .level = 1,
+    GivenRows<ct_slg_map_decoration>(
+        {{.id = 1, .skin = "trees", .size = "2,2", .dec_type = 1, .dtype = 1},
+         {.id = 2, .skin = "rock", .size = "2,1", .block_param = "0,1", .dec_type = 2, .resolution = 1},
+         {.id = 601, .skin = "slg_map_building_castle_moat", .size = "1,1", .dec_type = 1, .dtype = 2}});
+    GivenRows<ct_slg_map_union>({{.id = 1,
+                                  .start = "0|0",
+                                  .end = "99|99",
+                                  .level = 1,
                                   .plants = "10,10,trees|8,10,rock|9,9,slg_map_building_castle_moat|60,60,trees"}});
     RefreshTables();
   }

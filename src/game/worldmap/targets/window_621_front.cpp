@@ -18,7 +18,9 @@ constexpr int64_t mostFronts = 2;  // of one alliance
 
 enum class Stage { Before, Contested, Taken, Over };
 
-const FrontScrambleDetail& WarOf(const SLGUnitFront& front) { return *ReadOpenActivity(front.activityId).frontScramble; }
+const FrontScrambleDetail& WarOf(const SLGUnitFront& front) {
+  return *ReadOpenActivity(front.activityId).frontScramble;
+}
 
 Stage StageOf(const SLGUnitFront& front) {
   const std::string& state = WarOf(front).state;

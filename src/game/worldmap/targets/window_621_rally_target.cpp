@@ -123,7 +123,8 @@ class RallyTargetPage final : public TargetPage {
         .onOK = WhileOpen([this, count] { Rally(count); }),
         .onCancel = WhileOpen([this] { Rally(); }),
         .title = tr("loc_activity_slg_upgrade_monster_auto_1"),
-        .buttons = {tr("loc_activity_slg_upgrade_monster_auto_2", count), tr("loc_activity_slg_upgrade_monster_auto_2", 1)},
+        .buttons = {tr("loc_activity_slg_upgrade_monster_auto_2", count),
+                    tr("loc_activity_slg_upgrade_monster_auto_2", 1)},
         .buttonSkins = {"blue_xc1", "red_xc1"}};
     OpenWindow(question, WindowId::ConfirmDialog2);
   }

@@ -65,7 +65,8 @@ class ResourcePage final : public TargetPage {
     button.Text("btn_anim/btn_label", tr(IsOwn() ? "loc_slg_recall" : "loc_slg_resource_desc_3"));
     if (!isTaken_ || IsOwn()) return;
     const std::string colour = state_ == SLGTargetState::Ally ? "{C=#458CC2}" : "{C=#C70F0F}";
-    button.Text("collect_label", colour + GetSLGPlayerName(gatherer_.pid) + " {C=#634323}" + tr("loc_slg_resource_desc_6"));
+    button.Text("collect_label",
+                colour + GetSLGPlayerName(gatherer_.pid) + " {C=#634323}" + tr("loc_slg_resource_desc_6"));
   }
 
   void DrawGathering() const {

@@ -51,7 +51,8 @@ RowList<ct_slg_resource> GetResources(int64_t resource) {
 /// Only monsters open by the day, so only theirs has a next opening to wait for.
 Reach GetMaxLevel(int64_t kind) {
   if (const auto resource = GetSearchedResource(kind)) {
-    return {GetReach(GetResources(*resource), &ct_slg_resource::unlock, host::DataBuilding::GetPlayerHQLevel()).maxLevel};
+    return {
+        GetReach(GetResources(*resource), &ct_slg_resource::unlock, host::DataBuilding::GetPlayerHQLevel()).maxLevel};
   }
   const int64_t day = gPlayerData.zoneDay;
   return kind == SLGSearchType::Monster

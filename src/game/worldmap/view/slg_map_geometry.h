@@ -1,5 +1,5 @@
-/// Where the tiles of the shared world map lie. The map is a diamond with tile 0, 0 at its top: x runs down to the right
-/// and y down to the left. A place on the map is seen from the lower left corner of the box around that diamond.
+/// Where the tiles of the shared world map lie. The map is a diamond with tile 0, 0 at its top: x runs down to the
+/// right and y down to the left. A place on the map is seen from the lower left corner of the box around that diamond.
 #pragma once
 #include "ui/view.h"
 #include "worldmap/view/data_slg_create_unit.h"

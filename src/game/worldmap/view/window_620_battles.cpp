@@ -183,7 +183,8 @@ void SLGMapBattles::AddDpsTxt(const View& fighter, int64_t amount, const std::st
     number.Skin("", "white");
     PlayAndRemove(number, "Animation");
   });
-  view_.tiles.map.Node().scheduleOnce(Guarded("damage on the map", show), std::chrono::duration<double>(delay).count(), key);
+  view_.tiles.map.Node().scheduleOnce(Guarded("damage on the map", show), std::chrono::duration<double>(delay).count(),
+                                      key);
 }
 
 void SLGMapBattles::ShowBars(const SLGBattleObj& bars) const {
@@ -209,7 +210,8 @@ void SLGMapBattles::UpdateMarchResult() const {
   const SLGMarchFigure* march = view_.marches->FindFigure(end.marchId);
   if (!march) return;
   constexpr int64_t height = 100;
-  const View mark = PlayAndRemove(march->Model().Add("", "slg_battle_settle_accounts.ani", height), isLost ? "fail" : "win");
+  const View mark =
+      PlayAndRemove(march->Model().Add("", "slg_battle_settle_accounts.ani", height), isLost ? "fail" : "win");
   if (isLost) return mark.Text("fail_label", tr("loc_corps_war_result_lose_no_rich"));
   mark.Text("win_label", tr("loc_corps_war_result_win_no_rich"));
 }

@@ -3,8 +3,8 @@
 
 namespace game {
 
-/// Turns a tap on the map into what the player has meant: a march, a unit's card, a choice among several, or a free tile
-/// to move his city to. It also points at what a search or the HUD has found.
+/// Turns a tap on the map into what the player has meant: a march, a unit's card, a choice among several, or a free
+/// tile to move his city to. It also points at what a search or the HUD has found.
 class SLGMapClicks final : public Screen {
  public:
   explicit SLGMapClicks(SLGMapView& view);

@@ -62,7 +62,8 @@ void SLGMapDecorations::AddCorners() {
                                                     {"down_left", {left, bottom}},
                                                     {"down_right", {right, bottom}}};
   for (const auto& [animation, place] : corners) {
-    AddLandmark("slg_map_corner_decorate", animation, {.height = SLGHeight::corner, .position = place}).Scale("", scale);
+    AddLandmark("slg_map_corner_decorate", animation, {.height = SLGHeight::corner, .position = place})
+        .Scale("", scale);
   }
 }
 

@@ -111,7 +111,8 @@ void SLGMarchFigure::ScaleBack(double cameraScale) const {
 
 void SLGMarchFigure::CreateMarchLine(const SLGMarchRecord& march, const SLGMarchRoute& route) {
   using enum MarchLineColor;
-  if (line_.empty()) line_ = DrawMarchLine(lineLayer_, route.whole, ByTargetState(StateOfSender(march), Own, Alliance, Other));
+  if (line_.empty())
+    line_ = DrawMarchLine(lineLayer_, route.whole, ByTargetState(StateOfSender(march), Own, Alliance, Other));
 }
 
 // Where it is

@@ -15,8 +15,9 @@ bool IsOnTheRoad(const SLGMarchRecord& march) {
 
 std::string_view ViewParamOf(const SLGMarchRecord& march, const ct_slg_hv_setting& level) {
   const SLGTargetState state = GetTargetState(GetSLGPlayerById(march.senderId));
-  return march.tramcar ? ByTargetState<std::string_view>(state, level.gather_self, level.gather_corps, level.gather_other)
-                       : ByTargetState<std::string_view>(state, level.troop_self, level.troop_corps, level.troop_other);
+  return march.tramcar
+             ? ByTargetState<std::string_view>(state, level.gather_self, level.gather_corps, level.gather_other)
+             : ByTargetState<std::string_view>(state, level.troop_self, level.troop_corps, level.troop_other);
 }
 
 }  // namespace

@@ -92,7 +92,8 @@ void SLGMapPlacing::ShowGrip() const {
 
 /// Again and again: the end of the animation goes with the preview.
 void SLGMapPlacing::Summon() {
-  preview_->node.Node().playAnimation("summon", 0, /*hold=*/false, Guarded("a summoning", WhileOpen([this] { Summon(); })));
+  preview_->node.Node().playAnimation("summon", 0, /*hold=*/false,
+                                      Guarded("a summoning", WhileOpen([this] { Summon(); })));
 }
 
 void SLGMapPlacing::HidePlacing() {
@@ -167,11 +168,13 @@ void SLGMapPlacing::AnswerForCity(bool isConfirmed) {
   PushEvent(e_event_type_close_floating_window);
   if (!isConfirmed) return;
   if (!isPlaceable) return Warn("loc_migrate_location_invalid");
-  if (const auto payment = ChooseSLGPayment(SLGItem::Relocation)) RequestSLGMoveCity(gSLGData.prepareMoveCityPos, *payment);
+  if (const auto payment = ChooseSLGPayment(SLGItem::Relocation))
+    RequestSLGMoveCity(gSLGData.prepareMoveCityPos, *payment);
 }
 
 void SLGMapPlacing::AnswerForBoss(bool isConfirmed) {
-  if (isConfirmed && (!preview_->isPlaceable || !gSLGData.prepareMoveBossPos)) return Warn("loc_migrate_location_invalid");
+  if (isConfirmed && (!preview_->isPlaceable || !gSLGData.prepareMoveBossPos))
+    return Warn("loc_migrate_location_invalid");
   PushEvent(e_event_type_close_floating_window);
   HidePlacing();
   if (!isConfirmed) return;

@@ -112,7 +112,8 @@ void SLGMapSelection::DrawHeroLine(const SLGMarchRecord& march) const {
 }
 
 void SLGMapSelection::DrawTimeLeft(const SLGMarchRecord& march) const {
-  const bool isWalking = march.walking && (march.state == SLGTroopState::marching || march.state == SLGTroopState::backing);
+  const bool isWalking =
+      march.walking && (march.state == SLGTroopState::marching || march.state == SLGTroopState::backing);
   if (!isWalking) return panel_.Text("time_label", "");
   const seconds left = timeutils::GetTimeLeft(*march.walking->timing);
   panel_.Text("time_label", "{T=rich/btn_consume_11_time.png} " + timeutils::FormatTimePeriod(left));

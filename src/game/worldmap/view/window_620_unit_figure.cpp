@@ -74,7 +74,9 @@ std::optional<SLGUnitLook> LookOf(const SLGUnitRecord& unit, const Level& level)
   return LookOfRallyTarget(Boss, unit.placementBoss->cfgId, unit.placementBoss->pid, level);
 }
 
-uint32_t NameColorOf(SLGTargetState state) { return ByTargetState<uint32_t>(state, 0x70ED24FF, 0x89CFEFFF, 0xFF8080FF); }
+uint32_t NameColorOf(SLGTargetState state) {
+  return ByTargetState<uint32_t>(state, 0x70ED24FF, 0x89CFEFFF, 0xFF8080FF);
+}
 
 void SetHeight(const View& node, int64_t height) { node.Node().setZOrder(height); }
 
@@ -249,7 +251,8 @@ void SLGUnitFigure::WriteFrontBoard(const SLGUnitRecord& unit, const AllianceSum
 
 void SLGUnitFigure::UpdateUnitResourceState(const SLGUnitRecord& unit) {
   if (!look_.IsFull() || !unit.resource->occupier) return bubble_.reset();
-  if (!bubble_) bubble_.emplace(tiles_.map, "slg_map_resource_state_bubble.ani", Placement{.height = SLGHeight::bubble});
+  if (!bubble_)
+    bubble_.emplace(tiles_.map, "slg_map_resource_state_bubble.ani", Placement{.height = SLGHeight::bubble});
   const SLGTargetState state = GetTargetState(GetSLGPlayerById(unit.resource->occupier->pid));
   bubble_->Skin("", ByTargetState<std::string_view>(state, "green", "blue", "red"));
 }
