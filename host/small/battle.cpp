@@ -51,7 +51,8 @@ BattleVariables VariablesOf(const json& entry, const ListFormat& format) {
   using namespace GAME_ENTITY_SIDE;
   using namespace GAME_ENTITY_TEAM;
   // In a battle of heroes alone, those of both sides are listed as defenders.
-  const bool isAttacking = format.isAttacking || Member(Member(entry, "vars"), "heroType") == "Attacker";
+  const bool isAmongDefenders = Member(Member(entry, "vars"), "heroType") == "Attacker";
+  const bool isAttacking = format.isAttacking || isAmongDefenders;
   BattleVariables variables = NumbersOf(entry);
   variables.SetAll(NumbersOf(Member(entry, "vars")));
   const auto setDefault = [&](const char* name, int64_t value) {
@@ -59,6 +60,7 @@ BattleVariables VariablesOf(const json& entry, const ListFormat& format) {
   };
   setDefault("team_id", isAttacking ? GAME_ENTITY_TEAM_PLAYER : GAME_ENTITY_TEAM_ENEMY);
   setDefault("side_id", isAttacking ? GAME_ENTITY_SIDE_ATTACKER : GAME_ENTITY_SIDE_DEFENDER);
+  if (isAmongDefenders) variables.Set("side_id", GAME_ENTITY_SIDE_ATTACKER);  // whatever side their entries name
 
   constexpr double fullEnergy = 100;
   const double health = std::max(variables.getVarFloat("hp"), 1.0);

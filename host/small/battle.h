@@ -16,6 +16,9 @@ struct BattleScript {
   double supplyPerBuilding = 3;                  // won by destroying it
   Vector worldOffset;
   std::optional<int64_t> ticksUntilVictory;  // of the battle phase; then every enemy falls
+  /// Lets the battle run by itself, while somebody who has come to attack is on the field: so often the first enemy
+  /// loses half of his hit points and the first of the player's team a little, until no enemy is left.
+  std::optional<int64_t> ticksBetweenBlows;
 
   struct Level {
     game::ZULDataLevel level;

@@ -86,6 +86,33 @@ void DefeatEveryEnemy(World& world) {
   EndBattle(world.battle, true);
 }
 
+/// Heroes before troops, and the buildings last.
+BattleEntity* FindFirstFighter(World& world, bool isEnemy) {
+  using enum BattleList;
+  for (const BattleList list : {AttackerHeroes, DefenderHeroes, AttackerSquads, DefenderElites, Buildings}) {
+    for (BattleEntity* entity : world.lists[list]) {
+      if (Fights(*entity) && IsEnemy(*entity) == isEnemy) return entity;
+    }
+  }
+  return nullptr;
+}
+
+bool FightsByItself(const World& world) {
+  return battleScript.ticksBetweenBlows && std::ranges::any_of(world.entities, [](const BattleEntity& entity) {
+           return Fights(entity) && !Is(entity, GAME_ENTITY_TYPE::GAME_ENTITY_WEAPON) &&
+                  entity.variables.getVarInt("side_id") == GAME_ENTITY_SIDE::GAME_ENTITY_SIDE_ATTACKER;
+         });
+}
+
+void ExchangeBlows(World& world) {
+  constexpr double shareOfEnemy = 0.5, shareOfOwn = 0.125;
+  for (const bool isEnemy : {false, true}) {
+    BattleEntity* hit = FindFirstFighter(world, isEnemy);
+    if (hit) Damage(world.battle, *hit, hit->variables.getVarFloat("max_hp") * (isEnemy ? shareOfEnemy : shareOfOwn));
+  }
+  if (!FindFirstFighter(world, /*isEnemy=*/true)) EndBattle(world.battle, true);
+}
+
 void RunTick(World& world) {
   ++world.tick;
   AnnounceEntities(world);
@@ -94,15 +121,17 @@ void RunTick(World& world) {
     return EndBattle(world.battle, world.stars > 0);
   }
   if (world.phase == World::Phase::Preparation) {
-    if (--world.preparationLeft <= 0) StartFighting(world);
+    if (--world.preparationLeft <= 0 || FightsByItself(world)) StartFighting(world);
     return;
   }
   for (const auto list : {BattleList::AttackerHeroes, BattleList::DefenderHeroes}) {
     for (BattleEntity* hero : world.lists[list]) ChargeSkill(world, *hero);
   }
   --world.battleLeft;
-  if (battleScript.battleTicks - world.battleLeft == battleScript.ticksUntilVictory) return DefeatEveryEnemy(world);
-  if (world.battleLeft > 0) return;
+  const int64_t fought = battleScript.battleTicks - world.battleLeft;
+  if (fought == battleScript.ticksUntilVictory) return DefeatEveryEnemy(world);
+  if (fought % battleScript.ticksBetweenBlows.value_or(1) == 0 && FightsByItself(world)) ExchangeBlows(world);
+  if (world.battleLeft > 0 || world.phase == World::Phase::Over) return;
   Emit(world.battle, "on_battle_time_out");
   EndBattle(world.battle, world.stars > 0);
 }

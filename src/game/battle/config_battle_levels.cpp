@@ -4,6 +4,7 @@
 #include "core/rounding.h"
 #include "core/stringutils.h"
 #include "host/data_world_map.h"
+#include "player/data_attribute_buff.h"
 #include "tables/ct_activity_corps_scrum_level.h"
 #include "tables/ct_entity_build.h"
 #include "tables/ct_entity_level_.h"
@@ -66,17 +67,13 @@ template <class Row> const Row* FindLevel(std::string_view name) {
   return rows.empty() ? nullptr : rows.front();
 }
 
-std::vector<Amount> ReadRewards(std::string_view text) {
-  return text == nothing ? std::vector<Amount>() : SplitItemRewards(text);
-}
-
 PveLevel Describe(const ct_map_entity& row) {
-  return {tr(row.level_name), row.power, ReadRewards(row.res_reward), ReadRewards(row.item_reward)};
+  return {tr(row.level_name), row.power, ReadLevelRewards(row.res_reward), ReadLevelRewards(row.item_reward)};
 }
 PveLevel Describe(const ct_h3o_levels& row) { return {tr("loc_hero_level", row.level) + tr(row.loc_name), row.power}; }
 PveLevel Describe(const ct_instance_warlord& row) {
-  return {tr("loc_hero_level", row.level) + tr("loc_instance_warlord"), row.power, ReadRewards(row.res_reward),
-          ReadRewards(row.item_reward)};
+  return {tr("loc_hero_level", row.level) + tr("loc_instance_warlord"), row.power, ReadLevelRewards(row.res_reward),
+          ReadLevelRewards(row.item_reward)};
 }
 PveLevel Describe(const ct_activity_corps_scrum_level&) { return {}; }
 
@@ -118,6 +115,19 @@ std::vector<CampHeroDisplay> GetBattleGarrisonHeroDatas(std::string_view text) {
     if (!entry.empty() && entry != nothing) heroes.push_back(ReadDefender(entry));
   }
   return heroes;
+}
+
+std::vector<Amount> ReadLevelRewards(std::string_view text) {
+  return text == nothing ? std::vector<Amount>() : SplitItemRewards(text);
+}
+
+std::vector<Amount> WithRaidBonus(std::vector<Amount> resources) {
+  for (Amount& resource : resources) {
+    const double bonus =
+        getBuildOrArmyInfoBuff2(static_cast<double>(resource.count), host::ENUM_BUFFER_TYPE::BUFFER_TYPE_RESOURCE_HARRY);
+    resource.count += static_cast<int64_t>(RoundDown(bonus));
+  }
+  return resources;
 }
 
 bool IsWorldMapBattle(int64_t pveType) {

@@ -153,6 +153,8 @@ bool CheckWarLordIsPass(int64_t levelId) {
   return gBattleData.warLordData && std::ranges::count(gBattleData.warLordData->passIdList, levelId) > 0;
 }
 
+int64_t GetWarLordAttemptsUsed() { return gBattleData.warLordData ? gBattleData.warLordData->attackTimes : 0; }
+
 bool CheckIconShowByWarLord() {
   const seconds now = timeutils::Now();
   if (!gBattleData.spaceTime || now - *gBattleData.spaceTime > 1s) {  // the host asks in every frame
@@ -165,6 +167,14 @@ bool CheckIconShowByWarLord() {
 void RequestWarlordData(Action onDone) {
   SendRequest(Protocol3800{}, [onDone](const Protocol3800Reply& reply) {
     UpdateWarLordData(reply);
+    if (onDone) onDone();
+  });
+}
+
+void RequestWarLordSweep(int64_t levelId, Action onDone) {
+  RequestVipMop({.pveType = BattlePveType::WarLord, .passId = levelId}, [onDone] {
+    if (gBattleData.warLordData) ++gBattleData.warLordData->attackTimes;
+    PushEvent(EVENT_TYPE::e_event_type_instance_update_review);
     if (onDone) onDone();
   });
 }

@@ -40,7 +40,8 @@ class ThisBattle {
 struct Finish {
   std::function<void(const detail::TakeFinishReply&)> send;
   ThisBattle battle = {};
-  bool isAsking = false;  // the player, what to do about its failure
+  int64_t timesSent = 0;
+  std::weak_ptr<const void> question = {};  // about its failure: the dialog holds it until it is given another
 };
 
 struct BattleEnd {
@@ -59,27 +60,34 @@ void Send(const std::shared_ptr<Finish>& finish);
 
 /// Leaving takes the confirming button, because a stray tap beside the dialog must not give up a victory.
 void AskAboutFailure(const std::shared_ptr<Finish>& finish) {
-  const auto retry = [finish] {
-    finish->isAsking = false;
+  const auto question = std::make_shared<const bool>();
+  finish->question = question;
+  const auto retry = [finish, question] {
     if (IsAwaited(finish)) Send(finish);
   };
-  finish->isAsking = true;
   OpenWindow(ConfirmDialogParams{.content = tr("loc_battle_finish_failed"),
                                  .onOK = [] { QuitBattle(gBattleData.battleData.kind); },
                                  .onCancel = retry,
                                  .buttons = {tr("loc_back"), tr("loc_battle_finish_retry")}});
 }
 
+/// The question is the only way out of the paused battle, and there is one dialog for all questions. So it waits while
+/// another is asked, and comes back when it was replaced or closed without an answer.
+void KeepAsking(const std::shared_ptr<Finish>& finish, int64_t failedAttempt) {
+  constexpr double pauseSeconds = 0.5;
+  if (!IsAwaited(finish) || finish->timesSent != failedAttempt) return;
+  host::platform::delay(pauseSeconds, Guarded("a failed finish", [=] { KeepAsking(finish, failedAttempt); }));
+  if (!IsWindowShow(WindowId::ConfirmDialog)) AskAboutFailure(finish);
+}
+
 void Send(const std::shared_ptr<Finish>& finish) {
   const auto onReply = [finish](const std::function<bool()>& take) {
     if (!IsAwaited(finish) || !take()) return;
     gBattleEnd.unsettled = nullptr;
-    if (finish->isAsking) CloseWindow(WindowId::ConfirmDialog);  // the reply was only late
+    if (!finish->question.expired()) CloseWindow(WindowId::ConfirmDialog);  // the reply was only late
   };
-  const auto askIfUnsettled = [finish] {
-    if (IsAwaited(finish)) AskAboutFailure(finish);
-  };
-  AfterRequestsOf("the finish of a battle", [&] { finish->send(onReply); }, askIfUnsettled);
+  const int64_t attempt = ++finish->timesSent;
+  AfterRequestsOf("the finish of a battle", [&] { finish->send(onReply); }, [=] { KeepAsking(finish, attempt); });
 }
 
 template <class Request> void AddOwnSideAndBuildings(Request& request, const BattleFinishRecord& record) {
@@ -90,11 +98,7 @@ template <class Request> void AddOwnSideAndBuildings(Request& request, const Bat
 }
 
 template <class Reply> BattleResult ToResult(const Reply& reply) {
-  BattleResult result;
-  result.mineHeroes = reply.mineHeroes;
-  result.mineElite = reply.mineElite;
-  result.mineTroops = reply.mineTroops;
-  result.reportId = reply.reportId;
+  BattleResult result{LossesOf(reply), {}, {}, reply.reportId};
   if constexpr (requires { reply.winAward; })
     result.winAward = *reply.winAward;
   else

@@ -25,11 +25,6 @@ void WriteEmptyAsLists(Json& value) {
   for (Json& part : value) WriteEmptyAsLists(part);
 }
 
-std::string Encode(Json configuration) {
-  WriteEmptyAsLists(configuration);
-  return host::codecs::jsonEncode(configuration);
-}
-
 /// Reads the members of what may be an object.
 class Fields {
  public:
@@ -81,7 +76,8 @@ BattleEntityConfig ReadEntity(const Fields& entity) {
                                    .num = vars.Integer("num"),
                                    .is_elite = vars.Integer("is_elite"),
                                    .cast_limit = vars.Integer("cast_limit"),
-                                   .heroType = vars.Text("heroType")}};
+                                   .heroType = vars.Text("heroType")},
+          .side_id = entity.Integer("side_id")};
 }
 
 std::vector<BattleEntityConfig> ReadEntities(const Fields& configuration, const char* list) {
@@ -91,6 +87,11 @@ std::vector<BattleEntityConfig> ReadEntities(const Fields& configuration, const 
 }
 
 }  // namespace
+
+std::string EncodeBattleConfig(Json configuration) {
+  WriteEmptyAsLists(configuration);
+  return host::codecs::jsonEncode(configuration);
+}
 
 std::string WriteBattleConfig(const BattleStart& start, std::string_view battleFile, const ZULDataMap& map) {
   const BattleJson& sent = start.battleJson;
@@ -102,7 +103,7 @@ std::string WriteBattleConfig(const BattleStart& start, std::string_view battleF
   configuration["battle_bin"] = battleFile;
   configuration["mapRegion"] = {
       {"x", map.mapOriginX}, {"y", map.mapOriginY}, {"w", map.mapWidth}, {"h", map.mapHeight}};
-  return Encode(std::move(configuration));
+  return EncodeBattleConfig(std::move(configuration));
 }
 
 BattleInitConfig ReadBattleConfig(std::string_view json) {
@@ -141,7 +142,7 @@ BattleRecording ReadBattleRecording(std::string_view replayFile) {
   return {.battleBinPath = fields.At("bin").Text("path"),
           .battleBinMd5 = fields.At("bin").Text("md5"),
           .levelName = levelName,
-          .configuration = Encode(std::move(configuration))};
+          .configuration = EncodeBattleConfig(std::move(configuration))};
 }
 
 std::string WriteReplayConfig(const BattleRecording& recording, int64_t battleId, std::string_view battleFile) {
@@ -151,7 +152,7 @@ std::string WriteReplayConfig(const BattleRecording& recording, int64_t battleId
   configuration["battle_bin"] = battleFile;
   configuration["record_id"] = battleId;
   configuration["level_name"] = recording.levelName;
-  return Encode(std::move(configuration));
+  return EncodeBattleConfig(std::move(configuration));
 }
 
 }  // namespace game

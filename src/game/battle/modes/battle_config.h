@@ -1,11 +1,14 @@
 /// The configuration of a battle, a JSON text. The server writes it for the host's simulation; the game layer adds what
 /// only the device knows, reads a part of it and passes all the rest on unread.
 #pragma once
+#include <nlohmann/json_fwd.hpp>
 #include "battle/data_battle_launch.h"
 #include "protocol/game_data.h"
 
 namespace game {
 
+/// As the simulation reads it.
+std::string EncodeBattleConfig(nlohmann::json configuration);
 /// Raises an error when the server's text cannot be inflated or is no JSON object.
 std::string WriteBattleConfig(const BattleStart& start, std::string_view battleFile, const ZULDataMap& map);
 /// What the screens need of it. What is missing or of another type reads as absent.

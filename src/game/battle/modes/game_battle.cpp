@@ -95,4 +95,19 @@ GameBattle* GetGameBattle() {
   return scene ? dynamic_cast<GameBattle*>(scene->GetGameBattle().get()) : nullptr;
 }
 
+seconds TicksToSeconds(int64_t ticks) {
+  constexpr double framesPerSecond = 60;
+  const double multiplier = ToReal(GetBattelCfgValueById(updateMultiplierRow));
+  return seconds(FloorDiv(ticks, multiplier > 0 ? static_cast<int64_t>(framesPerSecond / multiplier) : 0));
+}
+
+host::BattleVariables AskAbout(const host::BattleWorld& world, std::string_view function, std::string_view argument,
+                               const host::BattleEntity& entity) {
+  host::GameScriptContext context = host::GameScriptContextWrapper::make();
+  context.setVarTarget(argument, entity);
+  host::BattleVariables answer;
+  world.apiFunction(function, context, [&](const host::BattleVariables& result) { answer = result; });
+  return answer;
+}
+
 }  // namespace game

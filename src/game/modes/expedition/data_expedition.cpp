@@ -103,6 +103,18 @@ int64_t GetExpeditiontLevelStarNum(int64_t type, int64_t levelId) {
   return GetExpeditiontPassDataByType(type).star.value_or(levelId);
 }
 
+ExpeditionProgress GetExpeditionProgress() {
+  const auto& levels = Table<ct_expedition_information>();
+  const int64_t count = std::ssize(levels.rows(&ct_expedition_information::type, gExpeditionData.curExpeditionType));
+  const ct_expedition_information* fought = levels.row(gExpeditionData.curAttackLevelId);
+  return {.level = fought ? std::min(fought->order, count) : count, .levelCount = count};
+}
+
+void FindNextExpeditionLevel() {
+  const int64_t next = gExpeditionData.curAttackLevelId + 1;
+  gExpeditionData.nextAttackLevelId = Table<ct_expedition_information>().row(next) ? next : 0;
+}
+
 ExpeditionOpenDays ExpeditionTypeIsOpen(int64_t type) {
   const ct_expedition* land = Table<ct_expedition>().row(type);
   if (!land) return {};

@@ -1,0 +1,45 @@
+/// What the windows have in common that tell the end of a battle, whichever feature it was fought for.
+#pragma once
+#include "protocol/common.h"
+#include "ui/window.h"
+
+namespace game {
+
+void PlayStarSound(std::string_view cue);
+
+/// It lies over the paused battle and goes with that scene: only its buttons lead out, by QuitBattle of
+/// battle/data_battle_finish.h.
+template <class Base> class ResultWindow : public Base {
+ protected:
+  explicit ResultWindow(const char* layout) : Base(layout) {
+    this->SetAcceptBackKey(false);
+    this->OnAnimationCue("", PlayStarSound);
+  }
+};
+
+/// The stars as they land, or the defeat, with their music.
+void PlayOutcome(const View& result, int64_t starNum);
+void PlayOutcomeMusic(bool isWin);
+
+/// The share that was destroyed, in whole percent and rounded up. `gap` stands between the words and the number.
+void ShowDestruction(const View& result, double rate, std::string_view gap = "");
+
+inline constexpr int64_t resultItemPlaces = 6;
+/// In the places of the node "prop_anim", which a tap explains.
+void ShowResultItems(Screen& result, const std::vector<ItemRecord>& items, bool tipHasCount = false);
+/// The same in a row that takes the look for so many, and is hidden without any.
+void ShowItemReward(Screen& result, const std::vector<ItemRecord>& items);
+
+/// What the attacker writes on the defender's report. A member of its window, which empties it at every opening.
+class ReportMessage {
+ public:
+  /// The dialog begins with what was sent before. `pvpType` is a BattlePvpType.
+  void Write(Screen& result, int64_t pvpType, int64_t reportId);
+  /// Whether the player's VIP level allows one.
+  static bool IsAllowed();
+
+ private:
+  std::string sent_;
+};
+
+}  // namespace game
