@@ -1,5 +1,6 @@
 #include "demo/app/data.h"
 #include "codec/table_type.h"
+#include "demo/app/battles.h"
 #include "demo/app/folders.h"
 #include "demo/app/looks.h"
 #include "demo/app/messages.h"
@@ -75,6 +76,7 @@ void ProvideDemoData() {
   host::small::PutFile("client.sd", library);
   host::small::PutFile("battle.bd", "the rules of the battle, as the application brings them");
   ProvideContentServer();
+  ProvideBattleScript();
 }
 
 std::set<std::string> DemoTables() {

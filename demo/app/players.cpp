@@ -39,6 +39,16 @@ void FillAlicesArmy() {
   station(2, riflemen, 50);
   station(3, gunners, 10);
   small::city.technologies = {{riflemen, 2}, {gunners, 1}, {lightTanks, 1}, {howitzers, 1}, {airStrike, 1}};
+/// Two areas of demo/battle/instances/: the first is half won, the second out of reach.
+void MapLevels() {
+  constexpr int64_t point = 1, historic = 12;  // kinds of battle
+  small::worldMap.levels = {
+      {.ctCloudId = 4, .type = point, .areaId = 1, .ownerId = 4, .levelName = "outpost_1", .isOccupied = true, .perOutputType = 1, .perOutputNum = 120},
+      {.ctCloudId = 5, .type = point, .areaId = 1, .ownerId = 5, .levelName = "sawmill", .perOutputType = 2, .perOutputNum = 90},
+      {.ctCloudId = 11, .type = historic, .areaId = 1, .levelName = "river_crossing"},
+      {.ctCloudId = 12, .type = historic, .areaId = 2, .levelName = "mountain_pass"}};
+  small::worldMap.unlockedAreas = {1, 2};
+  small::worldMap.areasOutOfReach = {2};
 }
 
 /// Has played for a month.
@@ -68,6 +78,7 @@ void FillAlice() {
   Build(gunTower, 3);
   FillAlicesArmy();
   small::worldMap.unlockedAreas.insert(airfieldArea);
+  MapLevels();
 }
 
 /// Began yesterday, and is short of everything.
@@ -107,6 +118,7 @@ void FillHostStores(const Player& player) {
                    .createTime = std::chrono::floor<std::chrono::seconds>(small::ServerTime())};
   small::city = {};
   small::worldMap.unlockedAreas.erase(airfieldArea);
+  small::worldMap = {};
   player.fillStores();
 }
 

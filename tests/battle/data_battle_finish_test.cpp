@@ -4,6 +4,7 @@
 #include "player/data_prompt.h"
 #include "tests/support/battles.h"
 #include "tests/support/screens.h"
+#include "ui/dialogs/window_201_confirm_dialog.h"
 
 namespace game {
 namespace {
@@ -60,6 +61,31 @@ TEST_CASE_FIXTURE(Finishes, "a finish that fails can be sent again") {
   CHECK(Answer<Protocol1507>().battleStar == 2);
   CHECK(results == 1);
   CHECK_FALSE(IsAsking());
+}
+
+TEST_CASE_FIXTURE(Finishes, "the question about a failed finish comes back until it is answered") {
+  const auto asksAboutFinish = [] { return IsAsking() && Seen(WindowId::ConfirmDialog).Says("loc_battle_finish_failed"); };
+  Finish();
+  Wait(requestTimeout + 1s);
+  OpenWindow(ConfirmDialogParams{.content = "another"});
+  Wait(2s);
+  CHECK_FALSE(asksAboutFinish());
+
+  SUBCASE("after the other one") {
+    PressBackKey();
+    Wait(1s);
+    CHECK(asksAboutFinish());
+    ResetWindow();
+    Wait(1s);
+    CHECK(asksAboutFinish());
+  }
+  SUBCASE("a late reply leaves the other one open") {
+    Answer<Protocol1507>();
+    CHECK(IsAsking());
+    PressBackKey();
+    Wait(1s);
+    CHECK_FALSE(IsAsking());
+  }
 }
 
 TEST_CASE_FIXTURE(Finishes, "a late reply to a finish counts once, and only in its battle") {
