@@ -37,6 +37,9 @@ struct HudGame : Game {
     UseRealWindows({WindowId::BattleHud, WindowId::HeroArenaBattleHud, WindowId::ReplayHud});
     GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::welfare, .unlock = 1, .unlock_para = 1, .open = 1}});
     GivenRows<ct_hero>({{.hero_id = 401, .skill1_id = 41}, {.hero_id = 402, .skill1_id = 42}});
+    GivenTable("ct_player_head", "id\n101\n401\n402\n");
+    GivenTable("ct_player_frame", "id\n10000\n");
+    GivenTable("ct_new_rank", "id\n1\n");
   }
 
   /// With whom `start` names as the enemy.

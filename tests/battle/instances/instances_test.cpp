@@ -59,7 +59,7 @@ TEST_CASE_FIXTURE(Instances, "the list shows what is locked, and opens only what
   const Seen list(WindowId::InstanceList);
   CHECK(small::toasts.empty());
   CHECK(LastEvent<host::event_trigger_layer_focus_button>()->m_pButtonNode.get() == &list.Row(1).Node("res_anim"));
-  CHECK(list.Row(1).Says("loc_instance_reward_times(3, 5)"));
+  CHECK(list.Row(1).Says("loc_instance_reward_times(3,5)"));
   CHECK(list.Row(1).Row(0).Picture("item1/resIcon") == "rare");
   CHECK(list.Row(0).Says("loc_function_unlock_player_level(9)"));
   CHECK_FALSE(list.Row(0).Shows("res_anim/number_label"));
@@ -85,7 +85,7 @@ TEST_CASE_FIXTURE(Instances, "the island opens at the level to play, and a sweep
   CHECK(island.Says("loc_pve_tips_cant_atk(loc_hero_level(2) loc_instance_warlord)"));
   island.Press("queren", {.id = 2});
   CHECK(Answer<Protocol1516>().passId == 3);
-  CHECK(island.Text("time_label") == "loc_instance_reward_times(1, 5)");
+  CHECK(island.Text("time_label") == "loc_instance_reward_times(1,5)");
   CHECK(island.Text("name_label") == "loc_hero_level(3) loc_instance_warlord");
 
   island.Press("queren", {.id = 2});
