@@ -39,6 +39,8 @@ void FillAlicesArmy() {
   station(2, riflemen, 50);
   station(3, gunners, 10);
   small::city.technologies = {{riflemen, 2}, {gunners, 1}, {lightTanks, 1}, {howitzers, 1}, {airStrike, 1}};
+}
+
 /// Two areas of demo/battle/instances/: the first is half won, the second out of reach.
 void MapLevels() {
   constexpr int64_t point = 1, historic = 12;  // kinds of battle
@@ -47,7 +49,7 @@ void MapLevels() {
       {.ctCloudId = 5, .type = point, .areaId = 1, .ownerId = 5, .levelName = "sawmill", .perOutputType = 2, .perOutputNum = 90},
       {.ctCloudId = 11, .type = historic, .areaId = 1, .levelName = "river_crossing"},
       {.ctCloudId = 12, .type = historic, .areaId = 2, .levelName = "mountain_pass"}};
-  small::worldMap.unlockedAreas = {1, 2};
+  small::worldMap.unlockedAreas = {1, 2, airfieldArea};
   small::worldMap.areasOutOfReach = {2};
 }
 
@@ -77,7 +79,6 @@ void FillAlice() {
   Build(gunTower, 5);
   Build(gunTower, 3);
   FillAlicesArmy();
-  small::worldMap.unlockedAreas.insert(airfieldArea);
   MapLevels();
 }
 
@@ -117,7 +118,6 @@ void FillHostStores(const Player& player) {
                    .name = std::string(player.name),
                    .createTime = std::chrono::floor<std::chrono::seconds>(small::ServerTime())};
   small::city = {};
-  small::worldMap.unlockedAreas.erase(airfieldArea);
   small::worldMap = {};
   player.fillStores();
 }

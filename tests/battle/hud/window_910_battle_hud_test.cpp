@@ -147,7 +147,7 @@ TEST_CASE_FIXTURE(HudGame, "the countdown follows the phase, and the sync stops 
 
   World().battleLeft = 20;
   World().isGamePaused = true;
-  Wait(15s);
+  small::AdvanceFrames(15 * 60);
   CHECK(Hud().Text("countdow/time_label") == "0:00");
   CHECK(CountWaiting(1502) == 0);
 }
