@@ -31,7 +31,8 @@ BattleObject EnterBattleOf(int64_t entities) {
   const json configuration = {{"attacker_heroes", Entities(heroes, 401)},
                               {"attacker_squads", Entities(squads, 510, (entities / 2 - heroes - squads) / squads)},
                               {"buildings", Entities(entities / 2, 1101)}};
-  const BattleObject battle = CreateGameBattle({.levelName = "field", .battleJson = {.text = configuration.dump()}}, "");
+  const BattleObject battle =
+      CreateGameBattle({.levelName = "field", .battleJson = {.text = configuration.dump()}}, "");
   small::EnterScene(host::SCENE_TYPE::SCENE_BATTLE, host::Event::Make(host::event_create_battle_scene{battle}));
   for (int64_t card = 0; card < heroes + squads; ++card) PushEvent(host::event_scene_clicked{});
   return battle;

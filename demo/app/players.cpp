@@ -44,11 +44,23 @@ void FillAlicesArmy() {
 /// Two areas of demo/battle/instances/: the first is half won, the second out of reach.
 void MapLevels() {
   constexpr int64_t point = 1, historic = 12;  // kinds of battle
-  small::worldMap.levels = {
-      {.ctCloudId = 4, .type = point, .areaId = 1, .ownerId = 4, .levelName = "outpost_1", .isOccupied = true, .perOutputType = 1, .perOutputNum = 120},
-      {.ctCloudId = 5, .type = point, .areaId = 1, .ownerId = 5, .levelName = "sawmill", .perOutputType = 2, .perOutputNum = 90},
-      {.ctCloudId = 11, .type = historic, .areaId = 1, .levelName = "river_crossing"},
-      {.ctCloudId = 12, .type = historic, .areaId = 2, .levelName = "mountain_pass"}};
+  small::worldMap.levels = {{.ctCloudId = 4,
+                             .type = point,
+                             .areaId = 1,
+                             .ownerId = 4,
+                             .levelName = "outpost_1",
+                             .isOccupied = true,
+                             .perOutputType = 1,
+                             .perOutputNum = 120},
+                            {.ctCloudId = 5,
+                             .type = point,
+                             .areaId = 1,
+                             .ownerId = 5,
+                             .levelName = "sawmill",
+                             .perOutputType = 2,
+                             .perOutputNum = 90},
+                            {.ctCloudId = 11, .type = historic, .areaId = 1, .levelName = "river_crossing"},
+                            {.ctCloudId = 12, .type = historic, .areaId = 2, .levelName = "mountain_pass"}};
   small::worldMap.unlockedAreas = {1, 2, airfieldArea};
   small::worldMap.areasOutOfReach = {2};
 }

@@ -64,7 +64,9 @@ TEST_CASE_FIXTURE(Finishes, "a finish that fails can be sent again") {
 }
 
 TEST_CASE_FIXTURE(Finishes, "the question about a failed finish comes back until it is answered") {
-  const auto asksAboutFinish = [] { return IsAsking() && Seen(WindowId::ConfirmDialog).Says("loc_battle_finish_failed"); };
+  const auto asksAboutFinish = [] {
+    return IsAsking() && Seen(WindowId::ConfirmDialog).Says("loc_battle_finish_failed");
+  };
   Finish();
   Wait(requestTimeout + 1s);
   OpenWindow(ConfirmDialogParams{.content = "another"});

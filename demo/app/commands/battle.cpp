@@ -19,7 +19,8 @@ Action TakeFight(Arguments& arguments) {
   if (arguments.TakeIf("expedition")) return std::bind_front(FightExpeditionLevel, arguments.TakeNumber("the level"));
   if (arguments.TakeIf("mine"))
     return [] { RequestOreBattleStartFight({.oreType = 1, .pointId = 1, .occupy = false}); };
-  if (!arguments.TakeIf("warlord")) Fail("fight a warlord, the stake, the tutorial, or in the arena, the expedition or the mine");
+  if (!arguments.TakeIf("warlord"))
+    Fail("fight a warlord, the stake, the tutorial, or in the arena, the expedition or the mine");
   const Protocol1500 request{.pveType = BattlePveType::WarLord, .passId = arguments.TakeNumber("the level")};
   return [request] { RequestPveStartBattle(request); };
 }

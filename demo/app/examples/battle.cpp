@@ -1,4 +1,5 @@
 // A battle's windows are reached through a battle, as only that leads out of them again.
+#include "host/small/battle.h"
 #include "arena/heroes/data_hero_arena.h"
 #include "army/formation/window_211_battle_hero_army.h"
 #include "battle/data_battle.h"
@@ -9,7 +10,6 @@
 #include "demo/app/battles.h"
 #include "demo/app/examples.h"
 #include "host/event_classes.h"
-#include "host/small/battle.h"
 #include "host/small/world_map.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/expedition/windows_expedition.h"

@@ -4,6 +4,7 @@
 #include "core/rounding.h"
 #include "core/stringutils.h"
 #include "host/data_world_map.h"
+#include "host/enums.h"
 #include "player/data_attribute_buff.h"
 #include "tables/ct_activity_corps_scrum_level.h"
 #include "tables/ct_entity_build.h"
@@ -123,8 +124,8 @@ std::vector<Amount> ReadLevelRewards(std::string_view text) {
 
 std::vector<Amount> WithRaidBonus(std::vector<Amount> resources) {
   for (Amount& resource : resources) {
-    const double bonus =
-        getBuildOrArmyInfoBuff2(static_cast<double>(resource.count), host::ENUM_BUFFER_TYPE::BUFFER_TYPE_RESOURCE_HARRY);
+    const double bonus = getBuildOrArmyInfoBuff2(static_cast<double>(resource.count),
+                                                 host::ENUM_BUFFER_TYPE::BUFFER_TYPE_RESOURCE_HARRY);
     resource.count += static_cast<int64_t>(RoundDown(bonus));
   }
   return resources;

@@ -277,13 +277,19 @@ TEST_CASE_FIXTURE(HudGame, "each kind of battle has its own finish and its own r
     WindowId result;
   } cases[] = {
       {warlord, [] { CHECK(Answer<Protocol1501>().damage == 0); }, WindowId::BattleResult},
-      {{PVE, BattlePveType::InstanceBoss}, [] { CHECK(Answer<Protocol1501>().damage == 9); }, WindowId::BossBattleResult},
-      {{PVE, BattlePveType::corps4Battle}, [] { CHECK(Answer<Protocol4703>().request->isAlerReport); }, WindowId::CorpsCard4BattleResult},
+      {{PVE, BattlePveType::InstanceBoss},
+       [] { CHECK(Answer<Protocol1501>().damage == 9); },
+       WindowId::BossBattleResult},
+      {{PVE, BattlePveType::corps4Battle},
+       [] { CHECK(Answer<Protocol4703>().request->isAlerReport); },
+       WindowId::CorpsCard4BattleResult},
       {match, [] { Answer<Protocol1507>(); }, WindowId::BattleResult},
       {{PVP, BeatSelf}, [] { Answer<Protocol1515>(); }, WindowId::BattleResult},
       {{PVP, CorpsWar}, [] { Answer<Protocol4211>(); }, WindowId::CorpsBattleResult},
       {{PVP, Ore}, [] { Answer<Protocol4305>({.response = MineFinishResult{}}); }, WindowId::BattleResult},
-      {{PVP, Expedition_Defend}, [] { Answer<Protocol4503>({.resp = ExpeditionFinishResult{}}); }, WindowId::BattleResult},
+      {{PVP, Expedition_Defend},
+       [] { Answer<Protocol4503>({.resp = ExpeditionFinishResult{}}); },
+       WindowId::BattleResult},
       {{PVP, CorpsCard}, [] { Answer<Protocol4611>(); }, WindowId::CorpsCardBattleResult},
   };
   for (const auto& [kind, answer, result] : cases) {

@@ -3,6 +3,7 @@
 #include "battle/instances/window_912_instance_list.h"
 #include "battle/instances/window_914_wooden_stake.h"
 #include "host/game_script_handler.h"
+#include "host/small/city.h"
 #include "host/small/world_map.h"
 #include "player/data_hero_camp.h"
 #include "tables/ct_instance_boss_score.h"
@@ -13,7 +14,6 @@
 #include "tables/ct_map_entity.h"
 #include "tables/ct_worldmap_area.h"
 #include "tables/ct_worldmap_point.h"
-#include "host/small/city.h"
 #include "tests/battle/hud/hud_game.h"
 
 namespace game {
@@ -29,7 +29,8 @@ struct Instances : HudGame {
     GivenRows<ct_function_unlock>({{.ID = warlordEasy, .unlock = 1, .unlock_para = 1, .open = 1},
                                    {.ID = warlordHard, .unlock = 1, .unlock_para = 20, .open = 1},
                                    {.ID = woodenStake, .unlock = 1, .unlock_para = 9, .open = 1}});
-    GivenRows<ct_item>({{.ID = 1001, .item_quality = 2, .item_icon = "plain"}, {.ID = 1002, .item_quality = 5, .item_icon = "rare"}});
+    GivenRows<ct_item>(
+        {{.ID = 1001, .item_quality = 2, .item_icon = "plain"}, {.ID = 1002, .item_quality = 5, .item_icon = "rare"}});
     GivenRows<ct_instance_config>({{.id = 1, .para = 5}, {.id = 2, .para = -1}});
     GivenRows<ct_instance_warlord>({{.level = 1, .unlock_base_level = 1, .ID = 1},
                                     {.level = 2, .unlock_base_level = 1, .ID = 2},
@@ -108,7 +109,8 @@ TEST_CASE_FIXTURE(Instances, "without attempts the island counts down, and is fe
   CHECK(WaitingRequests().empty());
 }
 
-TEST_CASE_FIXTURE(Instances, "a challenge needs troops and a level that is not locked, and asks when it brings nothing") {
+TEST_CASE_FIXTURE(Instances,
+                  "a challenge needs troops and a level that is not locked, and asks when it brings nothing") {
   const Seen island = OpenIsland(5);
   const auto challenge = [&](int64_t row) {
     island.Row(row, "slider_player").Press("queren");
@@ -132,7 +134,7 @@ TEST_CASE_FIXTURE(Instances, "the stake's strip fills from threshold to threshol
   const struct {
     int64_t score;
     std::vector<double> fills;
-  } cases[] = {{0, {0, 0, 0, 0}},     {10, {10, 0, 0, 0}},    {32, {10, 22, 0, 0}},   {82, {10, 44, 0, 0}},
+  } cases[] = {{0, {0, 0, 0, 0}},      {10, {10, 0, 0, 0}},    {32, {10, 22, 0, 0}},   {82, {10, 44, 0, 0}},
                {107, {10, 44, 11, 0}}, {182, {10, 44, 33, 0}}, {432, {10, 44, 44, 22}}};
   for (const auto& [score, fills] : cases) {
     OpenWindow(WoodenStakeParams{{.score = score}});
@@ -147,7 +149,8 @@ TEST_CASE_FIXTURE(Instances, "the stake's strip fills from threshold to threshol
   OpenWindow(WoodenStakeParams{{.score = 132}});
   const Seen stake(WindowId::WoodenStake);
   const auto looks = [&] {
-    return Texts{stake.Row(1).Animation("prpo_anim"), stake.Row(2).Animation("prpo_anim"), stake.Row(3).Animation("prpo_anim")};
+    return Texts{stake.Row(1).Animation("prpo_anim"), stake.Row(2).Animation("prpo_anim"),
+                 stake.Row(3).Animation("prpo_anim")};
   };
   stake.Row(2).Press("prop");
   CHECK(Answer<Protocol3802>().id == 2);
@@ -161,12 +164,14 @@ TEST_CASE_FIXTURE(Instances, "the stake's strip fills from threshold to threshol
 
 struct Levels : Instances {
   Levels() {
-    GivenRows<ct_map_entity>({{.id = 1, .level_name = "outpost", .level_hero = "-1", .res_reward = "1,100", .item_reward = "1001,3"},
-                              {.id = 2, .level_name = "river"}});
+    GivenRows<ct_map_entity>(
+        {{.id = 1, .level_name = "outpost", .level_hero = "-1", .res_reward = "1,100", .item_reward = "1001,3"},
+         {.id = 2, .level_name = "river"}});
     GivenRows<ct_worldmap_point>({{.map_entity_id = 1, .id = 4}});
     GivenRows<ct_worldmap_area>({{.id = 1, .map_entity_id = 2, .order = 1}});
-    small::worldMap.levels = {{.ctCloudId = 4, .type = 1, .areaId = 1, .ownerId = 4, .perOutputType = 4, .perOutputNum = 7},
-                              {.ctCloudId = 9, .type = 12, .areaId = 1}};
+    small::worldMap.levels = {
+        {.ctCloudId = 4, .type = 1, .areaId = 1, .ownerId = 4, .perOutputType = 4, .perOutputNum = 7},
+        {.ctCloudId = 9, .type = 12, .areaId = 1}};
   }
   static Seen Tap(int64_t level, host::Point point = {}) {
     small::TapLevel(level, point);
@@ -177,7 +182,8 @@ struct Levels : Instances {
 TEST_CASE_FIXTURE(Levels, "a point's box stays on the screen, and attacks only what is in reach") {
   const Size screen = GetSafeAreaSize();
   const Seen box = Tap(4, {GetScreenSize().width - 1, screen.height - 1});
-  CHECK(box.Node("name_label").getParent()->getPosition() == host::Point{screen.width / 2 - 127, screen.height / 2 - 234});
+  CHECK(box.Node("name_label").getParent()->getPosition() ==
+        host::Point{screen.width / 2 - 127, screen.height / 2 - 234});
   CHECK(box.Says("loc_production_perhour8(7)"));
   CHECK(box.Says("loc_pve_no_hero"));
   CHECK(box.RowCount("slider_prop") == 2);

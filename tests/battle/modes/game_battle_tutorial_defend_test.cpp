@@ -17,7 +17,8 @@ struct Tutorial : HudGame {
     GivenTable("ct_entity_level_tank", "level,hp\n1,70\n2,90\n");
     small::battleScript.levels["zhucheng_defend"].level = {
         .unitSettings = {{.num = 3, .groupID = 9, .sourceBuildingID = 50, .level = 2}},
-        .buildings = {{.levelObject = ZULDataLevelObject{.posx = 3.9, .posy = -0.5, .gid = 60}, .groupID = 1001, .unitCamp = 1}}};
+        .buildings = {
+            {.levelObject = ZULDataLevelObject{.posx = 3.9, .posy = -0.5, .gid = 60}, .groupID = 1001, .unitCamp = 1}}};
     small::city.buildings = {{.id = 1, .modelId = 1002},
                              {.id = 2, .modelId = 1027},
                              {.id = 3, .modelId = 1039, .jsonExtData = R"({"armyGroupBuildingShapeType": 2})"}};

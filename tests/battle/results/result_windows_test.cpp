@@ -46,9 +46,15 @@ TEST_CASE_FIXTURE(Results, "the award of a finish is given once, however often i
   gBattleData.battleResultData.winAward = loot;
   gExpeditionData.battleResultData.award = loot;
   Action open;
-  SUBCASE("911") { open = [] { OpenWindow(BattleResultParams{warlord, 1}); }; }
-  SUBCASE("911 of an expedition") { open = [] { OpenWindow(BattleResultParams{{PVP, BattlePvpType::Expedition_Hero}, 1}); }; }
-  SUBCASE("915") { open = [] { OpenWindow(BossBattleResultParams{BattlePveType::BossBattle, 480}); }; }
+  SUBCASE("911") {
+    open = [] { OpenWindow(BattleResultParams{warlord, 1}); };
+  }
+  SUBCASE("911 of an expedition") {
+    open = [] { OpenWindow(BattleResultParams{{PVP, BattlePvpType::Expedition_Hero}, 1}); };
+  }
+  SUBCASE("915") {
+    open = [] { OpenWindow(BossBattleResultParams{BattlePveType::BossBattle, 480}); };
+  }
   SUBCASE("488, and not for a defeat") {
     OpenWindow(ExpeditionBattleResultParams{0});
     CHECK(GetItemNum(parts) == 0);
@@ -76,7 +82,8 @@ TEST_CASE_FIXTURE(Results, "against the computer the result rounds up, and says 
 }
 
 TEST_CASE_FIXTURE(Results, "against a player the medals or the munitions stand in the cup") {
-  gBattleData.battleResultData.propVector = {{.type = 1, .value = 70}, {.type = 21, .value = 30}, {.type = 2, .value = 9}};
+  gBattleData.battleResultData.propVector = {
+      {.type = 1, .value = 70}, {.type = 21, .value = 30}, {.type = 2, .value = 9}};
   const Seen result = Open(BattleResultParams{match, 1});
   CHECK(result.Skin("res_anim") == "res2");
   CHECK(result.Text("cup/cup_label") == "30");

@@ -30,7 +30,8 @@ void WeaponCards::AddCard(const BattleEntityVars& weapon) {
   const host::BattleWorld& world = battle_.GetWorld();
   const auto entities = world.GetSupportWeapons();
   if (const auto* entity = FindOrNull(entities, Count())) {
-    world.getEntityEvaluator(**entity, [&](const auto& variables) { slot.costArray = variables.getVarIntArray("costs"); });
+    world.getEntityEvaluator(**entity,
+                             [&](const auto& variables) { slot.costArray = variables.getVarIntArray("costs"); });
   }
   if (const auto row = host::DataArmy::GetArmyCountryData(weapon.model_id, weapon.nation)) {
     CardAt(Count()).Picture("super_weapon_icon", row->strValue("icon") + ".png");

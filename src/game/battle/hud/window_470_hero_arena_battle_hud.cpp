@@ -67,7 +67,8 @@ class HeroBattle final : public BattleHudPart {
       UpdateIsAutoBattle();
     });
     OnButton("jiasu", [this] {
-      if (const int64_t speed = GetSpeed(); speed == 1 || speed == 2) Settings::setInteger(SpeedKey(), speed == 1 ? 2 : 1);
+      if (const int64_t speed = GetSpeed(); speed == 1 || speed == 2)
+        Settings::setInteger(SpeedKey(), speed == 1 ? 2 : 1);
       UpdateBattleSpeed();
     });
     world.attachListenerBattle(Listener([this](std::string_view event, const auto&) { OnBattleEvent(event); }));
@@ -237,7 +238,8 @@ class HeroBattle final : public BattleHudPart {
     if (!goals) return 0;
     const int64_t taken = (battleTotalTime_ - countdown_.Left()).count();
     int64_t stars = 0;
-    if (std::ssize(*goals) == mostBattleStars) stars = taken <= (*goals)[0].count ? 3 : taken <= (*goals)[1].count ? 2 : 1;
+    if (std::ssize(*goals) == mostBattleStars)
+      stars = taken <= (*goals)[0].count ? 3 : taken <= (*goals)[1].count ? 2 : 1;
     for (int64_t star = 1; star <= stars; ++star) LightStar(*this, star);
     RequestSyncBattleStarToServer(stars);
     return stars;

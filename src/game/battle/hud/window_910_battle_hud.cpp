@@ -57,7 +57,8 @@ class BattleFlow final : public BattleHudPart {
     CleanStar(*this);
     UpdateBattleSpeed();
     Show("speed_anim", IsFuncOpen(FUNC_UNLOCK_TYPE::welfare));
-    ShowRecordLabel(*this, fmt::format("{}\n战斗版本:V{}\n关卡文件：{}", config.recordId, GetBattleVersion(), config.levelName));
+    ShowRecordLabel(
+        *this, fmt::format("{}\n战斗版本:V{}\n关卡文件：{}", config.recordId, GetBattleVersion(), config.levelName));
   }
 
   void BeginFight() {
@@ -154,7 +155,8 @@ class BattleFlow final : public BattleHudPart {
     for (int64_t star = 1; star <= mostBattleStars; ++star) {
       const View label = At(fmt::format("countdow/star{}_label", star));
       label.Show("", star <= std::ssize(*goals));
-      if (star <= std::ssize(*goals)) label.Text("", tr("loc_expedition_star_goal", star) + Describe((*goals)[star - 1]));
+      if (star <= std::ssize(*goals))
+        label.Text("", tr("loc_expedition_star_goal", star) + Describe((*goals)[star - 1]));
     }
   }
 

@@ -73,7 +73,8 @@ std::vector<FinishBuildingEntry> ListBuildings(GameBattle& battle) {
 /// An elite troop is lost with the building that it guards.
 int64_t CountGuards(GameBattle& battle, const BattleEntityVars& elite) {
   const host::BattleWorld& world = battle.GetWorld();
-  const host::BattleEntity *building = battle.GetBuidingEntity(elite.build_id), *squad = battle.GetEliteEntity(elite.build_id);
+  const host::BattleEntity *building = battle.GetBuidingEntity(elite.build_id),
+                           *squad = battle.GetEliteEntity(elite.build_id);
   if (building && !world.isEntityValid(building)) return 0;
   if (!squad) return elite.num;  // it has not come out yet
   if (!world.isEntityValid(squad)) return 0;

@@ -90,7 +90,8 @@ class BattlePanels final : public BattleHudPart {
     if (!start.enemyPlayer) return;
     PlayerSummary enemy = *start.enemyPlayer;
     if (enemy.power == 0) enemy.power = untoldPower;
-    if (!IsPvp(BattlePvpType::Expedition_Soldier)) return DrawPlayer(enemy, start.enemyAlliance.value_or(AllianceSummary{}));
+    if (!IsPvp(BattlePvpType::Expedition_Soldier))
+      return DrawPlayer(enemy, start.enemyAlliance.value_or(AllianceSummary{}));
     if (const auto* level = Table<ct_expedition_information>().row(gExpeditionData.curAttackLevelId)) {
       DrawLevel(tr("loc_expedition_level", level->order), &level->level_head, enemy.power);
     }

@@ -77,7 +77,8 @@ class WindowInstanceList final : public Window<InstanceListParams> {
     OnAnimationEnd("Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_warlord_list_ui); });
     OnEvent<host::event_trigger_action_focus_ui_node>([this](const auto& focus) {
       if (focus.m_windowId != static_cast<int64_t>(params.window) || focus.m_nodePathName != "slider") return;
-      if (const auto node = firstEntry_.lock()) PushEvent(host::event_trigger_layer_focus_button{.m_pButtonNode = node});
+      if (const auto node = firstEntry_.lock())
+        PushEvent(host::event_trigger_layer_focus_button{.m_pButtonNode = node});
     });
   }
 
@@ -130,7 +131,8 @@ class WindowInstanceList final : public Window<InstanceListParams> {
 };
 
 [[maybe_unused]] const bool areJumpTargets =
-    RegisterJumpTarget(WindowId::InstanceList, "cfgId", [](int64_t id) { OpenWindow(InstanceListParams{.cfgId = id}); }) &&
+    RegisterJumpTarget(WindowId::InstanceList, "cfgId",
+                       [](int64_t id) { OpenWindow(InstanceListParams{.cfgId = id}); }) &&
     RegisterJumpTarget(WindowId::InstanceList, "jumpIndex",
                        [](int64_t index) { OpenWindow(InstanceListParams{.jumpIndex = index}); });
 

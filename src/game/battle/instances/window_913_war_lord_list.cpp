@@ -39,7 +39,7 @@ std::vector<Level> ListLevels(int64_t tab) {
   std::vector<Level> levels;
   for (const ct_instance_warlord* row : Table<ct_instance_warlord>().rows(&ct_instance_warlord::type, tab - 1)) {
     const bool isNext = levels.empty() || levels.back().state == Level::Cleared;
-    const Level::State state = CheckWarLordIsPass(row->ID)            ? Level::Cleared
+    const Level::State state = CheckWarLordIsPass(row->ID)             ? Level::Cleared
                                : headquarters < row->unlock_base_level ? Level::Locked
                                : isNext                                ? Level::Open
                                                                        : Level::Waiting;
@@ -49,7 +49,9 @@ std::vector<Level> ListLevels(int64_t tab) {
 }
 
 const ct_instance_warlord& RowOf(const Level& level) { return Table<ct_instance_warlord>().at(level.passId); }
-std::string NameOf(const Level& level) { return tr("loc_hero_level", RowOf(level).level) + " " + tr("loc_instance_warlord"); }
+std::string NameOf(const Level& level) {
+  return tr("loc_hero_level", RowOf(level).level) + " " + tr("loc_instance_warlord");
+}
 
 std::vector<RewardEntry> ListRewards(const ct_instance_warlord& level) {
   std::vector<RewardEntry> rewards = ToRewardEntries(ReadLevelRewards(level.item_reward));
@@ -132,7 +134,9 @@ class WindowWarLordList final : public Window<WarLordListParams> {
     line.Play("", "Push");
     line.Skin("", level.index == selected_ ? "select" : "ordinary");
     line.Text("name_label", tr("loc_instance_warlord_stage", RowOf(level).level));
-    line.Skin("state_anim", level.state == Level::Cleared ? "complete" : level.state == Level::Open ? "now" : "unlocked");
+    line.Skin("state_anim", level.state == Level::Cleared ? "complete"
+                            : level.state == Level::Open  ? "now"
+                                                          : "unlocked");
     row.Node("res_btn").setTag(static_cast<int64_t>(level.index) + 1);
     row.OnButton("queren", [this, index = level.index] {
       if (std::exchange(selected_, index) != index) Redraw();
@@ -155,10 +159,9 @@ class WindowWarLordList final : public Window<WarLordListParams> {
     const int64_t left = GetAttemptsLeft();
     Skin("confirm_anim2", left > 0 ? "blue_xc1" : "grey_xc1");
     if (left > 0) return Text("time_label", tr("loc_instance_reward_times", left, GetMostAttempts()));
-    ShowTimeLeft(*this, At("time_label"),
-                 {.end = resetAt_,
-                  .prefix = tr("loc_instance_reward_reset_countdown"),
-                  .format = timeutils::FormatTimePeriod});
+    ShowTimeLeft(
+        *this, At("time_label"),
+        {.end = resetAt_, .prefix = tr("loc_instance_reward_reset_countdown"), .format = timeutils::FormatTimePeriod});
   }
 
   /// A server that has not given the attempts back yet is not asked again at once.
@@ -179,12 +182,13 @@ class WindowWarLordList final : public Window<WarLordListParams> {
     if (!level || !GetVipFuncIsopen(ENUM_BUFFER_TYPE::BUFFER_TYPE_INSTANCE_QUICK, /*showTip=*/true)) return;
     if (GetAttemptsLeft() <= 0) return Warn("loc_swap_no_times_tips");
     RequestWarLordSweep(level->passId, WhileOpen([this] {
-      scrollsToSelection_ = true;
-      Redraw();
-    }));
+                          scrollsToSelection_ = true;
+                          Redraw();
+                        }));
   }
 
-  Tabs tabs_{*this, {.node = "tag_anim", .button = "yeqian", .label = "tag_label"}, [this](int64_t tab) { ShowTab(tab); }};
+  Tabs tabs_{
+      *this, {.node = "tag_anim", .button = "yeqian", .label = "tag_label"}, [this](int64_t tab) { ShowTab(tab); }};
   List<Level> levels_{*this,
                       "slider_player",
                       {.row = "popup_warlord_island_res_btn_corps.ani", .rowHeight = 36},

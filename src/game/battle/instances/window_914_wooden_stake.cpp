@@ -30,14 +30,15 @@ double GetProgress(int64_t score, int64_t threshold, int64_t before) {
   return static_cast<double>(score - ScoreOf(threshold)) / static_cast<double>(way);
 }
 
-double GetStartFill(int64_t score) { return std::clamp(GetProgress(score, 0, 0) * (startBar + halfPiece), 0.0, startBar); }
+double GetStartFill(int64_t score) {
+  return std::clamp(GetProgress(score, 0, 0) * (startBar + halfPiece), 0.0, startBar);
+}
 
 /// The left half fills on the last stretch before the threshold, the right half on the first behind it.
 double GetMiddleFill(int64_t score, int64_t threshold) {
   const double way = threshold == 1 ? startBar + halfPiece : pieceLength;
-  const double fill = score > ScoreOf(threshold)
-                          ? halfPiece + GetProgress(score, threshold, threshold) * pieceLength
-                          : halfPiece + GetProgress(score, threshold, threshold - 1) * way;
+  const double fill = score > ScoreOf(threshold) ? halfPiece + GetProgress(score, threshold, threshold) * pieceLength
+                                                 : halfPiece + GetProgress(score, threshold, threshold - 1) * way;
   return std::clamp(fill, 0.0, pieceLength);
 }
 
@@ -63,7 +64,8 @@ void AttackStake() {
     if (!CheckAttackForce({.hasHero = CheckHeroCampHaveAttackHero(EmBattleType::Camp, /*checkWound=*/true)})) return;
     RequestPveStartBattle({.pveType = BattlePveType::InstanceBoss});
   };
-  OpenEmbattleWindow({.emBattleType = EmBattleType::Camp, .showWoundState = true, .isBossBattle = true, .callback = start});
+  OpenEmbattleWindow(
+      {.emBattleType = EmBattleType::Camp, .showWoundState = true, .isBossBattle = true, .callback = start});
 }
 
 /// A test of the player's attack, whose best score unlocks a row of rewards.
@@ -134,15 +136,19 @@ class WindowWoodenStake final : public Window<WoodenStakeParams> {
 
   void Claim(int64_t threshold) {
     RequestBattleStanceReward(threshold, WhileOpen([this, threshold] {
-      for (const ct_instance_boss_score& row : Table<ct_instance_boss_score>()) {
-        const bool isMeant = threshold == allThresholds ? row.score <= params.data.score : row.id == threshold;
-        if (isMeant) params.data.rewardId.push_back(row.id);
-      }
-      Redraw();
-    }));
+                                for (const ct_instance_boss_score& row : Table<ct_instance_boss_score>()) {
+                                  const bool isMeant =
+                                      threshold == allThresholds ? row.score <= params.data.score : row.id == threshold;
+                                  if (isMeant) params.data.rewardId.push_back(row.id);
+                                }
+                                Redraw();
+                              }));
   }
 
-  List<int64_t> strip_{*this, "slider_prop", {.row = "", .isSideways = true}, &WindowWoodenStake::DrawPiece,
+  List<int64_t> strip_{*this,
+                       "slider_prop",
+                       {.row = "", .isSideways = true},
+                       &WindowWoodenStake::DrawPiece,
                        &WindowWoodenStake::LengthOf};
 };
 

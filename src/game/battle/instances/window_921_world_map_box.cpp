@@ -117,9 +117,11 @@ class HistoricBox final : public LevelBox {
     const ct_map_entity& entity = Table<ct_map_entity>().at(area.map_entity_id);
     Text("desc_label", tr(entity.level_desc));
     Picture("pic", entity.level_pic + ".png", CommanderBGTexPool);
-    Row(*this, *this).ShowList(
-        "hero_line", {.row = "hero_card_small_card_consume_item_btn_scaling8.ani", .rowHeight = 50, .isSideways = true},
-        DrawEntity(entity), [](const CampHeroDisplay& hero, const Row& row) { DrawDefender(hero, row.At("card1"), row); });
+    Row(*this, *this)
+        .ShowList("hero_line",
+                  {.row = "hero_card_small_card_consume_item_btn_scaling8.ani", .rowHeight = 50, .isSideways = true},
+                  DrawEntity(entity),
+                  [](const CampHeroDisplay& hero, const Row& row) { DrawDefender(hero, row.At("card1"), row); });
     Show("slider_prop", !showsHistory_);
 
     const bool canAttack = host::DataWorldMap::checkAreaCanAttack(level.areaId);
@@ -166,7 +168,8 @@ class PointBox final : public LevelBox {
 
   void DrawDefenders(const std::vector<CampHeroDisplay>& defenders) {
     Play("hero_line", fmt::format("card{}", defenders.size()));
-    for (int64_t number = 1; number <= std::ssize(defenders) && Has(fmt::format("hero_line/card{}", number)); ++number) {
+    for (int64_t number = 1; number <= std::ssize(defenders) && Has(fmt::format("hero_line/card{}", number));
+         ++number) {
       const Row card = Row(*this, *this).Cell("hero_line/card", number);
       DrawDefender(defenders[number - 1], card, card);
     }

@@ -102,9 +102,11 @@ class WindowBattleResult final : public ResultWindow<Window<BattleResultParams>>
   }
 
   const char* ChooseSkin() const {
-    if (params.kind.IsExpedition()) return IsWin() && !GetExpeditionProgress().IsAtEnd() ? "expedition2" : "expedition1";
+    if (params.kind.IsExpedition())
+      return IsWin() && !GetExpeditionProgress().IsAtEnd() ? "expedition2" : "expedition1";
     if (!IsPvp()) return "common";
-    if (params.kind.battleType == BattlePvpType::Ore) return ReportMessage::IsAllowed() ? "munition_message" : "munition";
+    if (params.kind.battleType == BattlePvpType::Ore)
+      return ReportMessage::IsAllowed() ? "munition_message" : "munition";
     return params.kind.battleType == BattlePvpType::Match && ReportMessage::IsAllowed() ? "common_message" : "common";
   }
 
