@@ -2,7 +2,7 @@
 #include "battle/results/window_911_battle_result.h"
 #include "modes/expedition/data_expedition.h"
 #include "tables/ct_expedition_information.h"
-#include "tests/battle/hud/hud_game.h"
+#include "tests/battle/hud/battle_hud_game.h"
 
 namespace game {
 namespace {
@@ -10,7 +10,7 @@ namespace {
 namespace small = host::small;
 using enum small::BattleList;
 
-struct HeroBattle : HudGame {
+struct HeroBattle : BattleHudGame {
   /// The enemies are of one model.
   static constexpr const char* teams = R"("defender_heroes": [
     {"side_id": 2, "vars": {"build_id": 1, "model_id": 401, "hp": 100, "cast_limit": 2, "heroType": "Attacker"}},

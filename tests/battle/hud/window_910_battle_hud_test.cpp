@@ -6,7 +6,7 @@
 #include "protocol/module_46_table_war.h"
 #include "tables/ct_expedition_information.h"
 #include "tables/ct_instance_warlord.h"
-#include "tests/battle/hud/hud_game.h"
+#include "tests/battle/hud/battle_hud_game.h"
 
 namespace game {
 namespace {
@@ -27,7 +27,7 @@ double WidthOf(const Seen& seen, std::string_view path) { return seen.Node(path)
 
 // Cards
 
-TEST_CASE_FIXTURE(HudGame, "the selection moves on to the first card that is not deployed") {
+TEST_CASE_FIXTURE(BattleHudGame, "the selection moves on to the first card that is not deployed") {
   small::battleScript.deployArea = host::Rect{0, 0, 60, 60};
   Fight(match);
   CHECK(Looks() == Texts{"select", "ordinary", "ordinary", "ordinary"});
@@ -53,7 +53,7 @@ TEST_CASE_FIXTURE(HudGame, "the selection moves on to the first card that is not
   CHECK(CountEvents(host::event_show_area_grid::event) == 3);
 }
 
-TEST_CASE_FIXTURE(HudGame, "a weapon gets dearer with each cast, and is aimed inside the map") {
+TEST_CASE_FIXTURE(BattleHudGame, "a weapon gets dearer with each cast, and is aimed inside the map") {
   small::battleScript.weaponCosts = {2, 3};
   small::battleScript.worldOffset = {.x = 10, .z = 20};
   Fight(match);
@@ -85,7 +85,7 @@ TEST_CASE_FIXTURE(HudGame, "a weapon gets dearer with each cast, and is aimed in
   CHECK(Weapon().Text("number_label") == "3");
 }
 
-TEST_CASE_FIXTURE(HudGame, "one skill is ordered at a time, until its animation ends or its hero falls") {
+TEST_CASE_FIXTURE(BattleHudGame, "one skill is ordered at a time, until its animation ends or its hero falls") {
   small::battleScript.ticksToFullEnergy = 3;
   Fight(match);
   TapMap();
@@ -119,7 +119,7 @@ TEST_CASE_FIXTURE(HudGame, "one skill is ordered at a time, until its animation 
   CHECK_FALSE(Hud().Says("loc_hero_skill_name_41"));
 }
 
-TEST_CASE_FIXTURE(HudGame, "while the guide points at a card, no other button acts") {
+TEST_CASE_FIXTURE(BattleHudGame, "while the guide points at a card, no other button acts") {
   Fight(match);
   PushEvent(host::event_trigger_action_focus_army_head{.m_armyIndex = 1});
   Hud().Press("queren");
@@ -132,7 +132,7 @@ TEST_CASE_FIXTURE(HudGame, "while the guide points at a card, no other button ac
 
 // The course of the battle
 
-TEST_CASE_FIXTURE(HudGame, "the countdown follows the phase, and the sync stops with it") {
+TEST_CASE_FIXTURE(BattleHudGame, "the countdown follows the phase, and the sync stops with it") {
   small::battleScript.preparationTicks = 66 * 30;
   small::battleScript.battleTicks = 12 * 30;
   Fight(match);
@@ -152,7 +152,7 @@ TEST_CASE_FIXTURE(HudGame, "the countdown follows the phase, and the sync stops 
   CHECK(CountWaiting(1502) == 0);
 }
 
-TEST_CASE_FIXTURE(HudGame, "the speed is a privilege, and goes round") {
+TEST_CASE_FIXTURE(BattleHudGame, "the speed is a privilege, and goes round") {
   GivenVipBuff(ENUM_BUFFER_TYPE::BUFFER_TYPE_BATTLE_SPEED);
   gPlayerData.vipLv = 0;
   Fight(match);
@@ -166,7 +166,7 @@ TEST_CASE_FIXTURE(HudGame, "the speed is a privilege, and goes round") {
   }
 }
 
-TEST_CASE_FIXTURE(HudGame, "stars that come together are sent once") {
+TEST_CASE_FIXTURE(BattleHudGame, "stars that come together are sent once") {
   Fight(match);
   for (const int64_t stars : {1, 1, 0, 3}) Report("on_add_star_destroy_half_done", {{"stars", stars}});
   CHECK(Answer<Protocol1503>().battleStar == 1);
@@ -175,7 +175,7 @@ TEST_CASE_FIXTURE(HudGame, "stars that come together are sent once") {
   CHECK(std::ranges::count(small::sounds.effects, ENUM_SOUND_INDEX::sound_battle_get_star) == 3);
 }
 
-TEST_CASE_FIXTURE(HudGame, "the stars of an expedition are its level's goals") {
+TEST_CASE_FIXTURE(BattleHudGame, "the stars of an expedition are its level's goals") {
   GivenRows<ct_expedition_information>({{.star = "2,1|3,57|3,100", .id = 204}});
   gExpeditionData.curAttackLevelId = 204;
   Fight({PVP, BattlePvpType::Expedition_Soldier});
@@ -190,7 +190,7 @@ TEST_CASE_FIXTURE(HudGame, "the stars of an expedition are its level's goals") {
   CHECK(Answer<Protocol1503>().battleStar == 2);
 }
 
-TEST_CASE_FIXTURE(HudGame, "a retreat takes two taps, and nothing ends the battle again") {
+TEST_CASE_FIXTURE(BattleHudGame, "a retreat takes two taps, and nothing ends the battle again") {
   Fight(match);
   TapMap();
   int64_t stars = 0;
@@ -212,7 +212,7 @@ TEST_CASE_FIXTURE(HudGame, "a retreat takes two taps, and nothing ends the battl
   CHECK(CountWaiting(1507) == 0);
 }
 
-TEST_CASE_FIXTURE(HudGame, "a HUD that the host keeps begins the next battle afresh") {
+TEST_CASE_FIXTURE(BattleHudGame, "a HUD that the host keeps begins the next battle afresh") {
   Fight(match);
   TapMap();
   Hud().Press("queren");
@@ -224,7 +224,7 @@ TEST_CASE_FIXTURE(HudGame, "a HUD that the host keeps begins the next battle afr
   CHECK(CountWaiting(1503) == 1);
 }
 
-TEST_CASE_FIXTURE(HudGame, "a battle against the computer is left before the fight without a finish") {
+TEST_CASE_FIXTURE(BattleHudGame, "a battle against the computer is left before the fight without a finish") {
   Fight(warlord);
   Hud().Press("queren");
   Wait(1s);
@@ -234,7 +234,7 @@ TEST_CASE_FIXTURE(HudGame, "a battle against the computer is left before the fig
 
 // The finish
 
-TEST_CASE_FIXTURE(HudGame, "the finish tells what has become of each hero, troop and building") {
+TEST_CASE_FIXTURE(BattleHudGame, "the finish tells what has become of each hero, troop and building") {
   Fight({PVP, BattlePvpType::Corps4Battle});
   TapMap();
   Hud().Press("budui", {.id = 1});
@@ -269,7 +269,7 @@ TEST_CASE_FIXTURE(HudGame, "the finish tells what has become of each hero, troop
   CHECK(record.enemyBuildings.at(1) == FinishBuildingEntry{.buildingId = 7, .modelId = 1101, .isCalcable = true});
 }
 
-TEST_CASE_FIXTURE(HudGame, "each kind of battle has its own finish and its own result") {
+TEST_CASE_FIXTURE(BattleHudGame, "each kind of battle has its own finish and its own result") {
   using namespace BattlePvpType;
   const struct {
     BattleKind kind;
@@ -304,7 +304,7 @@ TEST_CASE_FIXTURE(HudGame, "each kind of battle has its own finish and its own r
 
 // Panels
 
-TEST_CASE_FIXTURE(HudGame, "against a player the panels show him and what is at stake") {
+TEST_CASE_FIXTURE(BattleHudGame, "against a player the panels show him and what is at stake") {
   const BattleStart start{.enemyPlayer = PlayerSummary{.name = "Ingrid", .level = 7},
                           .winResources = {{.type = 21, .value = 1200}},
                           .loseResources = {{.type = 21, .value = 25}, {.type = 1, .value = 9}}};
@@ -322,7 +322,7 @@ TEST_CASE_FIXTURE(HudGame, "against a player the panels show him and what is at 
   for (const char* panel : {"military_ranking", "res_derive", "res_my"}) CHECK_FALSE(Hud().Shows(panel));
 }
 
-TEST_CASE_FIXTURE(HudGame, "against the computer they show the level's rewards and the player's stores") {
+TEST_CASE_FIXTURE(BattleHudGame, "against the computer they show the level's rewards and the player's stores") {
   GivenRows<ct_instance_warlord>({{.name = "field", .level = 3, .res_reward = "2,1500", .item_reward = "-1"}});
   small::player.lockedResources = {ResourceType::Wood, ResourceType::Iron};
   small::player.gold = small::player.oil = small::player.maxGold = 100;

@@ -1,14 +1,14 @@
 #include "battle/modes/game_battle_modes.h"
 #include "host/small/platform.h"
 #include "host/small/scenes.h"
-#include "tests/battle/hud/hud_game.h"
+#include "tests/battle/hud/battle_hud_game.h"
 
 namespace game {
 namespace {
 
 namespace small = host::small;
 
-struct Replay : HudGame {
+struct Replay : BattleHudGame {
   static Seen Watch(std::string configuration = R"({"levelName": "field"})") {
     GivenBattle();
     const BattleObject battle = CreateGameBattleReplay({.levelName = "field", .configuration = configuration}, 77, "");

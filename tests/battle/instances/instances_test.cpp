@@ -14,7 +14,7 @@
 #include "tables/ct_map_entity.h"
 #include "tables/ct_worldmap_area.h"
 #include "tables/ct_worldmap_point.h"
-#include "tests/battle/hud/hud_game.h"
+#include "tests/battle/hud/battle_hud_game.h"
 
 namespace game {
 namespace {
@@ -22,7 +22,7 @@ namespace {
 namespace small = host::small;
 using Texts = std::vector<std::string>;
 
-struct Instances : HudGame {
+struct Instances : BattleHudGame {
   Instances() {
     using namespace FUNC_UNLOCK_TYPE;
     StandInFor(WindowId::PlayerInfoEmbattle);

@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 #include "host/game_script_handler.h"
 #include "host/small/city.h"
-#include "tests/battle/hud/hud_game.h"
+#include "tests/battle/hud/battle_hud_game.h"
 
 namespace game {
 namespace {
@@ -10,7 +10,7 @@ namespace small = host::small;
 using namespace host::ENUM_NATION_TYPE;
 using nlohmann::json;
 
-struct Tutorial : HudGame {
+struct Tutorial : BattleHudGame {
   Tutorial() {
     GivenBattle();
     GivenTable("ct_country_model", "id,entity_id\n9,tank\n1001,base\n1002,barracks\n1027,bunker\n1039,hall\n");

@@ -11,7 +11,7 @@
 #include "player/data_resource.h"
 #include "tables/ct_expedition_information.h"
 #include "tables/ct_item.h"
-#include "tests/battle/hud/hud_game.h"
+#include "tests/battle/hud/battle_hud_game.h"
 
 namespace game {
 namespace {
@@ -24,7 +24,7 @@ constexpr int64_t parts = 1001;
 constexpr BattleKind match{PVP, BattlePvpType::Match}, warlord{PVE, BattlePveType::WarLord};
 const Award loot{.items = {{.itemId = parts, .count = 2}}, .resources = {{ZULResourceType::WOOD, 1500}}};
 
-struct Results : HudGame {
+struct Results : BattleHudGame {
   Results() {
     GivenRows<ct_item>({{.ID = parts}});
     gHeroData.heroes.Put(Hero{{.heroId = 11, .modelId = 401}});

@@ -14,7 +14,7 @@
 
 namespace game {
 
-struct HudGame : Game {
+struct BattleHudGame : Game {
   using BattleList = host::small::BattleList;
 
   /// Two heroes, a squad, an elite troop and a weapon against the headquarters and two towers, one of them guarded.
@@ -33,7 +33,7 @@ struct HudGame : Game {
                   {"vars": {"build_id": 7, "model_id": 1101, "hp": 50}},
                   {"vars": {"build_id": 21, "model_id": 1101, "hp": 50}}])";
 
-  HudGame() {
+  BattleHudGame() {
     UseRealWindows({WindowId::BattleHud, WindowId::HeroArenaBattleHud, WindowId::ReplayHud});
     GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::welfare, .unlock = 1, .unlock_para = 1, .open = 1}});
     GivenRows<ct_hero>({{.hero_id = 401, .skill1_id = 41}, {.hero_id = 402, .skill1_id = 42}});
