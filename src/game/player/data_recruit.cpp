@@ -20,8 +20,6 @@ namespace {
 
 /// The row of ct_hero_config with "score,itemId,count" for each exchange of the score, joined by "|".
 constexpr int64_t scoreGoalsRow = 9;
-/// The "free_time" of a pool without free draws.
-constexpr int64_t neverFree = -1;
 
 template <class Row> RowList<Row> RowsOfPool(int64_t poolId, int64_t Row::* order) {
   return Table<Row>().rows(&Row::recruit_type, poolId, order);
@@ -74,7 +72,7 @@ bool IsShowRecruitPageRedPoint(int64_t poolId) {
 bool IsShowFreeRecruitRedPoint(int64_t poolId) {
   const RecruitPoolState* pool = GetRecruitInfo(poolId);
   const ct_hero_recruit* row = Table<ct_hero_recruit>().row(poolId);
-  if (!pool || !row || row->free_time == neverFree) return false;
+  if (!pool || !row || row->free_time == neverFreeRecruit) return false;
   const milliseconds now{host::GameNetRequest::getServerTime()};
   return pool->freeTimes > 0 || (pool->refreshTime > 0ms && pool->refreshTime <= now);
 }
