@@ -1,4 +1,5 @@
 #include "core/timeutils.h"
+#include "tables/ct_corps_war_addition.h"
 #include "tests/alliance/war/battlefield_game.h"
 
 namespace game {
@@ -57,6 +58,18 @@ TEST_CASE_FIXTURE(AllianceWarGame, "the war's dot asks for what there is to do i
     GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::CorpsBattle, .unlock = 1, .unlock_para = 99, .open = 1}});
   }
   CHECK(stagesLit().empty());
+}
+
+TEST_CASE_FIXTURE(AllianceWarGame, "the bonus is that of the last step which the held points reach, during the war") {
+  GivenRows<ct_corps_war_addition>({{.id = 1, .pos_need = 3}, {.id = 2, .pos_need = 6}, {.id = 3, .pos_need = 10}});
+  const auto levelWith = [this](int64_t points) {
+    war.mineAlliance.preparedPoints = points;
+    return GetBenefitsLevel();
+  };
+  Fetch({.stage = Battle, .isCombatant = true});
+  CHECK(Numbers{levelWith(2), levelWith(3), levelWith(7), levelWith(23)} == Numbers{0, 1, 2, 3});
+  Fetch({.stage = Settle, .isCombatant = true});
+  CHECK(levelWith(23) == 0);
 }
 
 TEST_CASE_FIXTURE(AllianceWarGame, "a score grows by every second that has begun, up to the cap") {

@@ -45,10 +45,12 @@ TEST_CASE_FIXTURE(Draws, "a single draw of an ordinary pool is free unless the n
 
 TEST_CASE_FIXTURE(Draws, "ordinary pools cost what their row says, special ones a key for each draw") {
   UpdateRecruitInfo({.id = Rare, .refreshTime = timeutils::ServerTime() + 1h});
-  const std::tuple<int64_t, RecruitType, Amount> cases[] = {
-      {Rare, Single, {ticket, 2}},          {Rare, Multi, {ticket, 18}},
-      {SS, Single, {SS_Recruit_ItemId, 1}}, {SS, Multi, {SS_Recruit_ItemId, 10}},
-      {SSS, Single, {SSS_Recruit_ItemId, 1}}, {SSS, Multi, {SSS_Recruit_ItemId, 5}}};
+  const std::tuple<int64_t, RecruitType, Amount> cases[] = {{Rare, Single, {ticket, 2}},
+                                                            {Rare, Multi, {ticket, 18}},
+                                                            {SS, Single, {SS_Recruit_ItemId, 1}},
+                                                            {SS, Multi, {SS_Recruit_ItemId, 10}},
+                                                            {SSS, Single, {SSS_Recruit_ItemId, 1}},
+                                                            {SSS, Multi, {SSS_Recruit_ItemId, 5}}};
   for (const auto& [poolId, type, cost] : cases) {
     if (cost.count > 1) ModifyItemNum(cost.id, cost.count - 1);
     CHECK(!GetRecruitPrice(poolId, type).isEnough);
