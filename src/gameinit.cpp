@@ -9,6 +9,7 @@
 #include "core/stringutils.h"
 #include "core/windows.h"
 #include "developer_menu.h"
+#include "events/payment.h"
 #include "game_loading.h"
 #include "game_tables.h"
 #include "host/anim_node.h"
@@ -51,6 +52,7 @@ void OnResponseError(int64_t messageId, int64_t /*code*/) {
 /// A success changes nothing yet: the purchase is complete when the server says so.
 void OnMakePurchaseResult(bool success, std::string_view message) {
   logger::info("purchase result: {}, {}", success, message);
+  TakeStoreResult(success);
   if (!success) EndPayment();
 }
 

@@ -1,13 +1,22 @@
 #include "demo/app/examples.h"
 #include "events/activity_openers.h"
 #include "events/data_offers.h"
+#include "events/popups/window_1004_activity_monopoly_dice.h"
+#include "events/popups/window_1054_common_rule_slider.h"
+#include "events/popups/window_1055_daily_optional_hero.h"
+#include "events/popups/window_1100_calendar_tip.h"
+#include "events/popups/window_973_activity_token_card.h"
+#include "events/popups/window_974_activity_token_buy.h"
+#include "player/account/data_transfer_zone.h"
+#include "player/data_player.h"
 
 namespace demo {
 namespace {
 
 using namespace game;
 
-constexpr int64_t diamondMall = 1201;
+constexpr int64_t diamondMall = 1201, accumulatedLogin = 2501, optionalHero = 3011, diamondWheel = 3051,
+                  tokenMall = 3202;
 
 /// A player without tokens is not asked.
 void BuyDiamonds(int64_t packId) {
@@ -15,11 +24,33 @@ void BuyDiamonds(int64_t packId) {
                   Table<ct_recharge_mall>().at(packId).recharge_id);
 }
 
+void OpenCalendarTip() {
+  const Activity& wheel = ReadActivity(diamondWheel);
+  OpenWindow(CalendarTipParams{{diamondWheel, wheel.startAt, wheel.duration}, GetScreenCenter(), Says("to the wheel")});
+}
+
+void OpenTicker() {
+  gPlayerData.hoserRaceLamp.push_back({.broadId = 2, .param = {"Carol", "Captain Reyes"}});
+  OpenWindow(WindowId::HorseRaceLamp);
+}
+
+void OpenWithCoupons(const auto& params) {
+  RequestActivityById(tokenMall, [params] { OpenWindow(params); });
+}
+
 const Examples examples = {
     {WindowId::WelfareMain, [] { OpenWelfareMainView(); }},
     {WindowId::ActivityMain, [] { OpenActivityMainView(); }},
     {WindowId::ActivityMain2, [] { OpenActivityMainView2(); }},
-    {WindowId::PayMall, [] { OpenPayShopView(); }},
+    {WindowId::CalendarTip, OpenCalendarTip},
+    {WindowId::AccLogin, [] { RequestActivityById(accumulatedLogin, [] { OpenWindow(WindowId::AccLogin); }); }},
+    {WindowId::HorseRaceLamp, OpenTicker},
+    {WindowId::TransferZone, [] { RequestTransferServerList([] { OpenWindow(WindowId::TransferZone); }); }},
+    {WindowId::DailyOptionalHero, [] { OpenWindow(DailyOptionalHeroParams{optionalHero, 401, Says("chosen")}); }},
+    {WindowId::ActivityMonopolyDice, [] { OpenWindow(ActivityMonopolyDiceParams{{1, 2, 3, 4, 6}, Says("thrown")}); }},
+    {WindowId::CommonRuleSlider, [] { OpenWindow(CommonRuleSliderParams{{"Diamonds: 5%", "Gold: 95%"}}); }},
+    {WindowId::ActivityTokenCard, [] { OpenWithCoupons(ActivityTokenCardParams{.isSelected = false}); }},
+    {WindowId::ActivityTokenBuy, [] { OpenWithCoupons(ActivityTokenBuyParams{tokenMall, 320202}); }},
     {WindowId::ActivityTokenPay, [] { BuyDiamonds(120101); }},
     {WindowId::ActivityTokenPay, "dear", [] { BuyDiamonds(120102); }},
 };

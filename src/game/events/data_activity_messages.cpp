@@ -17,6 +17,7 @@ void CompletePurchase(const Message13990& purchase) {
     HandleRewardData(*purchase.award);
     OpenViewList({.award = *purchase.award});
   }
+  CompleteOldestOrder();
   PushEvent(EVENT_TYPE::e_event_type_pay_success);
   PushEvent(EVENT_TYPE::e_event_type_items_updated);
 }

@@ -1,5 +1,6 @@
 #include "events/data_offers.h"
 #include <cmath>
+#include "core/events.h"
 #include "core/stringutils.h"
 #include "core/timeutils.h"
 #include "events/activity_claim.h"
@@ -202,6 +203,19 @@ std::vector<ValuePack> GetFaceSuperGifts() {
 
 void UpdateFaceSuperGift(const SuperGift& pack) {
   if (SuperGift* known = FindOrNull(gActivityData.faceSuperGift, pack.id)) *known = pack;
+}
+
+void BuyFaceSuperGift(int64_t packId, Action onDone) {
+  const ct_recharge_super& cfg = Table<ct_recharge_super>().at(packId);
+  const Action count = [packId, onDone] {
+    if (const SuperGift* known = FindOrNull(gActivityData.faceSuperGift, packId))
+      UpdateFaceSuperGift({.id = packId, .buyCount = known->buyCount + 1, .endTime = known->endTime});
+    PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
+    if (onDone) onDone();
+  };
+  if (cfg.recharge_id == 0) return RequestValuePackFreeData(cfg.activity_id, packId, count);
+  RequestMoneyPay({.activityId = cfg.activity_id, .rechargeType = RECHARGE_TYPE::RECHARGE_SUPER, .goodsId = packId},
+                  cfg.recharge_id, count);
 }
 
 void RequestFaceGiftData(Action onDone) {

@@ -15,13 +15,22 @@ namespace {
 
 // The order
 
+struct OpenOrder {
+  enum class Stage { Sent, InStore, AwaitsGoods } stage = Stage::Sent;
+  Action onPaid;
+};
+/// The oldest first. They outlast a reconnection, which is common while the store covers the game.
+struct OpenOrders : std::vector<std::shared_ptr<OpenOrder>> {};
+OpenOrders& openOrders = NewRecord<OpenOrders>();
+
 /// The server of a development build gives the goods for nothing.
-void RequestDebugPay(const Protocol3901& order) {
-  SendOnce(Protocol3900{.activityId = order.activityId,
-                        .rechargeType = order.rechargeType,
-                        .goodsId = order.goodsId,
-                        .useToken = order.useToken,
-                        .goodsOpt = order.goodsOpt});
+void RequestDebugPay(const Protocol3901& order, const std::shared_ptr<OpenOrder>& open) {
+  const Protocol3900 request{.activityId = order.activityId,
+                             .rechargeType = order.rechargeType,
+                             .goodsId = order.goodsId,
+                             .useToken = order.useToken,
+                             .goodsOpt = order.goodsOpt};
+  SendOnce(request, [open](const auto&...) { open->stage = OpenOrder::Stage::AwaitsGoods; });
 }
 
 bool IsSubscription(const Protocol3901& order) {
@@ -30,19 +39,27 @@ bool IsSubscription(const Protocol3901& order) {
          host::platform::operatingSystem() == "ios";
 }
 
-void RequestSDKPay(const Protocol3901& order) {
-  SendOnce(order, [order](const Protocol3901Reply& reply) {
+void RequestSDKPay(const Protocol3901& order, const std::shared_ptr<OpenOrder>& open) {
+  SendOnce(order, [order, open](const Protocol3901Reply& reply) {
+    if (order.useToken) open->stage = OpenOrder::Stage::AwaitsGoods;
     if (order.useToken || reply.orderJson.empty()) return;
+    open->stage = OpenOrder::Stage::InStore;
     const auto onEnded = Guarded("the end of a payment", [] { host::DataShop::SetBuyItemGoBackground(false); });
     host::DataShop::SetBuyItemGoBackground(true);
     host::DataLibrary::DoGameSDKPay(reply.orderJson, onEnded, IsSubscription(order));
   });
 }
 
-void Pay(Protocol3901 order, bool useToken) {
+/// The order stands from now on, as its goods may come before its reply. It goes unless that reply carries it further.
+void Pay(Protocol3901 order, bool useToken, const Action& onPaid) {
   order.useToken = useToken;
-  if (host::ClientVersion::getPublishVersion() == 0) return RequestDebugPay(order);
-  RequestSDKPay(order);
+  const auto open = openOrders.emplace_back(std::make_shared<OpenOrder>(OpenOrder{.onPaid = onPaid}));
+  const auto send = host::ClientVersion::getPublishVersion() == 0 ? RequestDebugPay : RequestSDKPay;
+  AfterRequestsOf(
+      "an order", [&] { send(order, open); },
+      [open] {
+        if (open->stage == OpenOrder::Stage::Sent) std::erase(openOrders, open);
+      });
 }
 
 // The results
@@ -78,9 +95,23 @@ void ShowNextResult() {
 
 }  // namespace
 
-void RequestMoneyPay(const Protocol3901& order, int64_t rechargeId) {
-  if (rechargeId <= 0 || gResourceData.tokenCoin <= 0) return Pay(order, /*useToken=*/false);
-  OpenWindow(ActivityTokenPayParams{rechargeId, [order](bool useToken) { Pay(order, useToken); }});
+void RequestMoneyPay(const Protocol3901& order, int64_t rechargeId, Action onPaid) {
+  if (rechargeId <= 0 || gResourceData.tokenCoin <= 0) return Pay(order, /*useToken=*/false, onPaid);
+  OpenWindow(ActivityTokenPayParams{rechargeId, [order, onPaid](bool useToken) { Pay(order, useToken, onPaid); }});
+}
+
+void TakeStoreResult(bool isPaid) {
+  const auto open = std::ranges::find(openOrders, OpenOrder::Stage::InStore, &OpenOrder::stage);
+  if (open == openOrders.end()) return;
+  (*open)->stage = OpenOrder::Stage::AwaitsGoods;
+  if (!isPaid) openOrders.erase(open);
+}
+
+void CompleteOldestOrder() {
+  if (openOrders.empty()) return;
+  const Action onPaid = openOrders.front()->onPaid;
+  openOrders.erase(openOrders.begin());
+  if (onPaid) RunGuarded("a completed order", onPaid);
 }
 
 void RequestSDKDulmGoogleWelfare(const Protocol3901& order, Action onDone) {

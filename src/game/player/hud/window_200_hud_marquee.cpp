@@ -1,20 +1,16 @@
-#include "core/localization.h"
 #include "core/settings.h"
-#include "core/tables.h"
-#include "player/data_player.h"
+#include "player/broadcast_ticker.h"
 #include "player/hud/window_200_hud.h"
-#include "tables/ct_broadcast.h"
 
 namespace game {
 namespace {
 
 constexpr std::string_view switchSetting = "Is_Open_Horse_Msg";  // one for the device
-constexpr const char* label = "strip/word_label";
 
 /// The server's announcements, which pass from right to left one at a time.
 class Marquee final : public HudPart {
  public:
-  explicit Marquee(WindowBase& hud) : HudPart(hud, "marquee"), start_(PositionOf(label)) {
+  explicit Marquee(WindowBase& hud) : HudPart(hud, "marquee") {
     Show("strip", false);
     OnHudButton("switch_anim", "btn", [this] { Toggle(); });
     OnEvent(EVENT_TYPE::e_event_type_horse_race_lamp_refresh, [this] { Start(); });
@@ -37,33 +33,16 @@ class Marquee final : public HudPart {
   }
 
   void Start() {
-    if (endX_ || !isOpenHorseMsg_) return;
+    if (ticker_.IsRunning() || !isOpenHorseMsg_) return;
     Play("strip", "open");
-    TakeNextMessage();
-  }
-
-  void TakeNextMessage() {
-    constexpr double wayBeyondText = 400;
-    endX_.reset();
-    for (std::deque<Broadcast>& queue = gPlayerData.hoserRaceLamp; !endX_ && !queue.empty(); queue.pop_front()) {
-      const ct_broadcast* row = Table<ct_broadcast>().row(queue.front().broadId);
-      if (!row) continue;
-      Place(label, start_);
-      Text(label, tr(row->content, queue.front().param));
-      endX_ = start_.x - TextSize(label).width - wayBeyondText;
-    }
-    Show("strip", endX_.has_value());
+    Show("strip", ticker_.TakeNextMessage());
   }
 
   void OnUpdate(double elapsed) override {
-    constexpr double unitsPerSecond = 50;
-    if (!endX_) return;
-    if (PositionOf(label).x <= *endX_) return TakeNextMessage();
-    Move(label, {-unitsPerSecond * elapsed, 0});
+    if (ticker_.IsRunning()) Show("strip", ticker_.Advance(elapsed));
   }
 
-  const Offset start_;
-  std::optional<double> endX_;  // of the message that passes; absent while none does
+  BroadcastTicker ticker_{At("strip/word_label")};
   bool isOpenHorseMsg_ = true;
 };
 

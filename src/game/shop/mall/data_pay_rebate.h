@@ -1,0 +1,13 @@
+/// What the server gives back for earlier purchases. Its record is in player/data_prompt.h.
+#pragma once
+#include "core/core.h"
+
+namespace game {
+
+enum class RebateKind { Diamonds, CommonGift };
+/// Those that are still to be claimed, the diamonds first.
+std::vector<RebateKind> GetRebatesToClaim();
+/// Shows the award. The rebate is over with the last kind.
+void RequestPayRebate(RebateKind kind, Action onDone = {});
+
+}  // namespace game

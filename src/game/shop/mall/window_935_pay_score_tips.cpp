@@ -1,0 +1,35 @@
+#include "shop/mall/window_935_pay_score_tips.h"
+#include "core/localization.h"
+#include "events/config_activity_model.h"
+#include "events/popups/rule_list.h"
+#include "host/globle_func.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+/// Lists every price with the score that it earns.
+class WindowPayScoreTips final : public Window<PayScoreTipsParams> {
+ public:
+  WindowPayScoreTips() : Window(RuleList::windowLayout) {
+    Title("loc_recharge_score_rules_title");
+    ClosesOn("guanbi");
+  }
+
+ private:
+  void UpdateUI() override {
+    RuleTable table{.intro = params.descStr, .heading = {tr("loc_recharge_score_money"), tr("loc_recharge_score")}};
+    for (const ct_recharge_goods* product : GetRechargeGoodsScore()) {
+      table.lines.push_back({GetRechargeCfgPriceTxt(product->id),
+                             host::GlobleFunc::FormatThousand(static_cast<int64_t>(product->score))});
+    }
+    rules_.ShowTable(table);
+  }
+
+  RuleList rules_{*this};
+};
+
+}  // namespace
+REGISTER_WINDOW(PayScoreTips, WindowPayScoreTips);
+
+}  // namespace game
