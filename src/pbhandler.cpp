@@ -17,6 +17,7 @@
 #include "core/jump_func.h"
 #include "core/logger.h"
 #include "core/network.h"
+#include "core/scenes.h"
 #include "equipment/data_equip.h"
 #include "events/data_activity.h"
 #include "heroes/data_hero.h"
@@ -46,8 +47,7 @@ template <class Operation> struct Entry {
 };
 #define ENTRY(operation) {#operation, operation}
 
-/// Mail and the card war are not among them: the full data may come again after a battle, with no new request for
-/// either.
+/// Mail and the card war are not among them: they outlast a reconnection.
 constexpr Entry<void()> clearOperations[] = {
     ENTRY(ClearCorpsData),       ENTRY(ClearCorpsBattleData),  ENTRY(ClearTaskData),
     ENTRY(ClearHeroData),        ENTRY(ClearEquipData),        ENTRY(ClearHeroArenaData),
@@ -91,7 +91,9 @@ void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload,
   logger::debug("msg recv: {}, {}", id, second);
   const bool isAnotherPlayer = HasPlayerChanged();
   if (isAnotherPlayer) RunGuarded("forgetting the earlier player", ResetPlayerRecords);
-  if (isAnotherPlayer || id == fullPlayerData) {
+  // No loading queue follows the fetch on the way back from a battle, so nothing would fill the records again.
+  const bool isLogin = id == fullPlayerData && !IsRefetchingPlayerData();
+  if (isAnotherPlayer || isLogin) {
     for (const auto& clear : clearOperations) RunGuarded(clear.name, clear.run);
   }
   const ServerMessage message{.id = id, .code = code, .payload = payload};

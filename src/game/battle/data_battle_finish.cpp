@@ -127,7 +127,8 @@ void ReturnToWorldMap() {
 }
 
 void ReturnToCorpsWar() {
-  RequestCorpsBattleData([] {
+  RequestCorpsBattleData([battle = ThisBattle()] {
+    if (!battle.IsStillThere()) return;  // so late that he has been taken to the city meanwhile
     if (gCorpsBattleData.IsFieldOpen()) return OpenCorpsBattleMap();
     ReturnToCity(EVENT_TYPE::e_event_type_show_corps_battle_main_window);
   });

@@ -2,6 +2,7 @@
 #include "core/guard.h"
 #include "core/logger.h"
 #include "core/network.h"
+#include "core/timeutils.h"
 #include "host/data_player.h"
 #include "host/game_script_handler.h"
 #include "host/platform.h"
@@ -16,6 +17,7 @@ namespace {
 
 struct Loading {
   int64_t stepsBegun = 0;
+  milliseconds playerDataDueBy{};  // when the last fetch of all player data is given up
 };
 Loading& gLoading = NewRecord<Loading>();
 
@@ -63,8 +65,14 @@ void QueueLoadingStep(int64_t step, std::string label, std::optional<EventId> do
 }
 
 void QueuePlayerDataFetch() {
-  QueueFetch(10, "Fetching Player Data", host::EVENT_TYPE::e_event_fetch_player_data_done,
-             host::GameNetRequest::requestAllPlayerData);
+  QueueFetch(10, "Fetching Player Data", host::EVENT_TYPE::e_event_fetch_player_data_done, [] {
+    gLoading.playerDataDueBy = timeutils::ServerTime() + requestTimeout;
+    host::GameNetRequest::requestAllPlayerData();
+  });
+}
+
+bool IsRefetchingPlayerData() {
+  return IsInScene(SCENE_TYPE::SCENE_LOADING) && timeutils::ServerTime() < gLoading.playerDataDueBy;
 }
 
 void QueueWorldMapFetch() {
