@@ -1,10 +1,16 @@
 #include "alliance/corps_flag.h"
+#include "alliance/rally/data_corps_rally.h"
+#include "core/scenes.h"
 #include "core/timeutils.h"
 #include "host/event_classes.h"
 #include "host/small/city.h"
 #include "host/small/scenes.h"
 #include "host/small/sound.h"
+#include "player/data_item.h"
+#include "protocol/module_60_slg.h"
+#include "tables/ct_battle_config.h"
 #include "tables/ct_corps.h"
+#include "tables/ct_function_unlock.h"
 #include "tests/alliance/corps_game.h"
 
 namespace game {
@@ -80,6 +86,16 @@ TEST_CASE_FIXTURE(CorpsGame, "a badge shows its two layers, or that there is no 
   UpdateCorpsFlag(view, &alliance);
   CHECK(Texts{badge.Picture("emblem_mid"), badge.Picture("emblem_front")} == Texts{"back.png", "front.png"});
   CHECK(badge.Shows("emblem_front"));
+}
+
+TEST_CASE_FIXTURE(CorpsMemberGame, "the alliance's button counts its dots, the unread rallies and the gifts") {
+  GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::corpsAssemble, .unlock = 1, .open = 1}});
+  gGVEData.notReadRallyIdList = {801, 802};
+  gItemData.corpsItems = {{.id = 1, .expireTime = timeutils::Now()}, {.id = 2, .expireTime = timeutils::Now() + 1s}};
+  gCorpsData.canReceiveGiftIdList = {5, 6, 7};
+  CHECK(GetCorpsRedPointNum() == 3 + 2 + 1 + 2);  // two gifts a day
+  gCorpsData.todayHasReceiveGiftNum = 3;
+  CHECK(GetCorpsRedPointNum() == 3 + 2 + 1);
 }
 
 // Fetching and opening
@@ -210,6 +226,21 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "the player is a member until the server has 
   Answer<Protocol3711>();
   CHECK_FALSE(IsHasCorps());
   CHECK(small::player.allianceId == 0);
+}
+
+TEST_CASE_FIXTURE(CorpsMemberGame, "a new member fetches the war last, where the game has one") {
+  GivenRows<ct_battle_config>({{.id = 242, .value = "1"}});
+  RequestCorpsOtherInfo();
+  CHECK(WaitingRequests() == Numbers{2900, 1851, 3731, 4201});
+}
+
+TEST_CASE_FIXTURE(CorpsMemberGame, "who loses his alliance on the shared world map is taken to the city in silence") {
+  small::EnterScene(host::SCENE_TYPE::SCENE_SLG_UNION);
+  ServerSends(13760, Message13760{"Carol"});
+  Answer<Protocol6002>();
+  Wait(100ms);
+  CHECK(IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY));
+  CHECK(small::toasts.Texts().empty());
 }
 
 }  // namespace

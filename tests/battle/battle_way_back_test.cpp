@@ -53,9 +53,8 @@ TEST_CASE_FIXTURE(Game, "the way back from the arena fetches it anew, and new ri
 
 TEST_CASE_FIXTURE(Game, "the way back from a rally fetches it and then its map, unless it is over") {
   constexpr int64_t rallyId = 801;
-  const RallyDetail rally{
-      .rally = RallySummary{.rallyId = rallyId, .gve = RallyTarget{.endAt = timeutils::Now() + 1h}},
-      .member = {{.player = PlayerSummary{.playerId = playerId}}}};
+  const RallyDetail rally{.rally = RallySummary{.rallyId = rallyId, .gve = RallyTarget{.endAt = timeutils::Now() + 1h}},
+                          .member = {{.player = PlayerSummary{.playerId = playerId}}}};
   RequestRallyList();
   Answer<Protocol1851>({.rally = {*rally.rally}});
   ServerSends(21852, Message21852{.rallyIds = {rallyId}});

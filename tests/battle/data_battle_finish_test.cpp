@@ -1,4 +1,5 @@
 #include "battle/data_battle_finish.h"
+#include "battle/data_battle_report.h"
 #include "host/small/commands.h"
 #include "host/small/scenes.h"
 #include "player/data_prompt.h"
@@ -183,6 +184,33 @@ TEST_CASE_FIXTURE(Game, "a step that never ends is told so, and one that has end
   ReplaceScene(SCENE_MAIN_CITY);
   Wait(3s);
   CHECK(missed == std::vector{10});
+}
+
+TEST_CASE_FIXTURE(Finishes, "what a running battle tells the server neither blocks the screen nor waits its turn") {
+  for (int time = 0; time < 2; ++time) {
+    FreshBattleSyncToServer(record);
+    RequestSyncBattleStarToServer(2);
+    RequestBattleOperationSync(7001, {});
+  }
+  CHECK(WaitingRequests() == std::vector<int64_t>{1502, 1503, 1504, 1502, 1503, 1504});
+  CHECK_FALSE(IsScreenBlocked());
+  CHECK(Answer<Protocol1502>() ==
+        Protocol1502{.battleScene = 1, .mineHeroes = record.mineHeroes, .mineElite = FinishEliteEntry{}});
+  CHECK(Answer<Protocol1504>() == Protocol1504{.recordId = 7001, .operation = {BattleOperation{}}});
+}
+
+TEST_CASE_FIXTURE(Game, "a message on a report is left once, and who reports one is thanked when the server has it") {
+  int left = 0;
+  for (int tap = 0; tap < 2; ++tap) RequestBattleLeaveMessage(BattlePvpType::Ore, 8, "Mine now", [&] { ++left; });
+  RequestReportBattleLeaveMessage(BattlePvpType::Arena, 9);
+  CHECK(WaitingRequests() == std::vector<int64_t>{1517, 1519});
+  CHECK_FALSE(IsScreenBlocked());
+  CHECK(small::toasts.Texts().empty());
+
+  CHECK(Answer<Protocol1517>() == Protocol1517{.pvpType = BattlePvpType::Ore, .reportId = 8, .content = "Mine now"});
+  CHECK(left == 1);
+  CHECK(Answer<Protocol1519>() == Protocol1519{.pvpType = BattlePvpType::Arena, .reportId = 9});
+  CHECK(small::toasts.Last() == "loc_chat_report_succ_tips");
 }
 
 }  // namespace

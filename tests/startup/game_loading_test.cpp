@@ -78,12 +78,10 @@ TEST_CASE_FIXTURE(Loading, "the queue sends what this player needs, in its order
 
   Numbers expected;
   for (const Task& task : tasks) {
-    const bool isUnbuilt = std::ranges::any_of(small::log.errors, [&](const std::string& error) {
-      return error.find(task.name + ": ") != error.npos && error.ends_with(" is not built yet");
-    });
-    if ((task.isForEverybody || hasEverything) && !isUnbuilt) expected.push_back(task.request);
+    if (task.isForEverybody || hasEverything) expected.push_back(task.request);
   }
   CHECK(sent == expected);
+  CHECK(small::log.errors.empty());
   CHECK(Endings() == 1);
 }
 
