@@ -1,5 +1,7 @@
+#include "city/data_building.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero_skin.h"
+#include "heroes/detail/window_420_hero_reset.h"
 #include "host/event_classes.h"
 #include "host/small/display.h"
 #include "host/small/node_tree.h"
@@ -125,6 +127,25 @@ TEST_CASE_FIXTURE(Detail, "a reset is for a trained hero that is not locked, and
   CHECK_FALSE(IsWindowShow(WindowId::HeroReset));
 }
 
+TEST_CASE_FIXTURE(DemoGame, "a hero who is stationed in a building is reset only after a question that names it") {
+  const ZULBuilding headquarters = GetBuildingsByModelID(host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base).at(0);
+  HeroRecord whitlock = *GetHeroDataByHeroId(3);
+  whitlock.bid = headquarters.id;
+  UpdateOneHeroData(whitlock);
+  OpenWindow(HeroResetParams{whitlock.heroId});
+  Seen(WindowId::HeroReset).Press("queren");
+  CHECK(HeroScreensGame::Question() ==
+        tr("loc_building_garrison_cost_tips", headquarters.level, tr("loc_headquarters_name")));
+  PressBackKey();
+  Settle();
+  CHECK(GetHeroDataByHeroId(whitlock.heroId)->level == whitlock.level);
+
+  Seen(WindowId::HeroReset).Press("queren");
+  HeroScreensGame::Agree();
+  Settle();
+  CHECK(GetHeroDataByHeroId(whitlock.heroId)->level == 1);
+}
+
 // Levels
 
 TEST_CASE_FIXTURE(Detail, "the main button leads to the next stage, then to the next star or what that waits for") {
@@ -196,6 +217,28 @@ TEST_CASE_FIXTURE(Detail,
   }
 }
 
+TEST_CASE_FIXTURE(Detail, "the tutorial can point at the first experience item while their popup is open") {
+  using Focus = host::event_trigger_layer_focus_button;
+  host::small::LayoutNode("popup_411.ani", "prop1").isMissing = true;
+  const auto pointsAtItem = [] {
+    ForgetEvents();
+    PushEvent(host::event_trigger_action_focus_ui_node{.m_windowId = 411, .m_nodePathName = "prop1"});
+    return CountEvents(Focus::event) > 0;
+  };
+  GivenHeroes({Young(1, captain, 5)});
+  const Seen detail = OpenDetail(1);
+  CHECK_FALSE(pointsAtItem());
+  detail.Press("jingyan");
+  CHECK(CountEvents(host::EVENT_TYPE::e_event_trigger_event_open_hero_level_up_ui) == 1);
+  REQUIRE(pointsAtItem());
+  CHECK(LastEvent<Focus>()->m_pButtonNode.get() == &Seen(WindowId::FloatingLayer).Node("prop1"));
+  CloseWindow(WindowId::FloatingLayer);
+  CHECK_FALSE(pointsAtItem());
+  detail.Press("jingyan");
+  PushEvent(host::EVENT_TYPE::e_event_trigger_event_close_reward_ui);
+  CHECK_FALSE(pointsAtItem());
+}
+
 // Stars
 
 TEST_CASE_FIXTURE(Detail,
@@ -216,6 +259,8 @@ TEST_CASE_FIXTURE(Detail,
 
   SUBCASE("the reply") {
     Agree();
+    detail.Press("qianwang");
+    CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
     const Protocol3403 sent = Answer<Protocol3403>({.hero = Young(1, captain, 6), .returnAward = Prize(4)});
     CHECK(sent.consumeBaseHeroIds == Ids{2});
     CHECK(sent.consumeOtherHeroIds == Ids{3});

@@ -143,6 +143,8 @@ TEST_CASE_FIXTURE(Growth, "a bond waits for its friends' stars, costs its price 
   CHECK(wallet.wood == 700);
   CHECK(RosterIds() == Ids{1, 2, 3});
   CHECK(dialog.Skin() == "card1");
+  CHECK_FALSE(dialog.Node("hero_card3").isVisible());
+  CHECK_FALSE(dialog.Says("loc_friendship_star_max"));
   CHECK(dialog.Text("star_rating1/hp_dps_anim/addition_label") == "loc_friendship_hp_addition(1,500)");
   CHECK(line.Text("addition_label") == "loc_friendship_hp_addition_star(1,1500)");
   const Seen success(WindowId::HeroFriendshipUpgrade);
@@ -153,6 +155,7 @@ TEST_CASE_FIXTURE(Growth, "a bond waits for its friends' stars, costs its price 
 TEST_CASE_FIXTURE(Growth, "the bond of a model that is not owned is complete") {
   const Seen dialog = OpenBond(0);
   CHECK(dialog.Shows("max"));
+  CHECK(dialog.Text("max_label") == "loc_friendship_star_max");
   CHECK(dialog.Skin("star_rating2") == "select");
   CHECK_FALSE(dialog.Shows("star_rating3"));
   dialog.Press("queren");

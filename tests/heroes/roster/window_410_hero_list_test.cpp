@@ -4,8 +4,13 @@
 #include "heroes/data_hero_red_points.h"
 #include "heroes/recruit/window_405_heroes_show.h"
 #include "heroes/roster/window_416_hero_compose_select_card.h"
+#include "heroes/roster/window_421_hero_reborn_select_hero.h"
+#include "host/scroll_slider.h"
+#include "host/small/display.h"
+#include "host/small/node_tree.h"
 #include "player/data_hero_camp.h"
 #include "player/data_resource.h"
+#include "tables/ct_hero_reborn.h"
 #include "tests/heroes/hero_screens_game.h"
 
 namespace game {
@@ -227,6 +232,14 @@ TEST_CASE_FIXTURE(HeroList, "a hero who marches off while the player is asked is
   CHECK(Toast() == "loc_hero_compose_not_enough_tips");
 }
 
+TEST_CASE_FIXTURE(HeroList, "the explanation of composing is a button of the window's own layout, in every opening") {
+  for (int opening = 0; opening < 2; ++opening) {
+    host::small::PressButton(OpenList(HeroListPage::HeroCompose).Node(), "xinxi", 0);
+    CHECK(Seen(WindowId::FloatingLayer).Says("loc_compose_intro"));
+    ResetWindow();
+  }
+}
+
 // Decomposing
 
 TEST_CASE_FIXTURE(HeroList, "only free heroes are decomposed, by hand or by their stars, also behind the filter") {
@@ -276,7 +289,33 @@ TEST_CASE_FIXTURE(HeroList,
   CHECK(OpenList(HeroListPage::HeroDecompose).Skin("decompose_page/diamond_box/tick_anim") == "not_activation");
 }
 
+TEST_CASE_FIXTURE(HeroList, "a hero who marches off during a shortage is neither decomposed nor paid for") {
+  GivenLowHeroes(2, 0);
+  wallet.gold = 50;
+  const Seen page = OpenList(HeroListPage::HeroDecompose).At("decompose_page");
+  page.Press("xuanze", {.at = "star_box2"});
+  page.Press("queren");
+  SendOnMarch(2);
+  Seen(WindowId::ResourceNotEnough).Press("zuanshi");
+  CHECK_FALSE(Answer<Protocol3406>().diamondConvert);
+  CHECK(RosterIds() == Ids{2});
+  CHECK(Ids{wallet.gold, wallet.diamond} == Ids{0, 100});
+}
+
 // Rebirth
+
+TEST_CASE_FIXTURE(HeroList, "a target beyond the third place is shown third, and another leaves the list where it is") {
+  constexpr double placeWidth = 126;
+  host::small::LayoutNode("ui_reborn_change_target_hero.ani", "slider").size = host::Size{3 * placeWidth, 200};
+  GivenRows<ct_hero_reborn>({{.reborn_goal = "43|41|32|21|12|11", .id = 1}});
+  const std::pair<int64_t, double> placesBefore[] = {{corporal, 0}, {captain, 2}, {sentry, 2}, {0, 2}, {sergeant, 1}};
+  for (const auto& [target, places] : placesBefore) {
+    OpenWindow(HeroRebornSelectHeroParams{target});
+    const Seen chooser(WindowId::HeroRebornSelectHero);
+    CHECK(host::small::FindAll<host::GUIScrollSlider>(chooser.Node()).at(0)->getScrollOffset() == places * placeWidth);
+    chooser.Press("fanhui");
+  }
+}
 
 TEST_CASE_FIXTURE(HeroList, "a rebirth takes a free hero of five stars and its item, and its result must be settled") {
   GivenHeroes({Young(1, captain, 5, 9), Locked(Young(2, captain, 5, 8)), Young(3, captain, 5, 7), Young(4, captain, 5),

@@ -1,10 +1,12 @@
 #include "heroes/roster/window_430_hero_garrison_list.h"
+#include "alliance/card_war/data_corps_card.h"
 #include "core/timeutils.h"
 #include "heroes/roster/data_hero_formation.h"
 #include "host/event_classes.h"
 #include "host/windows.h"
 #include "player/data_hero_camp.h"
 #include "protocol/module_12_building.h"
+#include "tests/events/event_game.h"
 #include "tests/heroes/hero_screens_game.h"
 
 namespace game {
@@ -89,6 +91,30 @@ TEST_CASE_FIXTURE(Camps, "every other formation changes at once, and is saved or
   }
   PlaceCampHero({CorpsCard, defend}, first, 2);
   CHECK(Answer<Protocol1210>().type == 1);
+}
+
+TEST_CASE_FIXTURE(Camps, "a model that has fought is offered neither against the boss nor to attack in the card war") {
+  using enum EmBattleType;
+  constexpr int64_t bossEvent = EventGame::eventId;
+  EventGame::GivenEvent(1, {.bossChallenge = BossChallengeDetail{.heroModelId = {medic}}});
+  gCorpsCard.upHeroId = {captain};
+  const struct {
+    HeroGarrisonListParams params;
+    size_t offered;
+    const char* tips;
+  } cases[] = {
+      {{.buildId = first, .emBattleType = EventBoss, .isBossBattle = true, .actId = bossEvent},
+       2,
+       "loc_activity_boss_hero_tips"},
+      {{.buildId = first, .emBattleType = EventBoss, .actId = bossEvent}, 4, "loc_hero_base_tips"},
+      {{.buildId = first, .emBattleType = CorpsCard}, 3, "loc_corps_table_hero_tips"},
+      {{first, FormationSide::Defend, CorpsCard}, 4, "loc_corps_table_hero_tips"},
+  };
+  for (const auto& [params, offered, tips] : cases) {
+    const Seen camp = Open(params);
+    CHECK(Cells(camp, 3, "lv_label").size() == offered);
+    CHECK(camp.Text("tips_label") == tips);
+  }
 }
 
 TEST_CASE_FIXTURE(Camps, "a wounded attacker counts down, and is healed while the window is open") {

@@ -23,8 +23,8 @@ DropDownLayout GetFilterLayout() {
 std::vector<int64_t> SortEquipData(const Hero& hero, const HeroDetailChoice& choice) {
   std::vector<const Equip*> pieces;
   for (const Equip& piece : gEquipData.equips) {
-    const int64_t type = Table<ct_hero_equipment>().at(piece.cfgId).type;
-    if (choice.equipSortIdx == everyType || choice.equipSortIdx == type + 1) pieces.push_back(&piece);
+    const ct_hero_equipment* model = Table<ct_hero_equipment>().row(piece.cfgId);
+    if (model && (choice.equipSortIdx == everyType || choice.equipSortIdx == model->type + 1)) pieces.push_back(&piece);
   }
   const int64_t inSlot = GetHeroEquip(hero, choice.curEquipIdx);
   std::ranges::stable_sort(pieces, {}, [&](const Equip* piece) {
@@ -116,7 +116,8 @@ class EquipPage final : public Screen {
     const EquipTips tips{.operatorType = piece == worn ? EquipOperator::Off : EquipOperator::On,
                          .heroId = choice_.heroId,
                          .slot = choice_.curEquipIdx};
-    worn&& worn != piece ? ShowEquipCompareTips(icon, *piece, *worn, tips) : ShowEquipTips(icon, *piece, tips);
+    if (worn && worn != piece) return ShowEquipCompareTips(icon, *piece, *worn, tips);
+    ShowEquipTips(icon, *piece, tips);
   }
 
   void ChooseFilter(int64_t filter) {

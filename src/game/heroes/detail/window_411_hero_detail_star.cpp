@@ -1,3 +1,4 @@
+#include "core/network.h"
 #include "core/stringutils.h"
 #include "heroes/detail/window_411_hero_detail_page.h"
 #include "heroes/growth/hero_material_slots.h"
@@ -69,7 +70,8 @@ class StarPage final : public Screen {
 
   void HeroStarUp() {
     const ct_hero_star* next = NextStar();
-    if (!next) return;
+    // A question or a price that was put up before the reply would be that of the star before.
+    if (!next || IsOnItsWay<Protocol3403>()) return;
     if (LacksHeadquarters(*next)) return GoToHeadquarters(OwnWindow());
     slots_.Spend(StepTo(*next), [this](const HeroMaterials& materials) { Send(materials); });
   }

@@ -49,7 +49,6 @@ class WindowHeroFriendship final : public Window<HeroFriendshipParams> {
     SetCloseableMask(true);
     Title("loc_friendship_info");
     Text("fetters_name", tr("loc_friendship_addition"));
-    Text("max/max_label", tr("loc_friendship_star_max"));
     ClosesOn("guanbi");
     OnButton("queren", [this] { Raise(); });
     OnButton("tips", {.count = ownPlace, .node = "hero_card"}, [this](const Button& card) { ShowTipOf(card.id); });
@@ -88,9 +87,11 @@ class WindowHeroFriendship final : public Window<HeroFriendshipParams> {
       At("star_rating", level).Show("", isListed);
       if (isListed) DrawLevel(At("star_rating", level), *bond, level);
     }
-    Show("max", bond && bond->IsComplete());
-    Show("btn_anim", bond && !bond->IsComplete());
-    if (bond && !bond->IsComplete()) DrawButton(hero, *bond);
+    const bool isComplete = bond && bond->IsComplete();
+    Show("max", isComplete);
+    Text("max_label", isComplete ? tr("loc_friendship_star_max") : "");
+    Show("btn_anim", bond && !isComplete);
+    if (bond && !isComplete) DrawButton(hero, *bond);
   }
 
   void DrawCards(const HeroState& hero, const std::map<int64_t, HeroIcon>& cards) {
@@ -98,9 +99,9 @@ class WindowHeroFriendship final : public Window<HeroFriendshipParams> {
     if (friendCount > 0) Skin("", fmt::format("card{}", friendCount));
     ShowPlainHeroCard(At("hero_card", ownPlace), cards.at(ownPlace), hero.heroData && hero.heroData->isLock);
     for (int64_t place = 1; place <= friendPlaces; ++place) {
-      At("hero_card", place).Show("", friendCount > 0);  // no skin is without any
-      At("line", place).Show("", friendCount > 0);
       const HeroIcon* card = FindOrNull(cards, place);
+      At("hero_card", place).Show("", card != nullptr);  // no skin hides them all
+      At("line", place).Show("", card != nullptr);
       if (!card) continue;
       ShowPlainHeroCard(At("hero_card", place), *card);
       At("line", place).Skin("", card->isGrey ? "ordinary" : "activation");

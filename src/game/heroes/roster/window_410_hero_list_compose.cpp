@@ -29,7 +29,8 @@ class ComposePage final : public HeroListTab {
       if (AutoAddComposeCard(picked_)) Redraw();
     });
     OnButton("hecheng", [this] { ComposeHero(); });
-    OnButton("xinxi", [this] {
+    // This one stands in the window's own layout, from where no tap reaches the page.
+    Row(window, *this).OnButton("xinxi", [this] {
       ShowDescTips(
           OwnWindow().At("exclamation_btn"),
           {.desc = tr("loc_compose_intro"), .bgWidth = 208, .bgAnchorPoint = Offset{1, 1}, .offsetPos = {-4, -4}});

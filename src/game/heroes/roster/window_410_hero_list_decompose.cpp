@@ -22,6 +22,11 @@ bool IsDecomposable(const Hero& hero) {
          !HeroIsInSLGTroop(hero.heroId);
 }
 
+bool CanDecomposeHero(int64_t heroId) {
+  const Hero* hero = GetHeroDataByHeroId(heroId);
+  return hero && IsDecomposable(*hero);
+}
+
 struct Preview {
   std::vector<Amount> goods;  // the items before the resources
   std::vector<Amount> cost;
@@ -123,20 +128,17 @@ class DecomposePage final : public HeroListTab {
     Redraw();
   }
 
-  /// Asked again after the dialogs, during which a hero may have gone or been sent out.
-  bool CheckPicked() {
-    std::erase_if(picked_, [](int64_t heroId) {
-      const Hero* hero = GetHeroDataByHeroId(heroId);
-      return !hero || !IsDecomposable(*hero);
-    });
+  /// Those who have gone or been sent out since they were picked. False when there is none.
+  bool DropUnusable() {
     Redraw();
-    if (picked_.empty()) Warn("loc_hero_decompose_tips");
-    return !picked_.empty();
+    return std::erase_if(picked_, [](int64_t heroId) { return !CanDecomposeHero(heroId); }) > 0;
   }
 
   void DecomposeHero() {
     // Until the reply, those who are on their way are still picked, and one more would send them again.
-    if (IsOnItsWay<Protocol3406>() || !CheckPicked()) return;
+    if (IsOnItsWay<Protocol3406>()) return;
+    DropUnusable();
+    if (picked_.empty()) return Warn("loc_hero_decompose_tips");
     const auto pay = [this](int64_t diamonds) {
       ConfirmIf(HasRareHero(picked_), "loc_decompose_tips", WhileOpen([this, diamonds] { Send(diamonds); }));
     };
@@ -144,7 +146,7 @@ class DecomposePage final : public HeroListTab {
   }
 
   void Send(int64_t diamonds) {
-    if (!CheckPicked()) return;
+    if (DropUnusable()) return DecomposeHero();  // the diamonds were the price of more heroes than are left
     const Action startAnew = WhileOpen([this] {
       ClearChoice();
       heroes_.ScrollToTop();
