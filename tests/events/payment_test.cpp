@@ -6,7 +6,7 @@
 #include "player/data_item.h"
 #include "player/data_player.h"
 #include "player/data_resource.h"
-#include "player/hud/window_1104_vip_up.h"
+#include "player/progress/window_1104_vip_up.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_recharge_goods.h"
 #include "tests/events/event_game.h"

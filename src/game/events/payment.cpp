@@ -8,7 +8,7 @@
 #include "player/data_award.h"
 #include "player/data_function_unlock.h"
 #include "player/data_resource.h"
-#include "player/hud/window_1104_vip_up.h"
+#include "player/progress/window_1104_vip_up.h"
 
 namespace game {
 namespace {

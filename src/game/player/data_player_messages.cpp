@@ -20,7 +20,7 @@
 #include "player/data_player.h"
 #include "player/data_prompt.h"
 #include "player/data_resource.h"
-#include "player/hud/window_948_update_player_fight.h"
+#include "player/progress/window_948_update_player_fight.h"
 #include "protocol/module_12_building.h"
 #include "protocol/module_13_technology.h"
 #include "protocol/module_29_chat.h"

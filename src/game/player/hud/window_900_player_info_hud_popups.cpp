@@ -10,7 +10,7 @@
 #include "player/data_player.h"
 #include "player/data_prompt.h"
 #include "player/hud/window_900_player_info_hud_parts.h"
-#include "player/hud/window_907_function_unlock.h"
+#include "player/progress/window_907_function_unlock.h"
 #include "tables/ct_function_unlock.h"
 #include "tasks/book/data_task.h"
 #include "ui/timer.h"

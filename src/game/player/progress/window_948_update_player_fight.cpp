@@ -1,4 +1,4 @@
-#include "player/hud/window_948_update_player_fight.h"
+#include "player/progress/window_948_update_player_fight.h"
 #include "core/localization.h"
 #include "host/globle_func.h"
 #include "ui/window.h"

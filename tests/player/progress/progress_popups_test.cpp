@@ -2,10 +2,10 @@
 #include "host/event_classes.h"
 #include "host/small/display.h"
 #include "player/data_player.h"
-#include "player/hud/window_1104_vip_up.h"
-#include "player/hud/window_906_player_level_up.h"
-#include "player/hud/window_907_function_unlock.h"
-#include "player/hud/window_948_update_player_fight.h"
+#include "player/progress/window_1104_vip_up.h"
+#include "player/progress/window_906_player_level_up.h"
+#include "player/progress/window_907_function_unlock.h"
+#include "player/progress/window_948_update_player_fight.h"
 #include "tests/player/hud/hud_game.h"
 
 namespace game {

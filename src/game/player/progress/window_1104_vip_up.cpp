@@ -1,4 +1,4 @@
-#include "player/hud/window_1104_vip_up.h"
+#include "player/progress/window_1104_vip_up.h"
 #include "core/localization.h"
 #include "events/activity_openers.h"
 #include "events/config_activity_model.h"

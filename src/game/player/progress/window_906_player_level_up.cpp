@@ -1,9 +1,9 @@
-#include "player/hud/window_906_player_level_up.h"
+#include "player/progress/window_906_player_level_up.h"
 #include "core/config_data_model.h"
 #include "core/localization.h"
 #include "host/enums.h"
 #include "host/sound.h"
-#include "player/hud/function_entry.h"
+#include "player/progress/function_entry.h"
 #include "tables/ct_function_unlock.h"
 #include "ui/window.h"
 

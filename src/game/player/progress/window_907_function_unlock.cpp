@@ -1,11 +1,11 @@
-#include "player/hud/window_907_function_unlock.h"
+#include "player/progress/window_907_function_unlock.h"
 #include <utility>
 #include "core/localization.h"
 #include "core/scenes.h"
 #include "core/tables.h"
 #include "host/event_classes.h"
 #include "player/data_player.h"
-#include "player/hud/function_entry.h"
+#include "player/progress/function_entry.h"
 #include "tables/ct_function_unlock.h"
 #include "ui/window.h"
 
