@@ -117,6 +117,15 @@ TEST_CASE_FIXTURE(HudGame, "the diamonds of a box land one by one, also when the
   CHECK(small::player.diamond == 1'998);
 }
 
+TEST_CASE_FIXTURE(HudGame, "a rich box sends few diamonds, which are worth as much") {
+  small::player.diamond = 1;
+  const Seen bar = Enter({Bar});
+  PushEvent(host::event_world_box{.boxType = ResourceIcon::Diamond, .resouceNum = 1'000'000});
+  CHECK(bar.Node().getChildren().size() < 100);
+  for (int step = 0; step < 50; ++step) Wait(100ms);
+  CHECK(Counter("diamond").Text("numLabel") == "1,000,001");
+}
+
 TEST_CASE_FIXTURE(HudGame, "a resource is explained by what shelters and yields it") {
   const Seen bar = Enter({Bar});
   const auto tipOf = [&](const char* button) {

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// Each raises the amount that the counter shows by one as it lands. The player's own are the host's to add.
+/// Each raises the amount that the counter shows as it lands: by one, or by its share of a box too rich to send them
+/// all. The player's own are the host's to add.
 void PlayDiamondShower(Screen& bar, const View& counter, const host::event_world_box& box);
 
 }  // namespace game
