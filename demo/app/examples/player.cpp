@@ -8,12 +8,12 @@
 #include "player/data_player.h"
 #include "player/data_prompt.h"
 #include "player/data_resource.h"
-#include "player/progress/window_1104_vip_up.h"
 #include "player/hud/window_204_resources_bar.h"
+#include "player/profile/window_902_player_info_head_list.h"
+#include "player/progress/window_1104_vip_up.h"
 #include "player/progress/window_906_player_level_up.h"
 #include "player/progress/window_907_function_unlock.h"
 #include "player/progress/window_948_update_player_fight.h"
-#include "player/profile/window_902_player_info_head_list.h"
 
 namespace demo {
 namespace {

@@ -84,7 +84,8 @@ void HostWindow::callbackOnOpenWindow(const host::Event& event) {
     isLeaving_ = false;
     openingAnimation_.clear();
     typing_.reset();
-    window_->focusLayer_.reset();
+    // The tutorial goes on pointing at a HUD that is opened again, and lets no other button of it act.
+    if (!letsTouchesThrough_) window_->focusLayer_.reset();
     lastSecond_ = timeutils::Now().count();
     const bool hasOpened = Guard([&] {
       window_->TakeParams(event);

@@ -2,17 +2,22 @@
 #include "alliance/data_corps.h"
 #include "alliance/rally/data_corps_rally.h"
 #include "alliance/war/data_corps_battle.h"
+#include "battle/instances/window_912_instance_list.h"
 #include "core/scenes.h"
 #include "core/timeutils.h"
 #include "events/data_offers.h"
+#include "events/hubs/window_990_activity_main.h"
 #include "host/event_classes.h"
 #include "host/small/platform.h"
 #include "host/small/world_map.h"
+#include "modes/mine/data_ore.h"
 #include "player/data_item.h"
 #include "player/data_player.h"
 #include "player/data_prompt.h"
 #include "player/hud/window_204_resources_bar.h"
 #include "protocol/module_29_chat.h"
+#include "protocol/module_40_wrestle.h"
+#include "protocol/module_45_expendition.h"
 #include "tables/ct_activity.h"
 #include "tables/ct_broadcast.h"
 #include "tables/ct_corps_config.h"
@@ -57,7 +62,7 @@ TEST_CASE_FIXTURE(HudGame, "in the tutorial only the button that it points at ac
   PushEvent(host::event_trigger_action_set_building_button_enable{false});
   hud.Press("jianzao");
   CHECK_FALSE(IsWindowShow(WindowId::BuildingList));
-  PushEvent(host::event_trigger_action_set_building_button_enable{true});
+  OpenWindow(HUD);  // which enables the button, and leaves the tutorial pointing at it
   hud.Press("jianzao");
   CHECK(IsWindowShow(WindowId::BuildingList));
   hud.Press("jianzao");
@@ -145,6 +150,62 @@ TEST_CASE_FIXTURE(HudGame, "the event that comes along with the scene opens the 
   CHECK(CountEvents(e_event_type_replay_finishi_openlog) == 1);
 }
 
+TEST_CASE_FIXTURE(HudGame, "each of the other ways back leads to its own window or fetches what that shows") {
+  using namespace FUNC_UNLOCK_TYPE;
+  GivenFunctions({{.ID = ore}, {.ID = expedition}, {.ID = instanceBuild}});
+  gOreData.reciveTaskIdList = {1};  // lights the mine's dot, which then asks for no camps
+  StandInForAll({WindowId::ActivityMain, WindowId::InstanceList, WindowId::PlayerInfoEmbattle, WindowId::HeroArena,
+                 WindowId::HeroArenaSelectRival, WindowId::ExpeditionMain});
+  Enter({HUD});
+
+  for (const auto& [event, type] : {std::pair{e_event_type_activity_boss_window, ActivityType::bossChallenge},
+                                    {e_event_type_corps_card_window, ActivityType::rockoverBattle},
+                                    {e_event_type_corps_battle4_window, ActivityType::corpsBattle4}}) {
+    PushEvent(event);
+    CHECK(ParamsOf<ActivityMainParams>().activityType == type);
+  }
+  PushEvent(e_event_type_instance_boss_window);
+  CHECK(ParamsOf<InstanceListParams>().cfgId == 2);
+  PushEvent(ShowEmbattleWindow{});
+  CHECK(IsWindowShow(WindowId::PlayerInfoEmbattle));
+  int64_t calls = 0;
+  PushEvent(JumpSceneBack{});
+  PushEvent(JumpSceneBack{[&] { ++calls; }});
+  CHECK(calls == 1);
+
+  PushEvent(VisitBackOpenWindow{WindowId::HeroArena});
+  CHECK(ParamsOf<ResourcesBarParams>().skinName == "arena");
+  CHECK_FALSE(IsWindowShow(WindowId::HeroArenaSelectRival));
+  PushEvent(HeroArenaBattleBack{.isContinueChallenge = true});
+  CHECK(IsWindowShow(WindowId::HeroArenaSelectRival));
+
+  small::network.waiting.clear();
+  PushEvent(e_event_type_show_warlord_detail_window);
+  PushEvent(e_event_type_show_corps_battle_main_window);
+  PushEvent(OreMainWindow{});
+  PushEvent(HeroArenaBattleBack{.isReplayBack = true});
+  PushEvent(e_event_type_expedition_main_window);
+  CHECK(WaitingRequests() == Numbers{3800, 4201, 4310, 4001, 4501});
+  CHECK(CountEvents(e_event_type_replay_finishi_openlog) + CountEvents(e_event_type_expedition_chapter_window) == 0);
+  Answer<Protocol4001>();
+  CHECK(CountEvents(e_event_type_replay_finishi_openlog) == 1);
+  Answer<Protocol4501>();
+  CHECK(CountEvents(e_event_type_expedition_chapter_window) == 1);
+}
+
+TEST_CASE_FIXTURE(HudGame, "a rally's map opens again after a battle, unless the rally is over") {
+  StandInForAll({WindowId::CorpsGVEMap, WindowId::BattleHeroArmy});
+  gGVEData.rallyList = {{.rallyId = 4, .gve = RallyTarget{.endAt = timeutils::Now() + 1s}}};
+  gGVEData.myJoinRallyIds = {gGVEData.rallyMapData.rallyId = 4};
+  Enter({HUD});
+  for (const bool isRunning : {true, false}) {
+    PushEvent(e_event_type_gve_rally_battle_end_open_rally_map);
+    CHECK(IsWindowShow(WindowId::CorpsGVEMap) == isRunning);
+    CloseWindow(WindowId::CorpsGVEMap);
+    Wait(1s);
+  }
+}
+
 // The activity bar
 
 Texts ShownSkins(const char* slots, int64_t count) {
@@ -207,7 +268,7 @@ TEST_CASE_FIXTURE(HudGame, "the icon of the gifts counts down the oldest, and go
 }
 
 TEST_CASE_FIXTURE(HudGame, "the spark of a new function flies only to a button of this window that is in reach") {
-  std::vector<ct_function_unlock> functions = {{.ID = 60, .eff_target = "215,1,left_center/btn_task"}};
+  std::vector<ct_function_unlock> functions = {{.ID = 60, .eff_target = "215,1,btn_task"}};
   for (int64_t order = 1; order <= 7; ++order) {
     functions.push_back({.ID = 50 + order,
                          .order = order,
@@ -386,8 +447,8 @@ TEST_CASE_FIXTURE(HudGame, "the strip lists the troops that are out, and behind 
   UpdateSomeSLGTroops({{.troopId = 4, .state = SLGTroopState::backing, .marchId = 9},
                        {.troopId = 2, .state = SLGTroopState::battling, .marchId = 8}});
   REQUIRE(hud.RowCount() == 3);
-  CHECK(hud.Row(0).Skin("card/state_anim") == "attack");
-  CHECK(hud.Row(1).Skin("card/state_anim") == "move");
+  CHECK(hud.Row(0).Skin("card_anim/state_anim") == "attack");
+  CHECK(hud.Row(1).Skin("card_anim/state_anim") == "move");
   hud.Row(1).Press("card");
   CHECK(gSLGData.jumpTroopId == 4);
   hud.Row(2).Press("card");

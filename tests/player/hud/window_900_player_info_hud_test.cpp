@@ -1,6 +1,9 @@
+#include "alliance/rally/data_corps_rally.h"
+#include "arena/heroes/data_hero_arena.h"
 #include "battle/data_battle.h"
 #include "core/jump_func.h"
 #include "core/timeutils.h"
+#include "events/data_offers.h"
 #include "host/event_classes.h"
 #include "host/small/platform.h"
 #include "modes/expedition/data_expedition.h"
@@ -8,7 +11,12 @@
 #include "player/data_prompt.h"
 #include "player/progress/window_906_player_level_up.h"
 #include "player/progress/window_907_function_unlock.h"
+#include "tables/ct_activity.h"
+#include "tables/ct_activity_config.h"
 #include "tables/ct_jump.h"
+#include "tables/ct_recharge_first.h"
+#include "tables/ct_recharge_super.h"
+#include "tests/events/event_game.h"
 #include "tests/player/hud/hud_game.h"
 #include "worldmap/data_slg.h"
 
@@ -43,6 +51,9 @@ struct PanelGame : HudGame {
       const auto window = static_cast<WindowId>(small::OpenWindows().back()->GetWindowID());
       seen.push_back(window == WindowId::FunctionUnlock ? ParamsOf<FunctionUnlockParams>().funcUnlock
                                                         : static_cast<int64_t>(window));
+      // As these two do themselves.
+      if (window == WindowId::CorpsGVEFind) gGVEData.rallyPointList.front().rallyId = RallyOfPoint::None;
+      if (window == WindowId::HeroArenaGoto) gHeroArenaData.newGroupInfo = {};
       CloseWindow(window);
     }
     return seen;
@@ -87,6 +98,48 @@ TEST_CASE_FIXTURE(PanelGame, "what has waited behind a window comes one by one a
   }
   CHECK(ClosePopups() == Numbers{210, 906, 52, 51, 953, 604, 977});
   CHECK(gExpeditionData.isFirstUnlock);
+}
+
+TEST_CASE_FIXTURE(PanelGame, "the offers and the news of the alliance and the arena each come once, in their places") {
+  StandInForAll({WindowId::FirstPayActivity, WindowId::SuperGiftFace, WindowId::CorpsGVEFind, WindowId::ConditionGift,
+                 WindowId::HeroArenaGoto});
+  GivenFunctions({{.ID = FUNC_UNLOCK_TYPE::payRebate}});
+  GivenRows<ct_activity_config>({{.para = "13", .id = 9}});  // the level of the packs
+  GivenRows<ct_recharge_super>({{.id = 1, .buy_nums = 1}});
+  GivenRows<ct_recharge_first>({{.id = 1, .activity_id = 7}});
+  EventGame::Announce({.activity_id = 7, .module_id = ActivityType::firstpay});
+  gActivityData.faceSuperGift[1] = {.id = 1, .endTime = small::ServerTime() + 1h};
+  UpdateConditionGiftData({.id = 1, .startAt = small::ServerTime(), .duration = 1h, .maxNum = 1});
+  const seconds now = timeutils::Now();
+  gGVEData.rallyPointList.resize(1);
+  gGVEData.rallyPointList[0].rallyId = RallyOfPoint::NotLooked;
+  gGVEData.rallyPointList[0].endAt = now + 1h;
+  gHeroArenaData.newGroupInfo.server.resize(2);
+  gBattleData.showPvpAttackedListUI = true;
+
+  Enter({Panel});
+  OpenWindow(WindowId::Mail);
+  small::player.level = 13;
+  PushEvent(HostEvent::e_event_ctype_refresh_maincity_ui);
+  CHECK(ClosePopups() == Numbers{210, 931, 944, 906, 730, 945, 953, 462, 604});
+
+  gHeroArenaData.newGroupInfo.server.resize(1);  // no new group
+  PushEvent(HostEvent::e_event_close_view_back_first_scene_view);
+  CHECK(ClosePopups().empty());
+}
+
+TEST_CASE_FIXTURE(PanelGame, "only a build for recording hides the panel and the resource bar by its switch") {
+  const Seen panel = Enter({Panel, WindowId::ResourcesBar});
+  struct Case {
+    bool isForRecorder, switchIsOn, isShown;
+  };
+  for (const Case& each : {Case{false, false, true}, Case{true, false, false}, Case{true, true, true}}) {
+    small::build.isForRecorder = each.isForRecorder;
+    small::build.isShowRecorderUI = each.switchIsOn;
+    PushEvent(HostEvent::e_event_switch_recorder_mode);
+    CHECK(panel.Shows("left_top") == each.isShown);
+    CHECK(Seen(WindowId::ResourcesBar).Shows("right_top") == each.isShown);
+  }
 }
 
 TEST_CASE_FIXTURE(PanelGame, "the tutorial swallows a level's popup and keeps the others for later") {

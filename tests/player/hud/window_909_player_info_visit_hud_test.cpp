@@ -1,3 +1,4 @@
+#include "alliance/scuffle/data_corps_battle4.h"
 #include "core/scenes.h"
 #include "player/data_player.h"
 #include "tests/player/hud/hud_game.h"
@@ -26,6 +27,23 @@ TEST_CASE_FIXTURE(HudGame, "a visit shows the owner, and a point of the scuffle 
   Wait();
   CHECK(IsInScene(SCENE_CORPS_BATTLE4));
   CHECK_FALSE(gPlayerData.otherPlayerInfo);
+}
+
+TEST_CASE_FIXTURE(HudGame, "only a computer's point shows in ruins what was destroyed or is no longer listed") {
+  host::small::enemyCity.buildings = {{.id = 1}, {.id = 2}, {.id = 3}, {.id = 4}};
+  Protocol4701Reply& point = gCorpsBattle4Data.inspectData;
+  point.enemyBuildings = {{.id = 1}, {.id = 2}, {.id = 3}};
+  point.enemyBuildings[0].buildingHP = 40;
+  point.buildingMaxHp[1] = 100;
+  point.buildingMaxHp[2] = 100;
+  point.buildingMaxHp[3] = 0;  // cannot be hurt
+  for (const char* skin : {"pvp_scuffle", "pve_scuffle"}) {
+    gPlayerData.otherSkinName = skin;
+    Enter({Visit}, SCENE_VISIT_CITY);
+    CHECK(host::small::commands.Named("DoMakeDead").empty());
+    Wait(20ms);
+  }
+  CHECK(host::small::commands.Named("DoMakeDead") == Texts{"DoMakeDead(2)", "DoMakeDead(4)"});
 }
 
 TEST_CASE_FIXTURE(HudGame, "a visit ends where it began") {

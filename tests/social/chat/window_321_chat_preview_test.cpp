@@ -17,7 +17,7 @@ constexpr int64_t worldChannel = 0, allianceChannel = 2, privateChannel = 4;  //
 struct PreviewGame : HudGame {
   PreviewGame() {
     StandInFor(WindowId::Chat);
-    small::LayoutNode("chat_specifics_hud.ani", "left_bottom/slider").size = host::Size{200, 39};
+    small::LayoutNode("chat_specifics_hud.ani", "slider").size = host::Size{200, 39};
   }
 
   void Arrives(int64_t channel, std::string text) {
@@ -28,7 +28,7 @@ struct PreviewGame : HudGame {
   }
 
   static host::Point OnLines(double x = 0, double y = 0) {
-    const host::Point middle = small::MiddleOf(Seen(Preview).Node("left_bottom/slider"));
+    const host::Point middle = small::MiddleOf(Seen(Preview).Node("slider"));
     return {middle.x + x, middle.y + y};
   }
 
@@ -44,7 +44,7 @@ TEST_CASE_FIXTURE(PreviewGame,
   Arrives(allianceChannel, "us");
   CHECK(preview.Says("loc_chat_preview_player(Carol)us"));
   CHECK(preview.RowCount() == 1);
-  CHECK(preview.Shows("left_bottom/tips_private"));
+  CHECK(preview.Shows("tips_private"));
 
   small::DragScreen(OnLines(), OnLines(16));
   CHECK(preview.Row(1).Says("loc_1v1_chat_preview(Carol"));
@@ -56,7 +56,7 @@ TEST_CASE_FIXTURE(PreviewGame,
   gCorpsData.corpsId = 0;
   PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
   CHECK(preview.RowCount() == 2);
-  CHECK_FALSE(preview.Shows("left_bottom/cut_anim1"));
+  CHECK_FALSE(preview.Shows("cut_anim1"));
 }
 
 TEST_CASE_FIXTURE(PreviewGame, "a tap opens the chat where it was left, and a touch on a popup does not") {
@@ -72,17 +72,15 @@ TEST_CASE_FIXTURE(PreviewGame, "a tap opens the chat where it was left, and a to
   small::DragScreen(OnLines(), OnLines(15, 4));
   CHECK(ParamsOf<ChatParams>().room == ChatRoom{CHAT_TYPE::alliance});
   ParamsOf<ChatParams>().callback({CHAT_TYPE::private_, 2});
-  CHECK(preview.Animation("left_bottom/cut_anim1") == "Release");
+  CHECK(preview.Animation("cut_anim1") == "Release");
   preview.Press("liaotian");
   CHECK(ParamsOf<ChatParams>().room == ChatRoom{CHAT_TYPE::private_});
 }
 
 TEST_CASE_FIXTURE(PreviewGame, "who has scrolled up keeps his place and is told of new lines, until he gets there") {
   const Seen preview = Enter({Preview});
-  host::GUIScrollSlider& list = ListAt(View(preview.Node("left_bottom/slider")));
-  const auto tip = [&] {
-    return preview.Shows("left_bottom/tips_down") ? preview.Text("left_bottom/tips_down/number_label2") : "";
-  };
+  host::GUIScrollSlider& list = ListAt(View(preview.Node("slider")));
+  const auto tip = [&] { return preview.Shows("tips_down") ? preview.Text("tips_down/number_label2") : ""; };
   for (int line = 0; line < 6; ++line) Arrives(worldChannel, "old");
   CHECK(list.getScrollOffset() == 39);
 

@@ -26,7 +26,7 @@ struct StripGame : TaskGame {
 
   static Seen Enter(host::SCENE_TYPE scene = host::SCENE_TYPE::SCENE_MAIN_CITY) {
     small::EnterScene(scene);
-    return Seen(WindowId::TaskPreview).At("left_center");
+    return Seen(WindowId::TaskPreview);
   }
 
   static Texts Titles(const Seen& strip) {
@@ -106,7 +106,7 @@ TEST_CASE_FIXTURE(StripGame, "in the tutorial only the book's button acts, while
 
 TEST_CASE_FIXTURE(StripGame,
                   "outside the city the queues take the place of the layouts, and nobody is pointed anywhere") {
-  small::LayoutNode("popup_215.ani", "left_center/quick_entry3").position = host::Point{30, 0};
+  small::LayoutNode("popup_215.ani", "quick_entry3").position = host::Point{30, 0};
   const Seen strip = Enter(host::SCENE_TYPE::SCENE_SLG_UNION);
   CHECK_FALSE(strip.Shows("quick_entry3"));
   CHECK(strip.Node("quick_entry4").getPosition().x == 30);

@@ -18,17 +18,10 @@ constexpr std::pair<const char*, Offset> groups[] = {{"left_bottom", {-1, -1}},
                                                      {"right_top", {1, 1}}};
 
 /// By the numbers under which the tutorial hides and shows them.
-constexpr std::pair<int64_t, const char*> guideRegions[] = {{0, "left_center"},
-                                                            {2, "left_bottom"},
-                                                            {3, "right_bottom"},
-                                                            {104, HudButton::Build},
-                                                            {109, HudButton::Stages},
-                                                            {111, HudButton::Heroes},
-                                                            {112, HudButton::Alliance},
-                                                            {113, HudButton::Bag},
-                                                            {114, "left_bottom/talk_di_left"},
-                                                            {115, "right_bottom/talk_di_right"},
-                                                            {116, "right_top"}};
+constexpr std::pair<int64_t, const char*> guideRegions[] = {
+    {0, "left_center"},       {2, "left_bottom"},       {3, "right_bottom"},        {104, HudButton::Build},
+    {109, HudButton::Stages}, {111, HudButton::Heroes}, {112, HudButton::Alliance}, {113, HudButton::Bag},
+    {114, "talk_di_left"},    {115, "talk_di_right"},   {116, "right_top"}};
 
 /// The main buttons of the game. The window places its parts and lets the tutorial at them; all else is theirs.
 class WindowHUD final : public WindowBase {

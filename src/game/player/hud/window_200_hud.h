@@ -6,12 +6,12 @@ namespace game {
 
 /// The buttons that the tutorial and the tasks name, and which the window hides and points at for them.
 namespace HudButton {
-inline constexpr const char* Build = "right_bottom/build_anim";
-inline constexpr const char* Heroes = "right_bottom/herosAnim";
-inline constexpr const char* Recruit = "right_bottom/recruit_anim";
-inline constexpr const char* Bag = "right_bottom/cangkuAnim";
-inline constexpr const char* Alliance = "right_bottom/corpsAnim";
-inline constexpr const char* Stages = "left_bottom/map_anim";  // the world map of computer opponents
+inline constexpr const char* Build = "build_anim";
+inline constexpr const char* Heroes = "herosAnim";
+inline constexpr const char* Recruit = "recruit_anim";
+inline constexpr const char* Bag = "cangkuAnim";
+inline constexpr const char* Alliance = "corpsAnim";
+inline constexpr const char* Stages = "map_anim";  // the world map of computer opponents
 }  // namespace HudButton
 
 /// The bag, the heroes and their recruitment.

@@ -2,12 +2,12 @@
 #include "events/activity_openers.h"
 #include "events/data_activity_welfare.h"
 #include "heroes/data_hero.h"
-#include "heroes/hero_icon.h"
 #include "player/hud/window_200_hud.h"
 #include "tables/ct_hero.h"
 #include "ui/list.h"
 #include "worldmap/data_slg.h"
 #include "worldmap/data_slg_server.h"
+#include "worldmap/slg_map_icons.h"
 
 namespace game {
 namespace {
@@ -34,27 +34,25 @@ std::string_view GetStateSkin(std::string_view state) {
   return state == marching || state == backing ? "move" : "";
 }
 
+/// A row is used again, so it must not keep the head of the troop before.
 void DrawMainHero(const View& card, const SLGTroopRecord& troop) {
   const Hero* hero = troop.heroId.empty() ? nullptr : GetHeroDataByHeroId(troop.heroId.front());
-  const ct_hero* model = hero ? Table<ct_hero>().row(hero->modelId) : nullptr;
-  for (const char* node : {"head", "frame", "quality_frame"}) card.Show(node, model != nullptr);
-  if (!model) return;
-  card.Picture("head", fmt::format("hero_head_icon_square/{}.png", hero->modelId));
-  const std::string frame = GetHeroCardFrameSkinName(model->quality, hero->star, GetHeroIsAwake(hero->heroId));
-  card.Skin("frame", frame);
-  card.Skin("quality_frame", frame);
+  const bool isKnown = hero && Table<ct_hero>().row(hero->modelId);
+  for (const char* node : {"head_card_icon", "frame_bottom", "quality_frame_anim"}) card.Show(node, isKnown);
+  if (isKnown) UpdateHeroHead(card, {.heroId = hero->heroId, .modelId = hero->modelId, .star = hero->star});
 }
 
 void DrawEntry(const StripEntry& troop, const Row& row) {
-  const View card = row.At("card");
+  const View card = row.At("card_anim");
   card.Skin("", troop ? "card_state" : "unlocked");
   if (!troop) return row.OnButton("card", [] { OpenWelfareMainView({.activityType = ActivityType::monthCard}); });
 
   const std::string_view state = GetStateSkin(GetSLGTroopState(*troop));
   card.Show("state_anim", !state.empty());
   if (!state.empty()) card.Skin("state_anim", state);
-  card.Text("number_label", troop->troopId);
   DrawMainHero(card, *troop);
+  card.Show("troops_number_label", true);
+  card.Text("troops_number_label", troop->troopId);
   row.OnButton("card", [troopId = troop->troopId] { MoveSLGCameraToTroop(troopId); });
 }
 

@@ -9,9 +9,9 @@ class WindowHUDGradient final : public WindowBase {
   WindowHUDGradient() : WindowBase("mask_common_hud.ani") {
     LetTouchesThrough();
     const Size screen = GetScreenSize();
-    Width("camera_mask", screen.width);
-    Height("camera_mask", screen.height);
-    Width("board", screen.width);
+    Width("mask_camera", screen.width);
+    Height("mask_camera", screen.height);
+    Width("blueBoard", screen.width);
   }
 
   void GoBack() override {}

@@ -11,8 +11,8 @@
 #include "player/data_function_unlock.h"
 #include "player/data_player.h"
 #include "player/hud/window_900_player_info_hud_parts.h"
-#include "player/progress/window_906_player_level_up.h"
 #include "player/profile/player_look.h"
+#include "player/progress/window_906_player_level_up.h"
 #include "tables/ct_function_unlock.h"
 #include "ui/motion.h"
 

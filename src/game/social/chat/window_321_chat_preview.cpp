@@ -44,10 +44,10 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
   WindowChatPreview() : Window("chat_specifics_hud.ani") {
     LetTouchesThrough();
     HidesWithHud(host::DataPlayer::IsInGuideStatus);
-    strip_.Show("tips_up", false);
-    strip_.Show("chat_anim/notify", false);
-    strip_.Text("chat_anim/num", 0);
-    strip_.Text("tips_private/messages_label", tr("loc_1v1_chat_new_massage"));
+    Show("tips_up", false);
+    Show("chat_anim/notify", false);
+    Text("chat_anim/num", 0);
+    Text("tips_private/messages_label", tr("loc_1v1_chat_new_massage"));
 
     OnButton("liaotian", [this] { OpenChatWindow(); });
     OnButton("private", [] { OpenWindow(ChatParams{.room = {CHAT_TYPE::private_}}); });
@@ -69,8 +69,8 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
   void OnOpen() override {
     PlayHudAnimation(*this, params.animationName);
     const Offset corner = GetSafeAreaEdge({-1, -1});
-    strip_.Place("", {corner.x + params.offsetX, corner.y});
-    strip_.Show("decorat", params.offsetX > 0);
+    Place("left_bottom", {corner.x + params.offsetX, corner.y});
+    Show("decorat", params.offsetX > 0);
 
     isClickNewMsg_ = false;
     const bool isFirstOfMember = IsHasCorps() && std::exchange(gChatData.isLogin, false);
@@ -82,7 +82,7 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
 
   void UpdateUI() override {
     for (const int64_t number : {1, 2}) {
-      const View dot = strip_.At("cut_anim", number);
+      const View dot = At("cut_anim", number);
       dot.Show("", IsHasCorps());
       dot.KeepPlaying("", showsAlliance_ == (number == 2) ? "Release" : "Push");
     }
@@ -92,9 +92,9 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
   }
 
   void DrawTips() {
-    strip_.Show("tips_down", unseen_ > 0);
-    strip_.Text("tips_down/number_label2", tr("loc_chat_new_massage", unseen_));
-    strip_.Show("tips_private", GetPrivateChatRedPointNum() > 0);
+    Show("tips_down", unseen_ > 0);
+    Text("tips_down/number_label2", tr("loc_chat_new_massage", unseen_));
+    Show("tips_private", GetPrivateChatRedPointNum() > 0);
   }
 
   void TurnTo(bool alliance) {
@@ -138,7 +138,7 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
   void EndTouch(const Drag& touch) {
     constexpr double shortestSwipe = 15, longestTap = 5;
     if (host::DataPlayer::IsInGuideStatus()) return;
-    if (!strip_.Contains("slider", touch.start) || !strip_.Contains("slider", touch.position)) return;
+    if (!Contains("slider", touch.start) || !Contains("slider", touch.position)) return;
     if (std::abs(touch.Distance().x) > shortestSwipe) return TurnTo(!showsAlliance_);
     if (std::abs(touch.Distance().y) < longestTap && !isClickNewMsg_) OpenChatWindow();
   }
@@ -154,9 +154,8 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
     OpenWindow(ChatParams{.room = {wasInPrivateChat_ ? CHAT_TYPE::private_ : pageChannel}, .callback = comeBack});
   }
 
-  const View strip_ = At("left_bottom");
-  List<ChatLine> list_{*this, "left_bottom/slider", {.row = "word_chat_hud.ani", .rowHeight = rowHeight}, DrawLine};
-  host::GUIScrollSlider& slider_ = ListAt(strip_.At("slider"));
+  List<ChatLine> list_{*this, "slider", {.row = "word_chat_hud.ani", .rowHeight = rowHeight}, DrawLine};
+  host::GUIScrollSlider& slider_ = ListAt(At("slider"));
   bool showsAlliance_ = false;     // outlasts an opening, as does the next
   bool wasInPrivateChat_ = false;  // when the player last left the chat window
   int64_t unseen_ = 0;             // messages below the lines in sight

@@ -28,11 +28,7 @@ constexpr const char* bookButton = "btn_task/btn_task";
 /// The four buttons beside the task book's, and the counts on all of them.
 class QuickEntries final : public HudPart {
  public:
-  explicit QuickEntries(WindowBase& window) : HudPart(window, strip) {
-    if (!IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY)) {
-      Show("quick_entry3", false);
-      Place("quick_entry4", PositionOf("quick_entry3"));
-    }
+  explicit QuickEntries(WindowBase& window) : HudPart(window) {
     OnHudButton("kuaijie", {4, "quick_entry"}, [](const Button& entry) { Open(entry.id); });
     RedrawOn({e_event_type_task_updated, e_event_type_task_redpoint_updated, e_event_type_player_level_up,
               e_event_mail_data_modify, e_event_type_rank_reward_red_point, e_event_type_queue_red_point,
@@ -57,7 +53,13 @@ class QuickEntries final : public HudPart {
                  GetMailRedDotNum(MailType::System) + GetMailRedDotNum(MailType::Alliance) + GetSLGMailRedDotNum());
     DrawHudCount(At("quick_entry2"), gRankData.rankRedNum);
     DrawHudCount(At("quick_entry4"), GetBuildQueueRedNum() + GetGatherQueueRedNum());
+
+    const bool hasLayouts = IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
+    Show("quick_entry3", hasLayouts);
+    Place("quick_entry4", hasLayouts ? placeOfQueues_ : PositionOf("quick_entry3"));
   }
+
+  const Offset placeOfQueues_ = PositionOf("quick_entry4");
 };
 
 /// Whether he looks at his bare city, and nothing leads him anywhere.
@@ -71,7 +73,7 @@ bool IsPlayerLeftAlone() {
 /// The button of the task book and the rows that unfold below it. It points an idle player at the first of them.
 class TaskRows final : public HudPart {
  public:
-  explicit TaskRows(WindowBase& window) : HudPart(window, strip) {
+  explicit TaskRows(WindowBase& window) : HudPart(window) {
     OnHudButton("", "zhankai", [this] { isUnfolded_ ? Fold() : Unfold(); });
     OnHudButton("", "task", [this] { OpenBook(); });
     OnEvent(e_event_type_task_updated, [this] { RedrawFromTop(); });
@@ -156,12 +158,11 @@ class WindowTaskPreview final : public WindowBase {
     Place(strip, GetSafeAreaEdge({-1, 0}));
     parts = {std::make_shared<QuickEntries>(*this), std::make_shared<TaskRows>(*this)};
 
-    OnEvent(HostEvent::e_event_trigger_action_focus_hud_task_button,
-            [this] { TakeGuideFocus(At(strip).At(bookButton)); });
+    OnEvent(HostEvent::e_event_trigger_action_focus_hud_task_button, [this] { TakeGuideFocus(At(bookButton)); });
     OnEvent<host::event_trigger_action_hide_show_main_city_ui_by_part>([this](const auto& order) {
       constexpr int64_t wholeStrip = 0, tasks = 103;
       if (order.m_iUIPartId == wholeStrip) Show(strip, !order.m_bHide);
-      if (order.m_iUIPartId == tasks) At(strip).Show("btn_task", !order.m_bHide);
+      if (order.m_iUIPartId == tasks) Show("btn_task", !order.m_bHide);
     });
     OnEvent(e_event_type_function_unlock_update, [this] {
       const std::optional<UnlockTarget> target = GetUnlockTarget(WindowId::TaskPreview);
