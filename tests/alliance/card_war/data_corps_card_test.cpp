@@ -57,17 +57,15 @@ TEST_CASE_FIXTURE(CardWar, "cities stand on their side until there is another en
   SUBCASE("the enemy first") {
     Enter({.other = Side(nextEnemy)});
     Tell({.player = nextWar});
-    CHECK(PointsOf(mine) == Numbers{4});
   }
   SUBCASE("together") {
     Tell({.alliance = {Side(nextEnemy)}, .player = nextWar});
-    CHECK(PointsOf(mine) == Numbers{4});
   }
   SUBCASE("the cities first") {
     Tell({.player = nextWar});
     Enter({.other = Side(nextEnemy)});
-    CHECK(mine.cities.contains(4));
   }
+  CHECK(PointsOf(mine) == Numbers{4});
   CHECK(PointsOf(enemy) == Numbers{5});
 }
 

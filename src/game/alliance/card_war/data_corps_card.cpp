@@ -23,22 +23,34 @@ constexpr int64_t Members = 0, Reports = 1, Log = 2;
 
 void SetOwnSide(const CardWarSide& side) { static_cast<CardWarSide&>(gCorpsCard.mineAlliance) = side; }
 
-/// Another enemy means another war. The server never removes a city, so those of the last war go here, unless the
-/// cities of the new one have come already.
+/// Another enemy means another war. The server never removes a city, so those of the last war go here.
 void SetEnemy(const CardWarSide& side) {
   CorpsCardSide& enemy = gCorpsCard.otherAlliance;
   const int64_t before = enemy.simple->alliId, now = side.simple->alliId;
   if (now != before) {
-    enemy.cities = std::exchange(gCorpsCard.earlyCities, {})[now];
-    if (before != 0 && enemy.cities.empty()) gCorpsCard.mineAlliance.cities.clear();
+    EarlyCardWar war = std::exchange(gCorpsCard.earlyWars, {})[now];
+    enemy.cities = std::move(war.other);
+    if (before != 0) gCorpsCard.mineAlliance.cities = std::move(war.mine);
   }
   static_cast<CardWarSide&>(enemy) = side;
 }
 
-CardWarCities& CitiesOf(int64_t allianceId) {
-  if (allianceId == gCorpsData.corpsId) return gCorpsCard.mineAlliance.cities;
+CardWarCities& GetForeignCities(int64_t allianceId) {
   CorpsCardSide& enemy = gCorpsCard.otherAlliance;
-  return enemy.simple && allianceId == enemy.simple->alliId ? enemy.cities : gCorpsCard.earlyCities[allianceId];
+  return enemy.simple && allianceId == enemy.simple->alliId ? enemy.cities : gCorpsCard.earlyWars[allianceId].other;
+}
+
+/// Foreign ones first: where they begin a new war, the own cities that come with them belong to it.
+void StoreCities(const std::vector<CardWarCity>& cities) {
+  const auto isOwn = [](const CardWarCity& city) { return city.player->alliId == gCorpsData.corpsId; };
+  for (const CardWarCity& city : cities) {
+    if (!isOwn(city)) GetForeignCities(city.player->alliId)[city.pointId] = city;
+  }
+  for (const CardWarCity& city : cities) {
+    if (!isOwn(city)) continue;
+    gCorpsCard.mineAlliance.cities[city.pointId] = city;
+    for (auto& [enemyId, war] : gCorpsCard.earlyWars) war.mine[city.pointId] = city;
+  }
 }
 
 void UpdateCorpsCardMap(const Protocol4605Reply& reply) {
@@ -58,7 +70,7 @@ void OnMapChanged(const Message24601& change) {
       enemy = &side;
   }
   if (enemy) SetEnemy(*enemy);
-  for (const CardWarCity& city : change.player) CitiesOf(city.player->alliId)[city.pointId] = city;
+  StoreCities(change.player);
   PushEvent(EVENT_TYPE::e_event_type_corps_card_update_map);
 }
 
