@@ -110,7 +110,7 @@ void Console::PrintOutcome() {
 
 void Console::Login(std::string_view player) {
   session.Login(player);
-  if (options_.showsWindows) outlook_.Restart();
+  if (options_.showsWindows) outlook_.Restart(printer);
   PrintOutcome();
 }
 

@@ -186,6 +186,26 @@ TEST_CASE("a command prints the lines that have changed, and then what has happe
         "  a.ani\n    list\n      row 1\n        n  \"1\"\n  gone: list/row 0/badge\n");
 }
 
+TEST_CASE("a newcomer on a map does not make news of its namesakes, nor does a HUD's clock") {
+  const std::string before = "  map\n    city.ani  tile 1 1\n      name  \"A\"\n    time  \"01:39:58\"\n";
+  const std::string after =
+      "  map\n    city.ani  tile 2 2\n      name  \"B\"\n    city.ani  tile 1 1\n      name  \"A\"\n"
+      "    time  \"01:39:57\"\n";
+  const std::string newcomer = "  map\n    city.ani  tile 2 2\n      name  \"B\"\n";
+  CHECK(demo::DescribeChanges(before, after, demo::Clocks::Ignored) == newcomer);
+  CHECK(demo::DescribeChanges(before, after) == newcomer + "    time  \"01:39:57\"\n");
+}
+
+TEST_CASE("the HUD is told by its buttons at the start, and not again when a popup has gone") {
+  std::ostringstream output;
+  demo::Console console(output, {});
+  REQUIRE(console.Start().value_or("") == "");
+  std::istringstream commands("open ConfirmDialog\nclose\n");
+  REQUIRE(console.Play(commands).value_or("") == "");
+  CHECK(output.str().find("Window 200 HUD  [") != std::string::npos);
+  CHECK(output.str().find("map_anim") == std::string::npos);
+}
+
 TEST_CASE("on a map time passes in real frames, and a long time in a leap") {
   demo::Session session;
   session.Start();

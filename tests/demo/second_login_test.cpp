@@ -1,6 +1,10 @@
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/data_corps.h"
 #include "army/troops/data_elite_army.h"
+#include "core/scenes.h"
+#include "demo/app/examples.h"
+#include "demo/app/screen.h"
+#include "demo/app/world_copy.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero.h"
 #include "player/data_attribute_buff.h"
@@ -122,6 +126,58 @@ TEST_CASE("the records of a second player are those that he has as the first of 
     CAPTURE(part.first);
     CHECK(part.second == asFirst.at(part.first));
   }
+}
+
+/// Opens every window that belongs to no scene, and answers for each what was shown, asked for and logged.
+std::vector<std::string> Tour(demo::Session& session, const demo::Tell& tell) {
+  std::vector<std::string> sights;
+  for (const WindowId window : GetRegisteredWindows()) {
+    if (demo::SceneOf(static_cast<int64_t>(window))) continue;
+    tell("");
+    const auto& requests = session.server.Requests();
+    const auto asked = std::ssize(requests);
+    demo::Open(demo::ExamplesOf(window).front());
+    session.Settle();
+    std::string& sight = sights.emplace_back(demo::NameOfWindow(static_cast<int64_t>(window)) + "\n");
+    if (const auto top = demo::TopWindow()) sight += demo::DescribeWindow(*top);
+    sight += fmt::format("{}\n{}", fmt::join(requests.begin() + asked, requests.end(), " "),
+                         fmt::join(demo::TakeRealErrors(), "\n"));
+    host::small::RunTurn("going home", [] {
+      ResetWindow();
+      if (demo::NameOfScene() != "city") ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
+    });
+    if (demo::NameOfScene() != "city") session.Settle();
+  }
+  return sights;
+}
+
+/// In a copy of the process, so that both runs begin alike, down to the random numbers.
+std::vector<std::string> SightsOfBob(bool followsAlice) {
+  const demo::Ending ending = demo::RunInCopy([=](const demo::Tell& tell) {
+    demo::Session session;
+    session.hasRealFrames = false;
+    session.Start();
+    if (followsAlice) {
+      session.Login("Alice");
+      Tour(session, tell);
+    }
+    host::small::SetServerTime(std::chrono::years(70));
+    session.Login("Bob");
+    for (const auto& hud : host::small::OpenWindows()) tell("the HUD\n" + demo::DescribeWindow(*hud));
+    for (const std::string& sight : Tour(session, tell)) tell(sight);
+  });
+  REQUIRE_MESSAGE(ending.crash.empty(), ending.crash, "\n", ending.details);
+  std::vector<std::string> sights = ending.notes;
+  std::erase(sights, "");
+  return sights;
+}
+
+// It knows no record, so it also finds one that is wrongly the device's, and what is kept beside the records.
+TEST_CASE("no window shows a second player anything of the first, who has been in all of them") {
+  const std::vector<std::string> asFirst = SightsOfBob(false), asSecond = SightsOfBob(true);
+  REQUIRE(asFirst.size() > 100);
+  REQUIRE(asSecond.size() == asFirst.size());
+  for (size_t index = 0; index < asFirst.size(); ++index) CHECK(asSecond[index] == asFirst[index]);
 }
 
 }  // namespace
