@@ -35,9 +35,10 @@ Line ReadTree(std::string_view tree, Clocks clocks) {
   for (const std::string& text : Split(tree, '\n')) {
     const size_t indent = text.find_first_not_of(' ');
     above.resize(std::clamp<size_t>(indent / indentOfLevel, 1, above.size()));
-    above.push_back(&above.back()->below.emplace_back(Line{.text = text,
-                                                           .head = text.substr(0, text.find("  ", indent)),
-                                                           .look = clocks == Clocks::Count ? text : WithoutClocks(text)}));
+    above.push_back(
+        &above.back()->below.emplace_back(Line{.text = text,
+                                               .head = text.substr(0, text.find("  ", indent)),
+                                               .look = clocks == Clocks::Count ? text : WithoutClocks(text)}));
   }
   return root;
 }

@@ -151,7 +151,14 @@ std::vector<std::string> Tour(demo::Session& session, const demo::Tell& tell) {
   return sights;
 }
 
-/// In a copy of the process, so that both runs begin alike, down to the random numbers.
+/// So that no reply covers up what the records still hold.
+void RefuseEverything(demo::Server& server) {
+  for (const auto& file : demo::FilesOfAreas(demo::DemoDirectory(), "replies", ".json")) {
+    if (const std::string name = file.stem(); name.starts_with("Protocol")) server.Replace(name, R"({"refuse": 1})");
+  }
+}
+
+/// In a copy of the process: the examples are written for Alice, and may leave anything behind for Bob.
 std::vector<std::string> SightsOfBob(bool followsAlice) {
   const demo::Ending ending = demo::RunInCopy([=](const demo::Tell& tell) {
     demo::Session session;
@@ -162,6 +169,7 @@ std::vector<std::string> SightsOfBob(bool followsAlice) {
       Tour(session, tell);
     }
     host::small::SetServerTime(std::chrono::years(70));
+    RefuseEverything(session.server);
     session.Login("Bob");
     for (const auto& hud : host::small::OpenWindows()) tell("the HUD\n" + demo::DescribeWindow(*hud));
     for (const std::string& sight : Tour(session, tell)) tell(sight);

@@ -58,9 +58,7 @@ TEST_CASE_FIXTURE(CardWar, "cities stand on their side until there is another en
     Enter({.other = Side(nextEnemy)});
     Tell({.player = nextWar});
   }
-  SUBCASE("together") {
-    Tell({.alliance = {Side(nextEnemy)}, .player = nextWar});
-  }
+  SUBCASE("together") { Tell({.alliance = {Side(nextEnemy)}, .player = nextWar}); }
   SUBCASE("the cities first") {
     Tell({.player = nextWar});
     Enter({.other = Side(nextEnemy)});
