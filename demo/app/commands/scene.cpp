@@ -38,7 +38,7 @@ Place PlaceOfBuilding(int64_t id) {
     if (building.id == id) return PlaceOf(building.tile);
     others.push_back(std::to_string(building.id));
   }
-  Fail("there is no such building; `show` lists those that are here: {}", Enumerate(others));
+  Fail("there is no such building; those here are: {}", Enumerate(others));
 }
 
 Place PlaceOfNode(const std::string& path) {
