@@ -8,17 +8,19 @@ namespace {
 using engine::Action;
 using small::LayoutNodeFacts;
 
+const LayoutNodeFacts* FactsOf(std::string_view file, std::string_view path) {
+  const auto& known = small::display.layoutNodes;
+  const auto found = known.find(small::ByFileAndPath::Key(file, path));
+  return found == known.end() ? nullptr : &found->second;
+}
+
 /// What the nearest layout file at or above the node says about the node at `path` below it, if anything.
 const LayoutNodeFacts* FactsOf(const NEAnimNode& node, std::string_view path = "") {
-  const auto& known = small::display.layoutNodes;
-  if (known.empty()) return nullptr;
-  if (node.getFile().empty()) {
-    const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
-    if (!parent) return nullptr;
-    return FactsOf(*parent, path.empty() ? node.getName() : fmt::format("{}/{}", node.getName(), path));
-  }
-  const auto found = known.find({node.getFile(), std::string(path)});
-  return found == known.end() ? nullptr : &found->second;
+  if (small::display.layoutNodes.empty()) return nullptr;
+  if (!node.getFile().empty()) return FactsOf(node.getFile(), path);
+  const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
+  if (!parent) return nullptr;
+  return FactsOf(*parent, path.empty() ? node.getName() : fmt::format("{}/{}", node.getName(), path));
 }
 
 std::shared_ptr<NEAnimNode> Grow(Size defaultSize, const LayoutNodeFacts* facts) {
@@ -86,15 +88,18 @@ Action Playback(NEAnimNode& node, std::function<void()> onEnd) {
   return playback;
 }
 
+void StopAnimation(const engine::Node& node) {
+  if (const auto& timeline = engine::Node::State::Of(node).timeline)
+    timeline->StopAll(small::Timeline::Kind::Animation);
+}
+
 }  // namespace
 
 NEAnimNode::NEAnimNode() : state_(std::make_unique<State>()) {}
 NEAnimNode::~NEAnimNode() = default;
 
 std::shared_ptr<NEAnimNode> NEAnimNode::createNodeFromFile(std::string_view file) {
-  const auto& known = small::display.layoutNodes;
-  const auto facts = known.empty() ? known.end() : known.find({std::string(file), ""});
-  auto root = Grow(small::defaultLayoutSize, facts == known.end() ? nullptr : &facts->second);
+  auto root = Grow(small::defaultLayoutSize, FactsOf(file, ""));
   root->state_->file = file;
   return root;
 }
@@ -105,7 +110,7 @@ void NEAnimNode::changeFile(std::string_view file) {
   state_->skin.clear();
   changeTextureName("");
   state_->animation = {};
-  small::TimelineOf(*this).StopAll(small::Timeline::Kind::Animation);
+  StopAnimation(*this);
   removeAllChildren();
 }
 
@@ -122,7 +127,7 @@ NEAnimNode* NEAnimNode::getNodeByName(std::string_view path) {
 void NEAnimNode::playAnimation(std::string_view name, int64_t frame, bool hold, std::function<void()> onEnd) {
   if (!sharedData().hasAnimationNamed(name)) return;
   state_->animation = {std::string(name), frame, hold};
-  small::TimelineOf(*this).StopAll(small::Timeline::Kind::Animation);
+  StopAnimation(*this);
   if (!hold) small::TimelineOf(*this).Start({small::Timeline::Kind::Animation}, Playback(*this, std::move(onEnd)));
 }
 

@@ -43,12 +43,19 @@ struct TileMapFacts {
   std::map<std::string, TileLayerFacts> layers{{"layer1", {.isFilled = false}}, {"layer2", {}}, {"layer3", {}}};
 };
 
+/// A file and a path in it are looked up for every node that grows, so they need no strings of their own for that.
+struct ByFileAndPath {
+  using is_transparent = void;
+  using Key = std::pair<std::string_view, std::string_view>;
+  bool operator()(const Key& one, const Key& other) const { return one < other; }
+};
+
 struct Display {
   Size visibleSize{720, 360};
   bool hasWebView = true;
   bool wrapsAtSpaces = false;
   TileMapFacts tileMap;
-  std::map<std::pair<std::string, std::string>, LayoutNodeFacts> layoutNodes;  // by file and path
+  std::map<std::pair<std::string, std::string>, LayoutNodeFacts, ByFileAndPath> layoutNodes;
   std::weak_ptr<engine::Node> particleTarget;
 };
 extern Display& display;

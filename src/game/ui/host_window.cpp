@@ -28,6 +28,7 @@ void HideHudBehind(WindowId opened) {
 }
 
 void ShowHudAfter(WindowId closed) {
+  if (closed == WindowId::SLGUnionMapTip) return;  // a card on the map, which comes and goes with every tap
   if (std::ranges::any_of(fullScreenWindows, [&](WindowId id) { return id != closed && IsWindowShow(id); })) return;
   PushEvent(EVENT_TYPE::e_event_type_show_hud_ui);
   PushEvent(host::EVENT_TYPE::e_event_type_show_city_map);
@@ -162,6 +163,9 @@ void HostWindow::callbackOnUpdate(double elapsed) {
 
 void HostWindow::WatchAnimations(host::NEAnimNode& layout) {
   layout.callbackAnimEnd = [this, &layout](host::NEAnimNode& node, std::string_view animation) {
+    // The thousands of figures on a map report here, too, and nobody waits for them.
+    const auto awaits = [&](const auto& screen) { return screen && screen->animationEnds_.contains(animation); };
+    if (!awaits(window_) && !awaits(window_->page) && std::ranges::none_of(window_->parts, awaits)) return;
     ForEachScreen([&](Screen& screen) {
       // Every layout above the node is told, and only the screen's own passes it on.
       const host::NEAnimNode* own = screen.ownLayout_ ? screen.ownLayout_.get() : root.get();

@@ -62,8 +62,21 @@ TEST_CASE_FIXTURE(CardGame, "a touch beside the unfolded card closes it and goes
   Wait(1s);
   CHECK_FALSE(small::TouchScreen({295 + 159, 130 + 79}).isScene);
   CHECK(IsWindowShow(cardId));
+  const int64_t hudShowings = CountEvents(EVENT_TYPE::e_event_type_show_hud_ui);
   CHECK(small::BeginTouch({295 + 161, 130 + 79}).isScene);
   CHECK_FALSE(IsWindowShow(cardId));
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_show_hud_ui) == hudShowings);
+}
+
+TEST_CASE_FIXTURE(CardGame, "back from its help, a card takes the touches on its own board again") {
+  const Seen card = Open(Monster(1, {11, 11}));
+  card.Press("xinxi");
+  card.Node("board_node").setContentSize(200, 50);
+  Wait(1s);
+  card.Node("board_node").setContentSize(200, 100);
+  card.Press("fanhui");
+  CHECK_FALSE(small::TouchScreen({295 + 159, 130 + 79}).isScene);
+  CHECK(IsWindowShow(cardId));
 }
 
 TEST_CASE_FIXTURE(CardGame, "a monster's card has its rewards, a help and an attack") {

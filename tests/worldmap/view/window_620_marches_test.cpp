@@ -259,6 +259,20 @@ TEST_CASE_FIXTURE(FightGame, "a city has the head of its defender, if the map kn
   CHECK(IsNear(PlaceOf(head), {CentreOf({15, 5}).x, CentreOf({15, 5}).y + 60}));
   CHECK(WidthOf(head, "hp_bar") == 11);
   CHECK(Count(monsterHead) == 0);
+
+  // He was stationed all along, so only the city tells that the fight is over.
+  Show({City(targetId, enemy, {15, 5})}, {defender});
+  CHECK(Count(armyHead) == 0);
+}
+
+TEST_CASE_FIXTURE(FightGame, "heroes that have turned back strike no more") {
+  Show({Fighting(Monster(targetId, {15, 5}))});
+  SLGMarchRecord home = Marching(marchId, playerId, {{15, 5}, {10, 10}}, 8s);
+  home.state = backing;
+  PushMarches({Attacker()});
+  PushMarches({home});
+  Wait(1100ms);
+  CHECK(Only("hero.ani").Animation() == "move");
 }
 
 TEST_CASE_FIXTURE(FightGame, "blows move the bars and float up one after the other") {

@@ -6,6 +6,7 @@
 #include "tables/ct_slg_map_decoration.h"
 #include "tables/ct_slg_map_union.h"
 #include "tests/worldmap/view/map_view_game.h"
+#include "ui/placed.h"
 #include "worldmap/slg_map_icons.h"
 #include "worldmap/targets/window_621_slg_union_map_tip.h"
 
@@ -137,7 +138,9 @@ TEST_CASE_FIXTURE(UnitsGame, "a front's board follows who holds it") {
   CHECK(Only(SLGLabelLayout::buildSign).Skin() == "enemy");
   CHECK(Only(SLGLabelLayout::buildSign).Says("00:01:39"));
 
+  const Kept before(View(Only(SLGLabelLayout::buildSign).Node()));
   PushUnits({Front(1, {12, 12}, ownAlliance, {.cfgId = 1, .occupied = true})});
+  CHECK(before.IsAttached());
   const Seen sign = Only(SLGLabelLayout::buildSign);
   CHECK(sign.Skin() == "own");
   CHECK(sign.Animation() == "belong");

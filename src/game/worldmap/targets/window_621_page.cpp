@@ -47,6 +47,11 @@ void TargetPage::OffersHelp(std::function<Help()> help) {
   });
 }
 
+void TargetPage::LeaveHelp() {
+  Hold("", Animation());
+  onUnfolded_();
+}
+
 void TargetPage::OffersSupportList() {
   for (const char* button : {"zengyuan", "queue"}) OnButton(button, [this] { OpenSupportList(); });
 }

@@ -32,7 +32,7 @@ class TargetPage : public Screen {
   };
   /// Lets the card turn to a text and back.
   void OffersHelp(std::function<Help()> help);
-  virtual void LeaveHelp() { Hold("", Animation()); }
+  virtual void LeaveHelp();
   /// Lets the player choose how long a rally gathers.
   void OffersRallyTime();
   /// Lets him see the reinforcements that stand in the target.

@@ -26,10 +26,11 @@ struct Landscape {
 };
 Landscape& gLandscape = NewRecord<Landscape>(Owner::Device);
 
+/// What is missing is 0. It reads the size of every unit that is drawn, so it makes no list.
 template <class Pair> Pair ParsePair(std::string_view text, char separator) {
-  std::vector<int64_t> numbers = ParseNumbers(text, separator);
-  numbers.resize(2);
-  return {numbers[0], numbers[1]};
+  const size_t end = text.find(separator);
+  const std::string_view rest = end == text.npos ? "" : text.substr(end + 1);
+  return {ToNumber(text.substr(0, end)), ToNumber(rest.substr(0, rest.find(separator)))};
 }
 MapTile ParseTile(std::string_view text) { return ParsePair<MapTile>(text, '|'); }
 SLGTileSize ParseSize(std::string_view text) { return ParsePair<SLGTileSize>(text, ','); }

@@ -76,6 +76,16 @@ void SLGMapBattles::ShowFight(const SLGMarchRecord& march) {
   if (!HasHead(unit->id)) AddHead(unit->id, monsterHead, GetTwoPointDisPos(from, to, headDistance));
 }
 
+void SLGMapBattles::ShowReturn(const SLGMarchRecord& march) {
+  ClearBattleHead(march.id);
+  const SLGMarchFigure* figure = view_.marches->FindFigure(march.id);
+  if (!figure) return;
+  for (const Kept& body : figure->Bodies()) {
+    body.Node().unschedule(attackKey);  // or a late blow would be what it plays all the way
+    body.Play("", march.result == "loser" ? "fail" : "move");
+  }
+}
+
 /// The wait is the body's own, and ends with it.
 void SLGMapBattles::Attack(const View& body) {
   const double delay = 0.1 * std::uniform_int_distribution(0, 10)(random_);

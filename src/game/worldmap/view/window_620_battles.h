@@ -15,6 +15,8 @@ class SLGMapBattles final : public Screen {
 
   /// Whenever the server names a march that fights, after it was placed.
   void ShowFight(const SLGMarchRecord& march);
+  /// Whenever it names one that is on its way home.
+  void ShowReturn(const SLGMarchRecord& march);
   /// Whenever it names a unit, after that was drawn.
   void UpdateUnit(const SLGUnitRecord& unit);
   void UpdateHeadVisible() const;

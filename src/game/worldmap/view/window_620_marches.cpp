@@ -70,8 +70,8 @@ void SLGMapMarches::UpdateMarch() {
     }
     if (IsOnTheRoad(record))
       UpdateOneMarch(march, isChanged);
-    else if (isChanged)
-      RemoveFigure(march);
+    else
+      RemoveFigure(march);  // also when it has not changed: a defender's head goes with this
   }
 }
 
@@ -94,10 +94,8 @@ void SLGMapMarches::UpdateEasyMode() {
 void SLGMapMarches::UpdateOneMarch(Known& march, bool isChanged) {
   const SLGMarchRecord& record = march.record;
   const bool isStale = isChanged || !march.figure || march.levelId != view_.camera->ViewLevel().ID;
-  if (isStale) {
-    if (record.state == SLGTroopState::backing) view_.battles->ClearBattleHead(record.id);
-    UpdateMarchMove(march);
-  }
+  if (isStale) UpdateMarchMove(march);
+  if (isStale && record.state == SLGTroopState::backing) view_.battles->ShowReturn(record);
   if (record.state == SLGTroopState::battling) view_.battles->ShowFight(record);
   if (isStale || record.state == SLGTroopState::battling) UpdateName(record.id);
   if (isChanged) view_.selection->UpdatePanelOf(record.id);
@@ -121,8 +119,6 @@ void SLGMapMarches::UpdateMarchMove(Known& march) {
   figure.ScaleBack(view_.camera->CameraScale());
   figure.CreateMarchLine(record, *route);
   figure.Follow(record, std::move(*route), now);
-  if (record.state != SLGTroopState::backing) return;
-  for (const Kept& body : figure.Bodies()) body.Play("", record.result == "loser" ? "fail" : "move");
 }
 
 /// The panel of a selected march and the bar of a fighting one take the place of the name.

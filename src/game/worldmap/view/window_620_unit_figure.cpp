@@ -91,7 +91,7 @@ SLGUnitFigure::SLGUnitFigure(const SLGMapTiles& tiles, Screen& clock) : tiles_(t
 
 void SLGUnitFigure::Update(const SLGUnitRecord& unit, const SLGUnitLook& look) {
   const PlayerSummary* owner = look.ownerId != 0 ? GetSLGPlayerById(look.ownerId) : nullptr;
-  const bool hasOtherOwner = owner && owner_ ? *owner != *owner_ : owner || owner_;
+  const bool hasOtherOwner = !ShowsOwner(owner);
   if (hasOtherOwner) owner_ = owner ? std::make_unique<const PlayerSummary>(*owner) : nullptr;
 
   if (!model_ || look != look_ || hasOtherOwner) {
@@ -100,8 +100,10 @@ void SLGUnitFigure::Update(const SLGUnitRecord& unit, const SLGUnitLook& look) {
     AddOneObjectText(unit);
   } else if (look.IsCity()) {
     PlayLanding();
-  } else if (look.kind == Front || look.kind == Boss) {
-    AddOneObjectText(unit);  // the holder and the times are the unit's own
+  } else if (look.kind == Front) {
+    UpdateFrontBoard(unit);
+  } else if (look.kind == Boss) {
+    AddOneObjectText(unit);  // its time is the unit's own
   }
   UpdateUnitResourceState(unit);
   StandOn(*unit.point);
@@ -151,7 +153,9 @@ void SLGUnitFigure::AddBodies() {
   const ct_slg_monster& monster = Table<ct_slg_monster>().at(look_.cfgId);
   const View troop = model_->At("npc_body");
   troop.Node().removeAllChildren();
-  for (const std::string& pair : split(monster.formation, "|")) {
+  const std::vector<std::string> formation = split(monster.formation, "|");
+  bodies_.reserve(formation.size());
+  for (const std::string_view pair : formation) {
     const size_t comma = pair.find(',');
     if (comma == pair.npos) continue;
     const Offset place{ToReal(pair.substr(0, comma)), ToReal(pair.substr(comma + 1))};
@@ -234,16 +238,23 @@ void SLGUnitFigure::WriteBossBoard(const SLGUnitPlacementBoss& boss) const {
   if (const View label = board_->At("name_label"); write(label)) clock_.EverySecond(label, write);
 }
 
+/// A front changes with every blow, and the animation of its board goes on meanwhile.
+void SLGUnitFigure::UpdateFrontBoard(const SLGUnitRecord& unit) {
+  const AllianceSummary* holder = GetSLGUnionById(unit.alliId);
+  board_&& holder ? WriteFrontBoard(unit, *holder) : AddOneObjectText(unit);
+}
+
 void SLGUnitFigure::WriteFrontBoard(const SLGUnitRecord& unit, const AllianceSummary& holder) const {
   board_->Skin("", IsOwnSLGAlliance(unit.alliId) ? "own" : "enemy");
-  board_->Play("", unit.front->occupied ? "belong" : "occupy");
+  board_->KeepPlaying("", unit.front->occupied ? "belong" : "occupy");
   board_->Text("corps_name", GetNameAddServerID(holder.zoneId, holder.name));
   const SLGOccupation occupation(*unit.front, Table<ct_slg_map_building>().at(look_.cfgId));
   const auto write = [occupation](const View& label) {
     if (!occupation.IsOver()) label.Text("", occupation.Text());
     return !occupation.IsOver();
   };
-  if (const View label = board_->At("state_label"); write(label)) clock_.EverySecond(label, write);
+  write(board_->At("state_label"));
+  clock_.EverySecond(board_->At("state_label"), write);  // also when it is over: it ends that of the last holder
   UpdateAllianceIconAndName(board_->At("badge_anim"), &holder);
 }
 

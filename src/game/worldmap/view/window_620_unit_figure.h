@@ -32,6 +32,10 @@ class SLGUnitFigure {
 
   /// Dresses it anew only when it would look different.
   void Update(const SLGUnitRecord& unit, const SLGUnitLook& look);
+  /// Whether it was dressed for the player as he is now.
+  bool ShowsOwner(const PlayerSummary* player) const {
+    return player && owner_ ? *player == *owner_ : !player && !owner_;
+  }
   /// For an icon, which keeps its size on the screen.
   void ScaleBack(double cameraScale) const;
   /// While a bar stands in its place.
@@ -50,6 +54,7 @@ class SLGUnitFigure {
   void AddOneObjectText(const SLGUnitRecord& unit);
   void WriteCityBoard() const;
   void WriteBossBoard(const SLGUnitPlacementBoss& boss) const;
+  void UpdateFrontBoard(const SLGUnitRecord& unit);
   void WriteFrontBoard(const SLGUnitRecord& unit, const AllianceSummary& holder) const;
   void UpdateUnitResourceState(const SLGUnitRecord& unit);
   void StandOn(const MapTile& tile) const;

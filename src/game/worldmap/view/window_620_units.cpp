@@ -68,6 +68,8 @@ void SLGMapUnits::UpdateUnitsOf(int64_t playerId) {
   // A copy: with its owner in another alliance, the view level may hide a unit.
   const std::vector owned(owned_.lower_bound({playerId, Limits::min()}), owned_.upper_bound({playerId, Limits::max()}));
   for (const auto& [ownerId, unitId] : owned) {
+    // Most players come in one message with their cities, which were just drawn.
+    if (units_.at(unitId).figure.ShowsOwner(GetSLGPlayerById(ownerId))) continue;
     if (const SLGUnitRecord* unit = GetSLGUnitById(unitId)) UpdateOneUnit(*unit);
   }
 }
