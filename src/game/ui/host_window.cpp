@@ -3,6 +3,7 @@
 #include "core/guard.h"
 #include "core/timeutils.h"
 #include "host/event_classes.h"
+#include "ui/full_screen.h"
 
 namespace game {
 namespace {
@@ -35,6 +36,8 @@ void ShowHudAfter(WindowId closed) {
 }
 
 }  // namespace
+
+bool IsFullScreenWindowShown() { return std::ranges::any_of(fullScreenWindows, IsWindowShow); }
 
 HostWindow::HostWindow(const char* layout) : clickBoundBox_(DefaultClickBoundBox()) {
   root = host::NEAnimNode::createNodeFromFile(layout);

@@ -32,6 +32,31 @@ std::string Places() {
   return text;
 }
 
+TEST_CASE_FIXTURE(HudGame, "in a scene without a bar it goes with the last window that needs it") {
+  bool isOfScene = true;
+  UseRealWindows({Bar});
+  SUBCASE("the city has its own") { Enter({Bar}); }
+  SUBCASE("a map has opened one") {
+    small::EnterScene(host::SCENE_TYPE::SCENE_CORPS_BATTLE4);
+    OpenWindow(Bar);
+  }
+  SUBCASE("a battle has none") {
+    small::EnterScene(host::SCENE_TYPE::SCENE_BATTLE);
+    isOfScene = false;
+  }
+  StandInForAll({WindowId::WelfareMain, WindowId::PlayerBag});
+  for (const WindowId window : {WindowId::WelfareMain, WindowId::PlayerBag}) {
+    OpenWindow(window);
+    OpenWindow(Bar);
+  }
+  CloseWindow(WindowId::WelfareMain);
+  Wait(100ms);
+  CHECK(IsWindowShow(Bar));
+  CloseWindow(WindowId::PlayerBag);
+  Wait(100ms);
+  CHECK(IsWindowShow(Bar) == isOfScene);
+}
+
 TEST_CASE_FIXTURE(HudGame, "the counters close up, and a window can choose which there are") {
   ResourcesBar::UpdateViewSkin("mall");  // before there is a bar
   small::player.lockedResources = {ResourceIcon::Iron};

@@ -6,6 +6,7 @@
 #include "host/data_library.h"
 #include "host/data_world_map.h"
 #include "host/globle_func.h"
+#include "host/windows.h"
 #include "player/data_guide.h"
 #include "player/data_resource.h"
 #include "player/hud/data_hud.h"
@@ -15,6 +16,7 @@
 #include "protocol/module_12_building.h"
 #include "tasks/task.h"
 #include "ui/counting_label.h"
+#include "ui/full_screen.h"
 #include "ui/motion.h"
 #include "ui/share_helper.h"
 #include "ui/tips/guide_focus.h"
@@ -109,6 +111,17 @@ void FetchAllianceBuilding() {
   });
 }
 
+/// One of the windows that open the bar for themselves.
+bool IsNeededByWindow() {
+  return IsFullScreenWindowShown() || IsWindowShow(WindowId::PlayerBag) || IsWindowShow(WindowId::Task);
+}
+
+bool IsPartOfHud() {
+  constexpr auto bar = static_cast<int64_t>(WindowId::ResourcesBar);
+  const auto window = host::WindowManager::GetCurrentWindowManager().GetWindowByID(bar);
+  return window && window->IsDefaultShow();
+}
+
 class WindowResourcesBar final : public Window<ResourcesBarParams> {
  public:
   WindowResourcesBar() : Window("res_collect_icon_hud_line.ani") {
@@ -179,10 +192,21 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
   }
 
   void OnOpen() override {
+    if (tenure_ == Tenure::Closed) tenure_ = IsNeededByWindow() && !IsPartOfHud() ? Tenure::OfWindows : Tenure::OfScene;
     gHudData.resourcesBar = Life();
     skinList_.push_back(params.skinName);
     ChangeLook(params.skinName);
     PlayHudAnimation(*this, params.animationName);
+  }
+
+  void OnClose() override {
+    tenure_ = Tenure::Closed;
+    skinList_.clear();
+  }
+
+  /// A scene that has no bar, such as a battle, keeps its own buttons in that corner, and nothing else would close it.
+  void OnUpdate(double /*elapsed*/) override {
+    if (tenure_ == Tenure::OfWindows && !IsNeededByWindow()) CloseWindow(WindowId::ResourcesBar);
   }
 
   void RestoreLook() {
@@ -247,6 +271,8 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
     }
   }
 
+  /// Whose it is, by who has opened it first. A map without the HUD may open one for itself, too.
+  enum class Tenure { Closed, OfScene, OfWindows } tenure_ = Tenure::Closed;
   const double pipeWidth_ = At(strip.path).SizeOf("gold_anim/pipe").width;
   std::vector<std::string> skinList_;  // one for each opening
   std::string skin_ = "hud";
