@@ -119,6 +119,37 @@ TEST_CASE_FIXTURE(BattleHudGame, "one skill is ordered at a time, until its anim
   CHECK_FALSE(Hud().Says("loc_hero_skill_name_41"));
 }
 
+TEST_CASE_FIXTURE(BattleHudGame, "a card takes taps again also when another hero's skill has ended before its own") {
+  small::battleScript.ticksToFullEnergy = 3;
+  Fight(match);
+  TapMap();
+  TapMap();
+  Wait(200ms);
+  Hud().Press("hero", {.id = 1});
+  const host::NEAnimNode& button = Hud().Node("army/hero_card_btn1");
+  REQUIRE_FALSE(button.isEnabled());
+  small::Emit(Entity(AttackerHeroes, 1), "on_use_primary_skill");
+  HeroCard(1).Node().playAnimation("Push", 0, /*hold=*/true);  // so that the other's ends first
+  Wait(1s);
+  Hit(AttackerHeroes, 0);
+  CHECK(button.isEnabled());
+}
+
+TEST_CASE_FIXTURE(BattleHudGame, "for a recording the panels go and the cards shrink") {
+  Fight(match);
+  const auto switchTo = [](bool isForRecorder, bool isShown) {
+    small::build.isForRecorder = isForRecorder;
+    small::build.isShowRecorderUI = isShown;
+    PushEvent(host::EVENT_TYPE::e_event_switch_recorder_mode);
+    CHECK(Hud().Shows("left_bottom"));
+    CHECK(Hud().Shows("center_top") == Hud().Shows("right_center"));
+    return std::pair(Hud().Shows("right_center"), Hud().Node("center_bottom").getScale());
+  };
+  CHECK(switchTo(false, false) == std::pair(true, 1.0));
+  CHECK(switchTo(true, false) == std::pair(false, 0.5));
+  CHECK(switchTo(true, true) == std::pair(true, 1.0));
+}
+
 TEST_CASE_FIXTURE(BattleHudGame, "while the guide points at a card, no other button acts") {
   Fight(match);
   PushEvent(host::event_trigger_action_focus_army_head{.m_armyIndex = 1});

@@ -50,6 +50,13 @@ TEST_CASE_FIXTURE(Replay, "a replay leads back to the reports of its kind") {
   CHECK_FALSE(LastEvent<ShowSeasonWindow>());
 }
 
+TEST_CASE_FIXTURE(Game, "a tester reports the battle of the row") {
+  OpenWindow(WindowId::DebugBattleHistory);
+  Answer<Protocol1512>({.historyReplays = {{.id = 5}, {.id = 6}}});
+  Seen(WindowId::DebugBattleHistory).Press("baogao", {.row = 1});
+  CHECK(Answer<Protocol1513>().id == 6);
+}
+
 TEST_CASE_FIXTURE(Game, "a replay is asked for by a whole number alone") {
   OpenWindow(WindowId::BattleReplayID);
   for (const auto& [text, id] : {std::pair("7001", 7001), {"7x", 0}, {"7.5", 0}}) {

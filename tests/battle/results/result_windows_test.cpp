@@ -1,3 +1,5 @@
+#include "alliance/card_war/data_corps_card.h"
+#include "alliance/scuffle/data_corps_battle4.h"
 #include "alliance/war/data_corps_battle.h"
 #include "alliance/windows_war_result.h"
 #include "arena/heroes/data_hero_arena.h"
@@ -172,6 +174,66 @@ TEST_CASE_FIXTURE(Results, "the alliance war's result shows what is left of the 
   }
 }
 
+TEST_CASE_FIXTURE(Results, "the card war shows its score and the destruction, the scuffle its score twice") {
+  gCorpsCard.battleResultData.score = 120;
+  gCorpsCard.battleResultData.mineTroops = {{.ctId = 101, .deadCount = 4}};
+  const Seen cardWar = Open(CorpsCardBattleResultParams{0, 0.123});
+  CHECK(cardWar.Skin() == "rockover");
+  CHECK(cardWar.Animation() == "fail");
+  CHECK(small::sounds.music == host::ENUM_SOUND_INDEX::MUSIC_LOSE_BATTLE);
+  CHECK(cardWar.Text("cup/cup_label") == "120");
+  CHECK(cardWar.Text("completeness_label") == "loc_battle_destruction_rate{S=18}13%");
+  CHECK(cardWar.Says("-4"));
+  CHECK_FALSE(cardWar.Shows("prop_anim"));
+  cardWar.Press("fanhui");
+  cardWar.Press("fanhui");
+  CHECK(CountWaiting(4605) == 1);
+
+  gCorpsBattle4Data.battleResultData.score = 45;
+  const Seen scuffle = Open(CorpsCard4BattleResultParams{2});
+  CHECK(scuffle.Skin() == "destroy");
+  CHECK(scuffle.Text("cup/cup_label") == "45");
+  CHECK(scuffle.Text("completeness_label") == "45");
+  CHECK(scuffle.Says("loc_goodgame"));
+}
+
+TEST_CASE_FIXTURE(Results, "each star sounds as it lands, in the results that have stars") {
+  const auto countSounds = [](const Seen& result) {
+    host::NEAnimNode& layout = result.Node();
+    small::sounds.effects.clear();
+    for (const char* cue : {"se1", "se2", "se3", "se4"}) {
+      if (layout.callbackAnimEvent) layout.callbackAnimEvent(layout, "", cue);
+    }
+    return std::ranges::count(small::sounds.effects, ENUM_SOUND_INDEX::sound_battle_get_star);
+  };
+  CHECK(countSounds(Open(BattleResultParams{match, 3})) == 3);
+  CHECK(countSounds(Open(BossBattleResultParams{BattlePveType::BossBattle, 1})) == 3);
+  CHECK(countSounds(Open(ExpeditionBattleResultParams{3})) == 3);
+  CHECK(countSounds(Open(CorpsBattleResultParams{3, 1})) == 3);
+  CHECK(countSounds(Open(CorpsCardBattleResultParams{3, 1})) == 3);
+  OpenWindow(WindowId::HeroArenaBattleResult);
+  CHECK(countSounds(Seen(WindowId::HeroArenaBattleResult)) == 0);
+}
+
+TEST_CASE_FIXTURE(Results, "the arena's rivals face each other until their battle is loaded") {
+  small::player.name = "Alice";
+  gHeroArenaData.selfInfo.score = 1100;
+  gEmbattleData.heroArenaAttackFight = 5200;
+  gHeroArenaData.rivalData.player = PlayerSummary{.name = "Ingrid", .power = 4800};
+  gHeroArenaData.rivalData.score = 990;
+  OpenWindow(WindowId::HeroArenaVS);
+  const Seen splash(WindowId::HeroArenaVS);
+  CHECK(small::sounds.HasPlayed(ENUM_SOUND_INDEX::sound_hero_arena_vs));
+  CHECK(splash.Text("name_label1") == "Alice");
+  CHECK(splash.Text("integral_label1") == "loc_commander_battle_score_icon(1100)");
+  CHECK(splash.Text("fighting_label1") == "loc_player_ce(5200)");
+  CHECK(splash.Text("name_label2") == "Ingrid");
+  CHECK(splash.Text("integral_label2") == "loc_commander_battle_score_icon(990)");
+  CHECK(splash.Text("fighting_label2") == "loc_player_ce(4800)");
+  PushEvent(host::EVENT_TYPE::e_event_loading_window_close);
+  CHECK_FALSE(IsWindowShow(WindowId::HeroArenaVS));
+}
+
 TEST_CASE_FIXTURE(Results, "a result whose map is gone still leads to the city") {
   Fight({PVP, BattlePvpType::Corps4Battle});
   Open(CorpsCard4BattleResultParams{1}).Press("fanhui");
@@ -192,6 +254,7 @@ TEST_CASE_FIXTURE(Results, "the arena's result shows the score, six items at mos
   CHECK(result.Skin("prop_anim") == "prop6");
   CHECK(result.Skin("hero_anim") == "card2");
   CHECK(GetItemNum(parts) == 0);
+  PressBackKey();
   result.Press("jixu");
   Wait(requestTimeout + 1s);
   CHECK(LastEvent<HeroArenaBattleBack>()->isContinueChallenge);

@@ -14,10 +14,11 @@ constexpr int64_t lineupSlots = 6;
 
 void Leave(bool fightsOn) { QuitBattle({BattleMode::PVP, BattlePvpType::Arena}, {.isContinueChallenge = fightsOn}); }
 
-/// The end of a battle of the hero arena. Its finish has given the award already.
-class WindowHeroArenaBattleResult final : public ResultWindow<WindowBase> {
+/// The end of a battle of the hero arena. It has no stars, and its finish has given the award already.
+class WindowHeroArenaBattleResult final : public WindowBase {
  public:
-  WindowHeroArenaBattleResult() : ResultWindow("ui_battle_settle_accounts_arena.ani") {
+  WindowHeroArenaBattleResult() : WindowBase("ui_battle_settle_accounts_arena.ani") {
+    SetAcceptBackKey(false);
     Text("award_label", tr("loc_commander_battle_settlement_reward"));
     Text("btn_anim1/btn_label", tr("loc_commander_battle_end"));
     Text("btn_anim2/btn_label", tr("loc_commander_battle_again"));

@@ -65,7 +65,7 @@ View HeroCards::ButtonOf(int64_t card) const { return part_.At("army/hero_card_b
 
 void HeroCards::SetLook(int64_t card, Look look) {
   const View& view = cards_.at(card).view;
-  if (skillIsPlaying_ == card) EndSkill(card);  // the animation whose end would do that is replaced
+  if (cards_.at(card).isOrdered) EndSkill(card);  // the animation whose end would do that is replaced
   RestCard(view, look);
   if (look == Look::EnergyFull) view.Play("", "Push_anger");
   if (look != Look::Normal && look != Look::Dead) return;
@@ -114,7 +114,7 @@ void HeroCards::OrderSkill(int64_t card, bool isListedAsAttacker) {
   if (host::DataPlayer::IsInGuideStatus()) host::DataCountRecord::saveGuideStepValue(guideStepOfSkill);
   const int64_t status = battle_.GetWorld().triggerHeroSlot(isListedAsAttacker, card - 1, {});
   if (status == host::GAME_INPUT_RETURN_STATUS::GAME_INPUT_SUCCEED) {
-    skillIsPlaying_ = card;
+    skillIsPlaying_ = cards_.at(card).isOrdered = true;
     ButtonOf(card).Enable("", false);
   }
   ReportBattleInput(battle_.GetWorld(),
@@ -122,7 +122,7 @@ void HeroCards::OrderSkill(int64_t card, bool isListedAsAttacker) {
 }
 
 void HeroCards::EndSkill(int64_t card) {
-  skillIsPlaying_.reset();
+  skillIsPlaying_ = cards_.at(card).isOrdered = false;
   ButtonOf(card).Enable("", true);
 }
 

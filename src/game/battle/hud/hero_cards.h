@@ -42,6 +42,7 @@ class HeroCards {
   struct Card {
     Kept view, hpBar, energyBar;
     int64_t buildingId, modelId;
+    bool isOrdered = false;  // his skill, which has not ended yet
   };
 
   void EndSkill(int64_t card);
@@ -52,7 +53,7 @@ class HeroCards {
   GameBattle& battle_;
   const Banners banners_;
   std::map<int64_t, Card> cards_;
-  std::optional<int64_t> skillIsPlaying_;                   // the card through which it was ordered
+  bool skillIsPlaying_ = false;                             // from an order until anybody's skill ends
   std::map<std::pair<bool, int64_t>, Placed> effectCache_;  // by side and model
 };
 

@@ -7,7 +7,6 @@
 #include "core/timeutils.h"
 #include "host/event_classes.h"
 #include "player/data_attribute_buff.h"
-#include "player/data_function_unlock.h"
 #include "ui/placed.h"
 
 namespace game {
@@ -56,7 +55,6 @@ class BattleFlow final : public BattleHudPart {
     SetDestruction(0);
     CleanStar(*this);
     UpdateBattleSpeed();
-    Show("speed_anim", IsFuncOpen(FUNC_UNLOCK_TYPE::welfare));
     ShowRecordLabel(
         *this, fmt::format("{}\n战斗版本:V{}\n关卡文件：{}", config.recordId, GetBattleVersion(), config.levelName));
   }

@@ -8,6 +8,7 @@
 #include "host/data_player.h"
 #include "host/data_world_map.h"
 #include "modes/expedition/data_expedition.h"
+#include "player/data_function_unlock.h"
 #include "player/data_player.h"
 #include "player/data_resource.h"
 #include "player/player_icons.h"
@@ -79,6 +80,7 @@ class BattlePanels final : public BattleHudPart {
       if (level) DrawLevel(level->title, FindLevelHead(kind_.battleType), level->power);
       UpdatePveWinReward(level);
     }
+    Show("speed_anim", IsFuncOpen(FUNC_UNLOCK_TYPE::welfare));  // after the skin, which would show it
   }
 
   bool IsPvp(int64_t pvpType) const { return kind_ == BattleKind{BattleMode::PVP, pvpType}; }

@@ -135,14 +135,15 @@ class WindowWoodenStake final : public Window<WoodenStakeParams> {
   }
 
   void Claim(int64_t threshold) {
-    RequestBattleStanceReward(threshold, WhileOpen([this, threshold] {
-                                for (const ct_instance_boss_score& row : Table<ct_instance_boss_score>()) {
-                                  const bool isMeant =
-                                      threshold == allThresholds ? row.score <= params.data.score : row.id == threshold;
-                                  if (isMeant) params.data.rewardId.push_back(row.id);
-                                }
-                                Redraw();
-                              }));
+    RequestBattleStanceReward(threshold, WhileOpen([this, threshold] { MarkClaimed(threshold); }));
+  }
+
+  void MarkClaimed(int64_t threshold) {
+    for (const ct_instance_boss_score& row : Table<ct_instance_boss_score>()) {
+      const bool isMeant = threshold == allThresholds ? row.score <= params.data.score : row.id == threshold;
+      if (isMeant) params.data.rewardId.push_back(row.id);
+    }
+    Redraw();
   }
 
   List<int64_t> strip_{*this,

@@ -26,9 +26,9 @@ View AddHeroCard(const View& row, const Hero& hero) {
   return card;
 }
 
-View AddEliteCard(const View& row, const FinishEliteEntry& elite, EliteCard look) {
+View AddEliteCard(const View& row, const FinishEliteEntry& elite) {
   const View card = row.Add("", "army_card_battlefield_ui.ani");
-  look == EliteCard::Moving ? card.Play("", "Push") : card.Hold("", "Push", 0);
+  card.Hold("", "Push", 0);
   card.Skin("", "ordinary");
   card.Show("elite", true);
   card.Skin("emblem_anim", GetNationName(host::DataPlayer::GetNationType()));
@@ -54,7 +54,7 @@ void Centre(const std::vector<View>& cards, Size room) {
 
 }  // namespace
 
-bool ShowDeadArmyList(const View& result, const BattleLosses& losses, EliteCard eliteCard) {
+void ShowDeadArmyList(const View& result, const BattleLosses& losses) {
   constexpr uint32_t green = 0x73D94BFF;
   const View row = result.At("slider_army");
   row.Node().removeAllChildren();
@@ -64,7 +64,7 @@ bool ShowDeadArmyList(const View& result, const BattleLosses& losses, EliteCard 
     if (hero && entry.currHp <= 0) cards.push_back(AddHeroCard(row, *hero));
   }
   if (losses.mineElite && losses.mineElite->modelId > 0 && losses.mineElite->lostCount > 0) {
-    cards.push_back(AddEliteCard(row, *losses.mineElite, eliteCard));
+    cards.push_back(AddEliteCard(row, *losses.mineElite));
   }
   for (const FinishTroopEntry& troop : losses.mineTroops) {
     if (troop.deadCount > 0) cards.push_back(AddTroopCard(row, troop));
@@ -75,7 +75,6 @@ bool ShowDeadArmyList(const View& result, const BattleLosses& losses, EliteCard 
   result.Text("loss_desc_label", tr("loc_goodgame"));
   result.Color("loss_desc_label", green);
   result.Show("loss_desc_label", cards.empty());
-  return !cards.empty();
 }
 
 }  // namespace game

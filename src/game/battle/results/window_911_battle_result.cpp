@@ -93,7 +93,7 @@ class WindowBattleResult final : public ResultWindow<Window<BattleResultParams>>
     IsPvp() ? ShowPvpReward() : ShowPveReward();
     ShowItemReward(*this, spoils_.award.items);
 
-    ShowDeadArmyList(*this, spoils_.losses, EliteCard::Moving);
+    ShowDeadArmyList(*this, spoils_.losses);
     Show("slider_army", !changeStronger_);
     Show("stronger_slider", changeStronger_);
     if (!changeStronger_) return;
