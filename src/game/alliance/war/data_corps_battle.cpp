@@ -169,11 +169,12 @@ void RequestCorpsBattleIntelligence(CorpsBattleInfo info, Action onDone) {
   });
 }
 
-void RequestReciveTaskReward(int64_t taskId) {
-  SendOnceQuietly(Protocol4207{.taskId = taskId}, [taskId](const Protocol4207Reply& reply) {
+void RequestReciveTaskReward(int64_t taskId, Action onDone) {
+  SendOnceQuietly(Protocol4207{.taskId = taskId}, [taskId, onDone](const Protocol4207Reply& reply) {
     MarkWarTasksClaimed(gCorpsBattleData.taskList, taskId);
     ApplyAndShowAward(*reply.award);
     PushEvent(EVENT_TYPE::e_event_type_task_updated);
+    if (onDone) onDone();
   });
 }
 

@@ -1,4 +1,3 @@
-#include "core/band.h"
 #include "events/config_activity_model.h"
 #include "events/ranks/activity_rank.h"
 #include "tables/ct_activity_challenge_rank.h"
@@ -14,8 +13,8 @@ namespace game {
 namespace {
 
 template <class Row> RankBand ToRankBand(const Row& row) {
-  const Band places = ParseBand(row.rank);
-  RankBand band{.id = row.id, .firstPlace = places.first, .lastPlace = places.last, .rewards = GetRewardListByCfg(row)};
+  RankBand band = MakeRankBand(row.rank, GetRewardListByCfg(row));
+  band.id = row.id;
   if constexpr (requires { row.rank_baseline; }) {
     band.rankBaseline = row.rank_baseline;
     band.isShowEmptyPlace = row.show_type == 1;
@@ -54,7 +53,7 @@ std::vector<RankBand> GetActCommonRankReward(const RankBoard& board) {
 
 std::optional<RankBand> GetActRankCfg(const RankBoard& board, int64_t place) {
   for (RankBand& band : GetActCommonRankReward(board)) {
-    if (Band{band.firstPlace, band.lastPlace}.Holds(place)) return std::move(band);
+    if (band.Holds(place)) return std::move(band);
   }
   return std::nullopt;
 }
