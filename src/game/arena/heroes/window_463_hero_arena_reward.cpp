@@ -86,12 +86,14 @@ class WindowHeroArenaReward final : public WindowBase {
   /// Of bands that overlap, the last counts.
   void DrawOwnReward(const std::vector<RankBand>& bands, int64_t place) {
     Show("reward_own_anim", place > 0);
-    const auto own = std::find_if(bands.rbegin(), bands.rend(), [&](const RankBand& band) { return band.Holds(place); });
+    const auto own =
+        std::find_if(bands.rbegin(), bands.rend(), [&](const RankBand& band) { return band.Holds(place); });
     own == bands.rend() ? table_.ShowNoOwnReward() : table_.ShowOwnReward(&*own);
   }
 
-  Tabs pages_{*this, {.node = "tag_anim", .button = "tag", .label = "log_label", .places = 2},
-              [this](int64_t number) { ChoosePage(number); }};
+  Tabs pages_{*this, {.node = "tag_anim", .button = "tag", .label = "log_label", .places = 2}, [this](int64_t number) {
+                ChoosePage(number);
+              }};
   Tabs tabs_{*this, arenaRankTabs};
   RankRewardTable table_{
       *this, {.row = "popup_reward_show_res_arena.ani", .formatPlaces = FormatPlaces, .beginsWithLast = false}};

@@ -64,7 +64,8 @@ class WindowHeroArenaAreaRank final : public WindowBase {
     row.Text("war_zone_label", tr("loc_commander_battle_server2", server.serverId));
     row.Text("integral_label", server.score);
     row.Hold("triangle_anim", "Push", 0);
-    row.Skin("triangle_anim", expanded_.contains(server.serverId) ? "triangle_upward_white3" : "triangle_pulldown_white3");
+    row.Skin("triangle_anim",
+             expanded_.contains(server.serverId) ? "triangle_upward_white3" : "triangle_pulldown_white3");
     row.OnButton("jiantou", [this, id = server.serverId] {
       if (!expanded_.erase(id)) expanded_.insert(id);
       Redraw();

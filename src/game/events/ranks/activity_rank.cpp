@@ -36,7 +36,8 @@ std::string FormatLowestBaseline(const std::vector<RankBand>& bands) {
 void OpenActivityRank(int64_t activityId, int64_t rankRange) {
   const int64_t kind = Table<ct_activity>().at(activityId).module_id;
   const bool ranksAlliancesToo = kind == ActivityType::northBattlefield || kind == ActivityType::kingWar;
-  const RankBoard board{.actId = activityId, .rankRange = rankRange, .rankType = ranksAlliancesToo ? RankKind::Players : 0};
+  const RankBoard board{
+      .actId = activityId, .rankRange = rankRange, .rankType = ranksAlliancesToo ? RankKind::Players : 0};
   RequestActivityRank(board, [=](const ActivityRank& rankData) {
     OpenWindow(BossRankParams{board, rankData}, ranksAlliancesToo ? WindowId::BossRank2 : WindowId::BossRank);
   });

@@ -45,7 +45,8 @@ BoardLook GetLook(const RankBoard& board) {
   switch (event) {
     case eventArtillery: return {kind, ofAlliances ? nullptr : usualScoreKey};
     case northBattlefield:
-      return {kind, ofAlliances ? "loc_activity_slg_upgrade_monster_rank_2" : "loc_activity_slg_upgrade_monster_rank_1"};
+      return {kind,
+              ofAlliances ? "loc_activity_slg_upgrade_monster_rank_2" : "loc_activity_slg_upgrade_monster_rank_1"};
     case kingWar: return {kind};
     default: return {.kind = kind, .hasScore = false};
   }
@@ -134,6 +135,8 @@ class WindowBossRank : public RefreshingPopup<Window<BossRankParams>> {
     const bool hasConditions = look_.kind == RowKind::Condition;
     const std::vector<RankBand> bands = hasConditions ? GetActCommonRankReward(params.board) : std::vector<RankBand>();
     lowestBaseline_ = FormatLowestBaseline(bands);
+    list_.Show(hasConditions ? SortRankData(rankData.rank, bands) : SortByPlace(rankData.rank));
+    Skin("", list_.Items().empty() ? "empty" : "ordinary");
 
     if (!rankData.self && look_.kind == RowKind::Alliance) {
       DrawNoAlliance(At("own_anim"), look_);
@@ -141,8 +144,6 @@ class WindowBossRank : public RefreshingPopup<Window<BossRankParams>> {
       const RankEntry own = rankData.self ? *rankData.self : RankEntry{.player = GetOwnSummary()};
       DrawLine({.rank = own.rank, .entry = own}, At("own_anim"));
     }
-    list_.Show(hasConditions ? SortRankData(rankData.rank, bands) : SortByPlace(rankData.rank));
-    Skin("", list_.Items().empty() ? "empty" : "ordinary");
   }
 
   void DrawLine(const RankRow& line, const View& row) const {

@@ -112,8 +112,10 @@ class WindowActivityNorthReward final : public Window<ActivityNorthRewardParams>
   }
 
   Tabs tabs_{*this, {.node = "tag_anim", .button = "tag", .label = "log_label"}};
-  List<LevelTask> tasks_{
-      *this, "slider_reward", {.row = "north_battlefield_activity_popup_reward_res.ani", .rowHeight = 110}, DrawLevelTask};
+  List<LevelTask> tasks_{*this,
+                         "slider_reward",
+                         {.row = "north_battlefield_activity_popup_reward_res.ani", .rowHeight = 110},
+                         DrawLevelTask};
   List<MapBossLevelRecord> levels_{
       *this, "slider_stat", {.row = "north_battlefield_activity_popup_stat_res.ani", .rowHeight = 21}, DrawPlayerLevel};
 };

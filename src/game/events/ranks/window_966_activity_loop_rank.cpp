@@ -43,7 +43,9 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
     ShowLeaderboardTexts(*this);
     OnButton("jiangli", [this] { OpenWindow(ActivityLoopRankRewardParams{params.actId, params.rankRange}); });
     for (const LoopRankRange range : ranges)
-      Row(At("tag_anim", static_cast<int64_t>(range)), *this).OnButton("dayeqian", [this, range] { ChooseRange(range); });
+      Row(At("tag_anim", static_cast<int64_t>(range)), *this).OnButton("dayeqian", [this, range] {
+        ChooseRange(range);
+      });
   }
 
  private:
@@ -70,7 +72,8 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
   /// Its details come first: the hint and the table of rewards read them.
   void ChooseEvent(int64_t tab) {
     params.actId = eventIds_[tab - 1];
-    if (!boards_.contains(Chosen())) RequestActivityById(params.actId, WhileOpen([this, key = Chosen()] { Fetch(key); }));
+    if (!boards_.contains(Chosen()))
+      RequestActivityById(params.actId, WhileOpen([this, key = Chosen()] { Fetch(key); }));
     Redraw();
   }
 
@@ -97,16 +100,15 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
     const RankBoard board = GetActivityLoopBoard(params.actId, params.rankRange);
     const std::vector<RankBand> bands = GetActCommonRankReward(board);
     showsPlayers_ = params.rankRange == LoopRankRange::Players;
-    DrawOwnRow(At("own_anim"), rankData.self);
-    Text("own_anim/desc_label", FormatLowestBaseline(bands));
+    list_.Show(SortRankData(rankData.rank, bands));
+    Skin("", list_.Items().empty() ? "empty" : "ordinary");
 
     const std::string measure = showsPlayers_ ? DescribeMeasure(board) : "";
     Show("own_anim/info_anim", !measure.empty());
     if (measure.empty()) hint_.Close();
     Text("own_anim/tips_anim/desc_label", measure);
-
-    list_.Show(SortRankData(rankData.rank, bands));
-    Skin("", list_.Items().empty() ? "empty" : "ordinary");
+    DrawOwnRow(At("own_anim"), rankData.self);
+    Text("own_anim/desc_label", FormatLowestBaseline(bands));
   }
 
   void DrawOwnRow(const View& row, const codec::Sub<RankEntry>& own) const {
@@ -129,7 +131,9 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
   bool showsPlayers_ = true;  // of the board that is shown, which stays while the chosen one is on its way
   ContestHint hint_{*this};
   Tabs tabs_{*this, GetRankRangeTabs(), [this](int64_t tab) { ChooseEvent(tab); }};
-  List<RankRow> list_{*this, "slider_res", {.row = "recur_activity_popup_ranking_list_res.ani", .rowHeight = 46},
+  List<RankRow> list_{*this,
+                      "slider_res",
+                      {.row = "recur_activity_popup_ranking_list_res.ani", .rowHeight = 46},
                       &WindowActivityLoopRank::DrawLine};
 };
 

@@ -36,13 +36,14 @@ class WindowActivitySSSRank final : public RefreshingPopup<Window<ActivitySSSRan
     const ActivityRank& rankData = *ReadActivity(params.actId).sssGift->rank;
     const std::vector<RankBand> bands = GetActCommonRankReward({.actId = params.actId});
     Skin("", "ordinary");
+    list_.Show(SortRankData(rankData.rank, bands));
     DrawOwnContestPlayer(At("own_anim"), rankData.self);
     Text("own_anim/desc_label", FormatLowestBaseline(bands));
-    list_.Show(SortRankData(rankData.rank, bands));
   }
 
   ContestHint hint_{*this};
-  List<RankRow> list_{*this, "slider_res", {.row = "sss_activity_popup_ranking_list_res.ani", .rowHeight = 46}, DrawLine};
+  List<RankRow> list_{
+      *this, "slider_res", {.row = "sss_activity_popup_ranking_list_res.ani", .rowHeight = 46}, DrawLine};
 };
 
 }  // namespace

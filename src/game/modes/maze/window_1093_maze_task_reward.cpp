@@ -36,7 +36,8 @@ class WindowMazeTaskReward final : public WindowBase {
     list_.Show(GetMazeTaskData());
   }
 
-  List<MazeTask> list_{*this, "slider", {.row = "task_reward_popup_common1_amount_res.ani", .rowHeight = 72}, DrawLayer};
+  List<MazeTask> list_{
+      *this, "slider", {.row = "task_reward_popup_common1_amount_res.ani", .rowHeight = 72}, DrawLayer};
   ClaimAllButton claimAll_{*this, MazeUpdateTaskRed, [] { RequestMazeGetReward(0); }};
 };
 

@@ -66,8 +66,8 @@ class WindowMazeRank final : public RefreshingPopup<WindowBase> {
     Protocol4406Reply board = GetBoard();
     std::ranges::stable_sort(board.rank, {}, &RankEntry::rank);
     Skin("", board.rank.empty() ? "empty" : "ordinary");
-    DrawAlliance(*board.self, At("own_anim"));
     list_.Show(std::move(board.rank));
+    DrawAlliance(*board.self, At("own_anim"));
   }
 
   bool hasAskedForWorld_ = false;

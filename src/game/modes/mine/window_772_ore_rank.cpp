@@ -41,8 +41,11 @@ class WindowOreRank final : public WindowBase {
   const Protocol4308Reply* FindBoard() const { return FindOrNull(gOreData.rankList, tabs_.Selected()); }
 
   Tabs tabs_{*this, GetRankRangeTabs(TabFrame::Release)};
-  RankList list_{*this, "slider_res", {.row = leaderboardRows.row, .rowHeight = 42},
-                 [this] { return FindBoard() ? std::span(FindBoard()->rank) : std::span<const RankEntry>(); }, DrawEntry};
+  RankList list_{*this,
+                 "slider_res",
+                 {.row = leaderboardRows.row, .rowHeight = 42},
+                 [this] { return FindBoard() ? std::span(FindBoard()->rank) : std::span<const RankEntry>(); },
+                 DrawEntry};
 };
 
 }  // namespace

@@ -44,7 +44,8 @@ class WindowCommonTaskReward final : public Window<CommonTaskRewardParams> {
     for (ActivityGoal& goal : params.taskList) {
       if (claim.allClaim ? goal.state == ClaimState::Claimable : goal.id == claim.id) goal.state = ClaimState::Claimed;
     }
-    std::ranges::stable_sort(params.taskList, {}, [](const ActivityGoal& goal) { return std::pair(goal.state, goal.id); });
+    std::ranges::stable_sort(params.taskList, {},
+                             [](const ActivityGoal& goal) { return std::pair(goal.state, goal.id); });
     Redraw();
   }
 

@@ -44,7 +44,8 @@ class RankList : public ListBase {
 };
 
 /// For FindRows: what a map of boards holds under the key, or no rows.
-template <class Boards> std::span<const RankEntry> FindRankRows(const Boards& boards, const typename Boards::key_type& key) {
+template <class Boards>
+std::span<const RankEntry> FindRankRows(const Boards& boards, const typename Boards::key_type& key) {
   const std::vector<RankEntry>* rows = FindOrNull(boards, key);
   return rows ? std::span(*rows) : std::span<const RankEntry>();
 }

@@ -58,7 +58,9 @@ class ModelRankPage final : public Screen {
   const std::vector<int64_t> rankIds_;  // by tab
   int64_t shownId_;                     // stays while the chosen one is on its way
   Tabs tabs_{*this, GetRankRangeTabs(TabFrame::Release), [this](int64_t tab) { Choose(tab); }};
-  RankList list_{*this, "slider", {.row = rank_.rowLayout, .rowHeight = 46},
+  RankList list_{*this,
+                 "slider",
+                 {.row = rank_.rowLayout, .rowHeight = 46},
                  [this] { return FindRankRows(gRankData.*rank_.boards, {shownId_, rank_.modelId}); },
                  [this](const RankEntry& entry, const Row& row, RankLine line) { DrawEntry(entry, row, line); }};
 };

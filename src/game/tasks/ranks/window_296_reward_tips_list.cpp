@@ -11,7 +11,8 @@ constexpr int64_t placeCount = 5;
 
 std::string FormatMoment(seconds time) {
   const timeutils::Date date = timeutils::TimeStampToDate(time);
-  return fmt::format("{:02}-{:02}-{:02} {:2}:{:2}:{:2}", date.year, date.month, date.day, date.hour, date.min, date.sec);
+  return fmt::format("{:02}-{:02}-{:02} {:2}:{:2}:{:2}", date.year, date.month, date.day, date.hour, date.min,
+                     date.sec);
 }
 
 void DrawAchiever(const View& slot, int64_t place, const RankGoalAchiever& achiever) {
@@ -39,7 +40,8 @@ class WindowRewardTipsList final : public Window<RewardTipsListParams> {
   void UpdateUI() override {
     const std::vector<RankGoalAchiever>& achievers = params.playerList;
     for (int64_t place = 1; place <= placeCount; ++place)
-      DrawAchiever(At("player_anim", place), place, place <= std::ssize(achievers) ? achievers[place - 1] : RankGoalAchiever{});
+      DrawAchiever(At("player_anim", place), place,
+                   place <= std::ssize(achievers) ? achievers[place - 1] : RankGoalAchiever{});
   }
 };
 

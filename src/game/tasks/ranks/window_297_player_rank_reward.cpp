@@ -86,7 +86,9 @@ class WindowPlayerRankReward final : public Window<PlayerRankRewardParams> {
     RequestReciveReward(params.rankId, goalId, ThenRedraw());
   }
 
-  List<const ct_rank_reward*> list_{*this, "slider", {.row = "popup_reward_ranking_list_res_btn.ani", .rowHeight = 72},
+  List<const ct_rank_reward*> list_{*this,
+                                    "slider",
+                                    {.row = "popup_reward_ranking_list_res_btn.ani", .rowHeight = 72},
                                     &WindowPlayerRankReward::DrawGoal};
   ClaimAllButton claimAll_{*this, [this] { return HasRankReward(params.rankId); },
                            [this] { RequestReciveReward(params.rankId, allRankGoals, ThenRedraw()); }};

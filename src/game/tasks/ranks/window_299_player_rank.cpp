@@ -155,7 +155,9 @@ class WindowPlayerRank final : public Window<PlayerRankParams> {
     list_.emplace(
         *this, "slider_res", leaderboardRows,
         [choice = choice_] { return FindRankRows(gRankData.rankData, {choice.range, choice.rankType}); },
-        [ranking](const RankEntry& entry, const Row& row, RankLine line) { DrawRankingRow(ranking, entry, row, line); });
+        [ranking](const RankEntry& entry, const Row& row, RankLine line) {
+          DrawRankingRow(ranking, entry, row, line);
+        });
     if (list_->IsEmpty())
       Skin("", isTall ? "empty_hero" : "empty");
     else
