@@ -67,6 +67,29 @@ TEST_CASE_FIXTURE(PayGame, "however a purchase fails, the screen is free and the
   CHECK(WaitingRequests() == Ids{3901});
 }
 
+TEST_CASE_FIXTURE(PayGame, "goods count for an order that is paid, not for an older one that is not") {
+  Ids paid;
+  const auto order = [&](int64_t cardId) {
+    RequestMoneyPay(Card(cardId), product, [&, cardId] { paid.push_back(cardId); });
+  };
+  const auto deliver = [&] { ServerSends(13990, Message13990{}); };
+  order(1);
+  deliver();  // of a purchase from before a restart: the store has not seen this order yet
+  CHECK(paid.empty());
+
+  Answer<Protocol3901>({.orderJson = "order"});
+  gResourceData.tokenCoin = 60;
+  order(2);  // while the store is still busy with the first
+  Seen(WindowId::ActivityTokenPay).Press("btn", {.id = 2});
+  SUBCASE("the goods follow the reply") { Answer<Protocol3901>(); }
+  SUBCASE("the goods overtake the reply") {}
+  deliver();
+  CHECK(paid == Ids{2});
+  deliver();  // before the store's own word
+  deliver();
+  CHECK(paid == Ids{2, 1});
+}
+
 TEST_CASE_FIXTURE(PayGame, "only card 3 on iOS is a subscription") {
   const Protocol3901 pack{eventId, RECHARGE_TYPE::RECHARGE_SUPER, 3};
   for (const auto& [system, order, isSubscription] :

@@ -17,7 +17,11 @@ namespace {
 
 struct OpenOrder {
   enum class Stage { Sent, InStore, AwaitsGoods } stage = Stage::Sent;
+  bool needsStore = true;
   Action onPaid;
+
+  /// One that the server settles by itself may bring its goods before its reply.
+  bool IsPaid() const { return stage == Stage::AwaitsGoods || !needsStore; }
 };
 /// The oldest first. They outlast a reconnection, which is common while the store covers the game.
 struct OpenOrders : std::vector<std::shared_ptr<OpenOrder>> {};
@@ -50,11 +54,13 @@ void RequestSDKPay(const Protocol3901& order, const std::shared_ptr<OpenOrder>& 
   });
 }
 
-/// The order stands from now on, as its goods may come before its reply. It goes unless that reply carries it further.
+/// The order stands from now on. It goes unless its reply carries it further.
 void Pay(Protocol3901 order, bool useToken, const Action& onPaid) {
   order.useToken = useToken;
-  const auto open = openOrders.emplace_back(std::make_shared<OpenOrder>(OpenOrder{.onPaid = onPaid}));
-  const auto send = host::ClientVersion::getPublishVersion() == 0 ? RequestDebugPay : RequestSDKPay;
+  const bool isDevelopment = host::ClientVersion::getPublishVersion() == 0;
+  const auto open = openOrders.emplace_back(
+      std::make_shared<OpenOrder>(OpenOrder{.needsStore = !useToken && !isDevelopment, .onPaid = onPaid}));
+  const auto send = isDevelopment ? RequestDebugPay : RequestSDKPay;
   AfterRequestsOf(
       "an order", [&] { send(order, open); },
       [open] {
@@ -107,10 +113,13 @@ void TakeStoreResult(bool isPaid) {
   if (!isPaid) openOrders.erase(open);
 }
 
+// The server may be quicker than the store's own word. But an order that the store has not seen yet cannot be paid.
 void CompleteOldestOrder() {
-  if (openOrders.empty()) return;
-  const Action onPaid = openOrders.front()->onPaid;
-  openOrders.erase(openOrders.begin());
+  auto open = std::ranges::find_if(openOrders, &OpenOrder::IsPaid);
+  if (open == openOrders.end()) open = std::ranges::find(openOrders, OpenOrder::Stage::InStore, &OpenOrder::stage);
+  if (open == openOrders.end()) return;
+  const Action onPaid = (*open)->onPaid;
+  openOrders.erase(open);
   if (onPaid) RunGuarded("a completed order", onPaid);
 }
 

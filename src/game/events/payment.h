@@ -17,7 +17,8 @@ void RequestMoneyPay(const Protocol3901& order, int64_t rechargeId = 0, Action o
 void RequestSDKDulmGoogleWelfare(const Protocol3901& order, Action onDone = {});
 /// The store has told how the oldest payment in it has ended.
 void TakeStoreResult(bool isPaid);
-/// The server has announced goods. It names no order, so they are those of the oldest one that still stands.
+/// The server has announced goods. It names no order, so they are those of the oldest one that is paid, or else in
+/// the store.
 void CompleteOldestOrder();
 /// Shows what a purchase has brought, after the popups that are still waiting.
 void OpenViewList(const PayResult& result);

@@ -29,6 +29,10 @@ TEST_CASE_FIXTURE(EventGame,
   CHECK(tip.RowCount() == 2);
   CHECK(tip.Node("board_node").getAnchorPoint().x == 0);
 
+  Wait(1500ms);
+  OpenWindow(CalendarTipParams{{eventId, Now(), 24h}, {10, 20}});
+  CHECK(tip.Skin() == "empty");
+
   int64_t shown = 0;
   OpenWindow(CalendarTipParams{{eventId, Now() - 1s, 24h}, {700, 350}, [&](int64_t id) { shown = id; }});
   CHECK(View(tip.Node()).OnScreen().x == 700);

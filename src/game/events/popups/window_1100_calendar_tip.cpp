@@ -38,7 +38,7 @@ class WindowCalendarTip final : public Window<CalendarTipParams> {
   void UpdateUI() override {
     const ct_activity& cfg = Table<ct_activity>().at(params.data.activityId);
     const seconds start = std::chrono::floor<seconds>(params.data.startAt), last = start + params.data.duration - 1s;
-    Skin("", timeutils::ServerTime() > start ? "btn" : "empty");
+    Skin("", timeutils::ServerTime() > params.data.startAt ? "btn" : "empty");
     Text("name_label", tr(cfg.calendar_name));
     Text("desc_label", tr(cfg.calendar_intro));
     Text("time_label", tr("loc_actv_during_time", FormatActivityDay(start), FormatActivityDay(last)));

@@ -142,7 +142,8 @@ class WindowFirstPayActivity final : public Window<FirstPayActivityParams> {
 
   void RedrawOrClose() {
     const ct_activity* offered = GetFirstPayCfg(/*isForced=*/true);
-    offered&& GetFirstActivityIsOpen(offered->activity_id) ? Redraw() : GoBack();
+    if (!offered || !GetFirstActivityIsOpen(offered->activity_id)) return GoBack();
+    Redraw();
   }
   Action ThenRedrawOrClose() {
     return WhileOpen([this] { RedrawOrClose(); });

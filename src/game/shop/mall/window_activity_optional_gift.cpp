@@ -36,6 +36,8 @@ void DrawSlot(const View& icon, const RewardEntry* chosen) {
 class PageOptionalGift final : public ScoreBarPage {
  public:
   explicit PageOptionalGift(const ActivityPageContext& page) : ScoreBarPage(page, gActivityChoices.optionalGiftBarRow) {
+    // An event that is over, or has no box this month, writes none of them.
+    for (const char* label : {"time_label", "residue_label", "buy_anim/btn_label"}) Text(label, "");
     Text("desc_label", tr("loc_optional_desc"));
     ShowCountdown("sale_time",
                   [](seconds left) { return tr("loc_optional_times", timeutils::FormatTimePeriod2(left)); });
