@@ -1,5 +1,6 @@
 #include "tasks/ranks/window_299_player_rank.h"
 #include "core/config_data_model.h"
+#include "core/jump_func.h"
 #include "core/localization.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
@@ -172,6 +173,9 @@ class WindowPlayerRank final : public Window<PlayerRankParams> {
              [this](int64_t range) { Choose({range, choice_.mainTab, choice_.rankType}); }};
   std::optional<RankList> list_;  // stays while the chosen board is on its way
 };
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(
+    WindowId::PlayerRank, "rankId", [](int64_t rankId) { OpenWindow(PlayerRankParams{.rankId = rankId}); });
 
 }  // namespace
 REGISTER_WINDOW(PlayerRank, WindowPlayerRank);
