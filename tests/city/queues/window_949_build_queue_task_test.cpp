@@ -2,6 +2,7 @@
 #include "city/queues/window_946_build_task.h"
 #include "host/event_classes.h"
 #include "player/data_guide.h"
+#include "protocol/module_39_recharge.h"
 #include "tests/city/city_game.h"
 #include "worldmap/data_slg.h"
 
@@ -83,15 +84,18 @@ TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and on
   window.Row(1).Press("anniu");
   CHECK(Answer<Protocol6006>().marchId == 51);
 
-  PushEvent(EVENT_TYPE::e_event_type_pay_success);
-  CHECK(gSLGData.slgGatherQueue.limit == 3);
   window.Row(3).Press("anniu");
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_slg_queue_6(2)"));
   Seen(WindowId::FloatingLayer).Press("buy");
-  PushEvent(EVENT_TYPE::e_event_type_pay_success);
-  PushEvent(EVENT_TYPE::e_event_type_pay_success);
+  PushEvent(EVENT_TYPE::e_event_type_pay_success);  // of something else
+  CHECK(gSLGData.slgGatherQueue.limit == 3);
+
+  SUBCASE("the window waits") {}
+  SUBCASE("the window is closed during the payment") { window.Press("guanbi"); }
+  CHECK(Answer<Protocol3900>().goodsId == 4);
+  ServerSends(13990, Message13990{});
   CHECK(gSLGData.slgGatherQueue.limit == 4);
-  CHECK_FALSE(window.Says("loc_activate"));
+  CHECK_FALSE(Open().Says("loc_activate"));
 }
 
 }  // namespace

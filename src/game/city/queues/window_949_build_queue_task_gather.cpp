@@ -1,5 +1,5 @@
 #include <cmath>
-#include <utility>
+#include "city/queues/data_gather_queue.h"
 #include "city/queues/window_949_build_queue_task.h"
 #include "city/queues/window_949_queue_row.h"
 #include "core/enums.h"
@@ -8,7 +8,6 @@
 #include "core/tables.h"
 #include "core/timeutils.h"
 #include "events/config_activity_model.h"
-#include "events/payment.h"
 #include "tables/ct_slg_resource.h"
 #include "tables/ct_slg_resource_queue.h"
 #include "ui/tip.h"
@@ -87,14 +86,26 @@ void DrawResourcePoint(const View& point, const SLGMarchRecord& march) {
   point.Text("position_label", GetCoordinateText(FindResourceTile(march)));
 }
 
+void OfferQueue(int64_t queueId) {
+  const Tip offer("popup_buy_collect_queue.ani");
+  offer.Title("loc_slg_queue_4");
+  offer.Text("desc_label1", tr("loc_slg_queue_5"));
+  offer.Text("desc_label2", tr("loc_slg_queue_6", floor<std::chrono::hours>(GetTimeSaved(queueId)).count()));
+  offer.Text("buy_anim/btn_label", GetRechargeCfgPriceTxt(Table<ct_slg_resource_queue>().at(queueId).recharge_id));
+  offer.OnButton("buy", [queueId] {
+    RequestBuyGatherQueue(queueId);
+    PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
+  });
+  offer.OnButton("guanbi", [] { PushEvent(EVENT_TYPE::e_event_type_close_floating_window); });
+  offer.ShowCentred({.levels = 1});
+}
+
 bool IsOnMap() { return IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION); }
 
 /// The queues that gather on the shared world map.
 class GatherQueuePage final : public Screen {
  public:
-  explicit GatherQueuePage(WindowBase& window) : Screen(window) {
-    OnEvent(EVENT_TYPE::e_event_type_pay_success, [this] { CountPurchase(); });
-  }
+  explicit GatherQueuePage(WindowBase& window) : Screen(window) {}
 
  private:
   void UpdateUI() override {
@@ -109,7 +120,7 @@ class GatherQueuePage final : public Screen {
       case GatherQueue::State::Idle:
         return DrawIdleQueue(row, "collect", {"loc_slg_resource_desc_3", [this] { Search(); }});
       case GatherQueue::State::Busy: return DrawMarch(queue.marchId, row);
-      case GatherQueue::State::ForSale: return DrawLockedQueue(row, [this, id = queue.id] { Offer(id); });
+      case GatherQueue::State::ForSale: return DrawLockedQueue(row, [id = queue.id] { OfferQueue(id); });
     }
   }
 
@@ -143,31 +154,6 @@ class GatherQueuePage final : public Screen {
     if (IsOnMap()) OwnWindow().GoBack();
   }
 
-  // Another queue
-
-  void Offer(int64_t queueId) {
-    const int64_t rechargeId = Table<ct_slg_resource_queue>().at(queueId).recharge_id;
-    const Tip offer("popup_buy_collect_queue.ani");
-    offer.Title("loc_slg_queue_4");
-    offer.Text("desc_label1", tr("loc_slg_queue_5"));
-    offer.Text("desc_label2", tr("loc_slg_queue_6", floor<std::chrono::hours>(GetTimeSaved(queueId)).count()));
-    offer.Text("buy_anim/btn_label", GetRechargeCfgPriceTxt(rechargeId));
-    offer.OnButton("buy", [=, noteOrder = WhileOpen([this, queueId] { orderedQueue_ = queueId; })] {
-      noteOrder();
-      RequestMoneyPay({.rechargeType = RECHARGE_TYPE::RECHARGE_TRAMCAR, .goodsId = queueId}, rechargeId);
-      PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
-    });
-    offer.OnButton("guanbi", [] { PushEvent(EVENT_TYPE::e_event_type_close_floating_window); });
-    offer.ShowCentred({.levels = 1});
-  }
-
-  /// The event does not say what was bought, and the server names the queues only when the map is entered.
-  void CountPurchase() {
-    int64_t& owned = gSLGData.slgGatherQueue.limit;
-    owned = std::max(owned, std::exchange(orderedQueue_, 0));
-  }
-
-  int64_t orderedQueue_ = 0;  // on this page, where nothing else can be bought
   List<GatherQueue> list_{*this, "slider_collect", queueRowLayout, &GatherQueuePage::DrawQueue};
 };
 
