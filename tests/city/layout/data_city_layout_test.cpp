@@ -146,7 +146,7 @@ TEST_CASE_FIXTURE(LayoutGame, "the store groups the buildings without a place, a
   CHECK(Store() == Texts{"2 of 12 at level 3", "1 of 12 at level 4", "1 of 1039 at level 1"});
 }
 
-TEST_CASE_FIXTURE(LayoutGame, "a copy takes the places and the screenshot, and leaves alone which layout is in use") {
+TEST_CASE_FIXTURE(LayoutGame, "a copy that the server takes brings places and screenshot, but not the use") {
   namespace Files = host::engine::Files;
   const TemporaryDirectory directory;
   host::small::SetWritableDirectory(directory.path());
@@ -154,10 +154,17 @@ TEST_CASE_FIXTURE(LayoutGame, "a copy takes the places and the screenshot, and l
   const CityPlaces other{{1, {30, 31}}};
   GivenLayouts({{1, {true, asBuilt}}, {2, {false, other}}});
 
-  CopyCityLayoutData(1, 3);
+  RequestCopyCityLayout(1, 3);
+  Refuse<Protocol1215>();
+  CHECK_FALSE(getCityLayoutById(3));
+  CHECK_FALSE(Files::exists(getCityLayoutTexture(3)));
+
+  RequestCopyCityLayout(1, 3);
+  CHECK(Answer<Protocol1215>() == Protocol1215{.layoutId = 3, .detail = asBuilt});
   CHECK(*getCityLayoutById(3) == CityLayout{false, asBuilt});
   CHECK(Files::read(getCityLayoutTexture(3)) == "picture");
-  CopyCityLayoutData(2, 1);
+  RequestCopyCityLayout(2, 1);
+  Answer<Protocol1215>();
   CHECK(*getCityLayoutById(1) == CityLayout{true, other});
   CHECK(getCityLayoutById(3)->detail == asBuilt);
 }

@@ -54,13 +54,9 @@ bool getCanLayoutBuilding(const ZULBuilding& building) {
 
 // The server
 
-void CachePlaces(int64_t layoutId, const CityPlaces& places) {
-  for (const auto& [buildingId, place] : places) gCityLayoyutData.mapDataCache[layoutId][buildingId] = place;
-}
-
 void NoteSaved(int64_t layoutId, const CityPlaces& places) {
   gCityLayoyutData.savedPlaces[layoutId] = places;
-  CachePlaces(layoutId, places);
+  for (const auto& [buildingId, place] : places) gCityLayoyutData.mapDataCache[layoutId][buildingId] = place;
 }
 
 void updateCityLayoutMapData(const Protocol1214Reply& reply) {
@@ -214,11 +210,14 @@ void UseAndRefreshCityLayout(Action onDone) {
 
 const CityLayout* getCityLayoutById(int64_t layoutId) { return FindOrNull(gCityLayoyutData.mapData, layoutId); }
 
-void CopyCityLayoutData(int64_t fromLayoutId, int64_t toLayoutId) {
-  const CityPlaces places = PlacesOf(fromLayoutId);
-  gCityLayoyutData.mapData[toLayoutId].detail = places;
-  CachePlaces(toLayoutId, places);
-  CopyCityLayoutPNG(fromLayoutId, toLayoutId);
+void RequestCopyCityLayout(int64_t fromLayoutId, int64_t toLayoutId, Action onDone) {
+  const Protocol1215 request{.layoutId = toLayoutId, .detail = PlacesOf(fromLayoutId)};
+  SendRequest(request, [=] {
+    gCityLayoyutData.mapData[toLayoutId].detail = request.detail;
+    NoteSaved(toLayoutId, request.detail);
+    CopyCityLayoutPNG(fromLayoutId, toLayoutId);
+    if (onDone) onDone();
+  });
 }
 
 std::string getCityLayoutTexture(int64_t layoutId) {

@@ -203,12 +203,11 @@ class WindowCityLayoutChange final : public WindowBase {
   }
 
   void CopyTo(int64_t targetId) {
-    CopyCityLayoutData(selectedId_, targetId);
     gCityLayoyutData.curCityLayoutId = targetId;
-    RequestSaveCityLayout(WhileOpen([this, targetId] {
-      Select(targetId);
-      Inform("loc_base_composition_copy_succ_tips");
-    }));
+    RequestCopyCityLayout(selectedId_, targetId, WhileOpen([this, targetId] {
+                            Select(targetId);
+                            Inform("loc_base_composition_copy_succ_tips");
+                          }));
   }
 
   void Use() {

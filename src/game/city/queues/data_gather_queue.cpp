@@ -1,5 +1,4 @@
 #include "city/queues/data_gather_queue.h"
-
 #include <algorithm>
 #include "core/enums.h"
 #include "core/tables.h"
