@@ -24,11 +24,6 @@ void HandOver(const std::optional<EquipRecord>& brought, const OnEquip& onDone) 
   if (onDone) onDone(brought ? GetEquipDataById(brought->id) : nullptr);
 }
 
-int64_t EquipIdIn(int64_t slot) {
-  const EquipUpgradeInfo* info = GetEquipUpgradeInfoByIdx(slot);
-  return info ? info->equipId : 0;
-}
-
 void StoreEquipInfo(const Protocol3446Reply& reply) {
   gEquipData.capacity = reply.capacity;
   gEquipData.equipsUpgradeMap.clear();
@@ -139,7 +134,7 @@ void RequestEquipUpgrade(int64_t equipId, int64_t slot, Action onDone) {
 }
 
 void RequestEquipUpgradeSpeed(int64_t slot, const std::vector<Amount>& items, Action onDone) {
-  Protocol3448 request{.equipId = EquipIdIn(slot), .slot = slot};
+  Protocol3448 request{.equipId = GetEquipIdInUpgradeSlot(slot), .slot = slot};
   for (const Amount& item : items) request.useItems[item.id] += item.count;
   SendOnceQuietly(request, [=](const Protocol3448Reply& reply) {
     if (reply.upgrade) UpdateOneEquipUpgradeData(*reply.upgrade);
@@ -149,7 +144,7 @@ void RequestEquipUpgradeSpeed(int64_t slot, const std::vector<Amount>& items, Ac
 }
 
 void RequestEquipStopUpgrade(int64_t slot, Action onDone) {
-  SendQuietly(Protocol3449{.equipId = EquipIdIn(slot), .slot = slot}, [=](const Protocol3449Reply&) {
+  SendQuietly(Protocol3449{.equipId = GetEquipIdInUpgradeSlot(slot), .slot = slot}, [=](const Protocol3449Reply&) {
     UpdateOneEquipUpgradeData({.slot = slot});
     if (onDone) onDone();
   });

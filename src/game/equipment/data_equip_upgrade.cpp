@@ -45,13 +45,10 @@ std::string ConditionOf(int64_t slot) {
   return tr("loc_hero_equipment_queue_unlock_2", center, CenterLevelForSlots());
 }
 
-bool IsSlotEmpty(int64_t slot) {
-  const EquipUpgradeInfo* info = GetEquipUpgradeInfoByIdx(slot);
-  return !info || info->equipId == 0;
-}
+bool IsSlotEmpty(int64_t slot) { return GetEquipIdInUpgradeSlot(slot) == 0; }
 
 const Equip* PieceIn(int64_t slot) {
-  return IsSlotEmpty(slot) ? nullptr : GetEquipDataById(GetEquipUpgradeInfoByIdx(slot)->equipId);
+  return IsSlotEmpty(slot) ? nullptr : GetEquipDataById(GetEquipIdInUpgradeSlot(slot));
 }
 
 /// From this level to the next; 0 for a level that does not exist.
@@ -84,6 +81,11 @@ EquipUpgradeProgress ProgressOf(const Equip& equip, const TimingRecord& timing, 
 }  // namespace
 
 const EquipUpgradeInfo* GetEquipUpgradeInfoByIdx(int64_t slot) { return FindOrNull(gEquipData.equipsUpgradeMap, slot); }
+
+int64_t GetEquipIdInUpgradeSlot(int64_t slot) {
+  const EquipUpgradeInfo* info = GetEquipUpgradeInfoByIdx(slot);
+  return info ? info->equipId : 0;
+}
 
 Unlock GetEquipUpgradeSlotIsUnlock(int64_t slot) {
   if (slot < 1 || slot > equipUpgradeSlots) return {};

@@ -82,8 +82,11 @@ std::string GetEquipName(const EquipRecord& equip) {
 }
 
 std::string GetEquipTypeText(const EquipRecord& equip) {
-  const int64_t type = Table<ct_hero_equipment>().at(equip.cfgId).type;
-  return tr("loc_hero_equipment_type_show", tr(fmt::format("loc_hero_equipment_type_{}", type)));
+  return GetEquipTypeText(Table<ct_hero_equipment>().at(equip.cfgId));
+}
+
+std::string GetEquipTypeText(const ct_hero_equipment& model) {
+  return tr("loc_hero_equipment_type_show", tr(fmt::format("loc_hero_equipment_type_{}", model.type)));
 }
 
 std::string GetEquipScoreText(const Equip& equip) {

@@ -2,7 +2,7 @@
 #include "alliance/data_corps.h"
 #include "core/events.h"
 #include "equipment/data_equip.h"
-#include "equipment/equip_icon.h"
+#include "equipment/equip_panel.h"
 #include "equipment/equip_tips.h"
 #include "host/data_player.h"
 #include "tables/ct_hero_equipment_addition.h"
@@ -29,13 +29,6 @@ const char* SkinFor(EquipOperator operation) {
     case EquipOperator::None: break;
   }
   return "chat";
-}
-
-/// From 1; null where the piece has none.
-const ct_hero_equipment_addition* AdditionAt(const Equip& piece, int64_t position) {
-  const std::span<const int64_t> additions = piece.Additions();
-  if (position > std::ssize(additions)) return nullptr;
-  return Table<ct_hero_equipment_addition>().row(additions[position - 1]);
 }
 
 // Drawing
@@ -72,25 +65,15 @@ std::string DescribeAttribute(double value, double raise, const ct_hero_equipmen
 void DrawAttributes(const View& view, const Panel& panel) {
   const EquipAttr values = GetEquipBaseAttrValue(panel.piece);
   view.Text("attribute_label", tr("loc_hero_equipment_attribute"));
-  view.Text("attribute_addition1/desc_label", tr("loc_commander_initial_hp"));
-  view.Text("attribute_addition1/number_label",
-            DescribeAttribute(values.curHp, values.hpRaise, *values.curHpGearCfg) + MarkOf(panel, &Equip::curHp));
-  view.Text("attribute_addition2/desc_label", tr("loc_commander_initial_atk"));
-  view.Text("attribute_addition2/number_label",
-            DescribeAttribute(values.curAtk, values.atkRaise, *values.curAtkGearCfg) + MarkOf(panel, &Equip::curAtk));
+  ShowEquipAttrs(
+      view, {DescribeAttribute(values.curHp, values.hpRaise, *values.curHpGearCfg) + MarkOf(panel, &Equip::curHp),
+             DescribeAttribute(values.curAtk, values.atkRaise, *values.curAtkGearCfg) + MarkOf(panel, &Equip::curAtk)});
 }
 
 void DrawAdditions(const View& view, const Equip& piece) {
   view.Text("add_label", tr("loc_hero_equipment_addition"));
-  for (int64_t position = 1; position <= int64_t{maxEquipAdditions}; ++position) {
-    const View line = view.At("add_label", position);
-    const ct_hero_equipment_addition* addition = AdditionAt(piece, position);
-    line.Show("", addition || position == 1);
-    if (addition)
-      ShowEquipAddition(line, *addition);
-    else if (position == 1)
-      ShowNoEquipAddition(line);
-  }
+  ShowEquipAdditionLines(view, "add_label", piece,
+                         [](const View& line, const auto& addition) { ShowEquipAddition(line, addition); });
 }
 
 void DrawButtons(const View& view, EquipOperator operation) {
@@ -110,14 +93,9 @@ void DrawButtons(const View& view, EquipOperator operation) {
 
 // Acting
 
-int64_t GetPieceInUpgradeSlot(int64_t slot) {
-  const EquipUpgradeInfo* info = GetEquipUpgradeInfoByIdx(slot);
-  return info ? info->equipId : 0;
-}
-
 void StartUpgrade(int64_t equipId) {
   for (int64_t slot = 1; slot <= equipUpgradeSlots; ++slot) {
-    if (GetPieceInUpgradeSlot(slot) == equipId && GetEquipUpgradeSlotIsUnlock(slot).isUnlock) {
+    if (GetEquipIdInUpgradeSlot(slot) == equipId && GetEquipUpgradeSlotIsUnlock(slot).isUnlock) {
       return Warn("loc_hero_equipment_upgrading_tips");
     }
   }
@@ -134,7 +112,7 @@ void Operate(const Panel& panel) {
     case EquipOperator::Off: return RequestEquipWear(tips.heroId, {{tips.slot, {.prevId = equipId, .equipId = 0}}});
     case EquipOperator::UpgradeOn: return StartUpgrade(equipId);
     case EquipOperator::UpgradeOff:
-      if (GetPieceInUpgradeSlot(tips.slot) > 0) RequestEquipStopUpgrade(tips.slot);
+      if (GetEquipIdInUpgradeSlot(tips.slot) > 0) RequestEquipStopUpgrade(tips.slot);
       return;
     case EquipOperator::None: return;
   }
@@ -149,7 +127,7 @@ void OfferActions(const Row& row, const Panel& panel) {
   });
   const ButtonIds lines{.count = maxEquipAdditions, .node = "add_label"};
   row.OnButton("add", lines, [view = View(row), piece = panel.piece](const Button& button) {
-    if (const ct_hero_equipment_addition* addition = AdditionAt(piece, button.id)) {
+    if (const ct_hero_equipment_addition* addition = GetEquipAdditionAt(piece, button.id)) {
       ShowEquipAdditionAttrTips(view.At("add_label", button.id), addition->id, {-12, 10});
     }
   });

@@ -1,6 +1,7 @@
 #include <array>
 #include "equipment/data_equip.h"
-#include "equipment/equip_icon.h"
+#include "equipment/equip_filter.h"
+#include "equipment/equip_panel.h"
 #include "equipment/equip_tips.h"
 #include "heroes/detail/window_411_hero_detail_page.h"
 #include "tables/ct_hero_equipment.h"
@@ -11,29 +12,14 @@ namespace {
 
 constexpr ListLayout listLayout{
     .row = "ui_package_prop_equip_4line_left.ani", .rowHeight = 52, .cells = 4, .cell = "prop_equip_anim"};
-constexpr int64_t everyType = 1;  // of the filter, whose other choices are a type and 1
-
-DropDownLayout GetFilterLayout() {
-  return {.list = "btn_sort_pulldown_ui_prop_equip.ani",
-          .keys = {"loc_hero_equipment_type", "loc_hero_equipment_type_1", "loc_hero_equipment_type_2",
-                   "loc_hero_equipment_type_3"}};
-}
 
 /// The piece in the selected slot, the hero's others, the free ones, and those of other heroes; the best first.
 std::vector<int64_t> SortEquipData(const Hero& hero, const HeroDetailChoice& choice) {
-  std::vector<const Equip*> pieces;
-  for (const Equip& piece : gEquipData.equips) {
-    const ct_hero_equipment* model = Table<ct_hero_equipment>().row(piece.cfgId);
-    if (model && (choice.equipSortIdx == everyType || choice.equipSortIdx == model->type + 1)) pieces.push_back(&piece);
-  }
   const int64_t inSlot = GetHeroEquip(hero, choice.curEquipIdx);
-  std::ranges::stable_sort(pieces, {}, [&](const Equip* piece) {
+  return SortedEquipIds(GetListedEquips(choice.equipSortIdx), [&](const Equip& piece) {
     return std::array<int64_t, 6>{
-        piece->id != inSlot, piece->heroId != hero.heroId, piece->heroId > 0, -piece->lvl, -piece->score, piece->cfgId};
+        piece.id != inSlot, piece.heroId != hero.heroId, piece.heroId > 0, -piece.lvl, -piece.score, piece.cfgId};
   });
-  std::vector<int64_t> equipIds;
-  for (const Equip* piece : pieces) equipIds.push_back(piece->id);
-  return equipIds;
 }
 
 /// The hero's six slots, and all pieces that could go into the selected one. The pieces' tips put them on and off.
@@ -94,11 +80,7 @@ class EquipPage final : public Screen {
   void DrawPiece(int64_t equipId, const Row& cell) {
     const Equip* piece = GetEquipDataById(equipId);
     if (!piece) return cell.Show("", false);
-    ShowEquipIcon(cell, {.equipModelId = piece->cfgId,
-                         .quality = piece->quality,
-                         .level = piece->lvl,
-                         .heroId = piece->heroId,
-                         .isForge = piece->forge});
+    ShowEquipIcon(cell, ToEquipIcon(*piece));
     cell.OnButton("equip", [this, equipId, icon = View(cell)] { ShowTipsOf(equipId, icon); });
   }
 
@@ -157,7 +139,7 @@ class EquipPage final : public Screen {
   }
 
   HeroDetailChoice& choice_;
-  DropDown filter_{*this, GetFilterLayout(), [this](int64_t filter) { ChooseFilter(filter); }};
+  DropDown filter_{*this, GetEquipFilterLayout(), [this](int64_t filter) { ChooseFilter(filter); }};
   List<int64_t> pieces_{*this, fmt::format("{}/slider", HeroDetailNode::Equip), listLayout, &EquipPage::DrawPiece};
 };
 

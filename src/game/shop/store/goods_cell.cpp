@@ -20,11 +20,12 @@ void DrawDiscountBadge(const ct_shop_goods& row, const View& cell) {
             fmt::format("-{}%", FloorDiv((row.origin_price - row.sell_price) * 100, row.origin_price)));
 }
 
-/// A day that is still to come is told by the days until then.
+/// A day that is still to come is told by the days until then. The workshop counts from the day that came with the
+/// shops.
 std::string GetUnlockText(const ct_shop_goods& row) {
-  const bool isDayAhead = row.unlock == ShopUnlock::ZoneDay && gPlayerData.zoneDay < row.unlock_para;
-  return tr(fmt::format("loc_shop_unlock_type_{}", row.unlock),
-            isDayAhead ? row.unlock_para - gPlayerData.zoneDay : row.unlock_para);
+  const int64_t today = row.shop_id == ShopType::EquipmentShop ? gShopData.zoneDay : gPlayerData.zoneDay;
+  const bool isDayAhead = row.unlock == ShopUnlock::ZoneDay && today < row.unlock_para;
+  return tr(fmt::format("loc_shop_unlock_type_{}", row.unlock), isDayAhead ? row.unlock_para - today : row.unlock_para);
 }
 
 // The three looks of the button
