@@ -70,10 +70,11 @@ class EquipDecomposePage final : public WorkshopPage {
     const Equip* piece = GetEquipDataById(SelectedId());
     if (!piece) return;
     if (piece->lock) return Warn("loc_hero_equipment_locked_tips");
-    ConfirmOncePerDay({.setting = fmt::format("Hero_Equip_Decompose_Confirm_{}", host::DataPlayer::GetPlayerID()),
-                       .content = tr("loc_hero_equipment_dismiss_content"),
-                       .onOK = WhileOpen([this, id = piece->id] { Send(id); }),
-                       .title = tr("loc_hero_equipment_dismiss_title")});
+    ConfirmOncePerDay(
+        {.setting = fmt::format("Hero_Equip_Decompose_Confirm_{}", host::DataPlayer::GetPlayerID().value_or(0)),
+         .content = tr("loc_hero_equipment_dismiss_content"),
+         .onOK = WhileOpen([this, id = piece->id] { Send(id); }),
+         .title = tr("loc_hero_equipment_dismiss_title")});
   }
 
   void Send(int64_t equipId) {

@@ -4,7 +4,6 @@
 #include "equipment/equip_panel.h"
 #include "equipment/equip_tips.h"
 #include "heroes/detail/window_411_hero_detail_page.h"
-#include "tables/ct_hero_equipment.h"
 #include "ui/drop_down.h"
 
 namespace game {
