@@ -1,11 +1,9 @@
 // The camps, the elite building and the barracks of the city as places for troops, and their dots.
 #include "army/formation/data_embattle.h"
+#include "city/config_building.h"
 #include "city/data_building.h"
-#include "core/config_data_model.h"
-#include "core/config_model_group.h"
 #include "core/stringutils.h"
 #include "host/data_building.h"
-#include "host/data_player.h"
 #include "player/data_function_unlock.h"
 #include "player/data_hero_camp.h"
 #include "player/data_player.h"
@@ -21,14 +19,9 @@ constexpr int64_t barracksModel = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_I
 constexpr int64_t eliteModel = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_ELITE_ARMY;
 constexpr size_t campCount = 5, barracksCount = 4;
 
-const ct_new_buildings* GetFirstLevel(int64_t modelId) {
-  return GetBuildingEntityDataModel(GetEntityDataModelId(modelId, host::DataPlayer::GetNationType()));
-}
-
 /// Each with its unlock level and its building, and Locked or CanBuild. One that the table does not name is locked.
 template <class Slot> std::vector<Slot> MakeSlots(int64_t modelId, size_t count, std::vector<ZULBuilding> buildings) {
-  const ct_new_buildings* row = GetFirstLevel(modelId);
-  const std::vector<int64_t> unlockLevels = ParseNumbers(row ? row->unlock_level : "", '|');
+  const std::vector<int64_t> unlockLevels = GetBuildingUnlockLevels(modelId);
   const int64_t hqLevel = host::DataBuilding::GetPlayerHQLevel();
   std::vector<Slot> slots(count);
   for (size_t index = 0; index < count; ++index) {
@@ -68,7 +61,7 @@ std::vector<HeroCampSlot> GetHeroCampSlots(EmBattleType type, FormationSide side
 
 EliteSlot GetEliteSlot() {
   using enum EliteSlot::State;
-  const ct_new_buildings* row = GetFirstLevel(eliteModel);
+  const ct_new_buildings* row = GetBuildingRow(eliteModel);
   if (!row) return {};
   EliteSlot slot;
   slot.unlockLevel = ToNumber(split(row->unlock_level, "|").front());

@@ -2,6 +2,7 @@
 #include <utility>
 #include "army/troops/data_army.h"
 #include "army/troops/data_elite_army.h"
+#include "city/queues/speedup.h"
 #include "city/queues/window_301_item_speedup.h"
 #include "core/config_model_group.h"
 #include "core/localization.h"
@@ -66,22 +67,6 @@ template <class State> const char* SkinOfEmpty(State state) {
   }
 }
 
-// Work
-
-/// Of the whole work, as if nothing had been sped up.
-milliseconds GetWorkTime(const ZULBuilding& building) {
-  if (building.state == kBuildingState_Build_Busy) return building.origCompleteTime - building.startTime;
-  const int64_t level = building.state == kBuildingState_Levelup ? building.level + 1 : 1;
-  const auto entity = GetEntityDataModel(building.modelId, GetNationType(), level);
-  return entity ? entity->levelup_time : 0s;
-}
-
-double GetShareDone(milliseconds end, milliseconds whole) {
-  if (whole <= 0ms) return 1;
-  const std::chrono::duration<double> left = end - timeutils::ServerTime();
-  return std::clamp(1 - left / whole, 0.0, 1.0);
-}
-
 // Figures
 
 void ShowTroopFigure(const View& figure, int64_t modelId, std::string_view outfit) {
@@ -134,9 +119,9 @@ void TroopSlotsPage::DrawWork(const Row& slot, std::string_view timerPath, const
 
   const Row timer = slot.At(timerPath);
   timer.OnButton("jiasu", [id = building.id] { OpenWindow(ItemSpeedupParams{.id = id}); });
-  const auto draw = [this, timer, end = building.completeTime, whole = GetWorkTime(building)] {
-    timer.Text("time_label", format_(timeutils::GetTimeLeft(end)));
-    timer.Node("exp_progress").setContentSize(barWidth * GetShareDone(end, whole), barHeight);
+  const auto draw = [this, timer, wait = FindBuildingWait(building.id).value_or(SpeedupWait{})] {
+    timer.Text("time_label", format_(timeutils::GetTimeLeft(wait.finish)));
+    timer.Node("exp_progress").setContentSize(barWidth * wait.Progress(), barHeight);
   };
   DrawUntil(building.completeTime, draw, /*changesDots=*/true);
 }
@@ -150,6 +135,9 @@ Row TroopSlotsPage::ResetSlot(std::string_view name, int64_t number) {
 void TroopSlotsPage::OnCampTap(int64_t number, Action run) {
   Row(At("hero_base_btn", number), *this).OnButton("hero", std::move(run));
 }
+
+/// At the root: the area that takes the tap may lie beside the slot, as those of the camps do.
+void TroopSlotsPage::OnEliteTap(Action run) { Row(*this, *this).OnButton("elite", std::move(run)); }
 
 void TroopSlotsPage::OnBarracksTap(int64_t number, Action run) {
   Row(At("army_base_btn", number), *this).OnButton("army", std::move(run));
@@ -170,7 +158,7 @@ std::optional<Row> TroopSlotsPage::DrawCamp(int64_t number, const HeroCampSlot& 
 std::optional<Row> TroopSlotsPage::DrawElite(const EliteSlot& slot) {
   const Row elite = ResetSlot("elite", 1);
   elite.Skin("", SkinOfEmpty(slot.state));
-  elite.OnButton("elite", slot.daysLeft > 0 ? Refuses(tr("loc_elite_unlock", slot.daysLeft))
+  OnEliteTap(slot.daysLeft > 0 ? Refuses(tr("loc_elite_unlock", slot.daysLeft))
                                             : TapOnUnfinished(slot, BUILDING_MODEL_ID_ELITE_ARMY, "loc_herobase"));
   if (slot.state == EliteSlot::State::InConstruction) DrawWork(elite, "speed_anim", *slot.building);
   return slot.state == EliteSlot::State::Built ? std::optional(elite) : std::nullopt;
@@ -198,7 +186,7 @@ void TroopSlotsPage::DrawBannedCamp(int64_t number, std::string reason) {
 
 void TroopSlotsPage::DrawBannedElite(std::string reason) {
   DrawElite({});
-  Row(At("elite1"), *this).OnButton("elite", Refuses(std::move(reason)));
+  OnEliteTap(Refuses(std::move(reason)));
 }
 
 // Who stands in a slot

@@ -35,6 +35,7 @@ class TroopSlotsPage : public Screen {
   void DrawBannedCamp(int64_t number, std::string reason);
   void DrawBannedElite(std::string reason);
   void OnCampTap(int64_t number, Action run);
+  void OnEliteTap(Action run);
   void OnBarracksTap(int64_t number, Action run);
 
   /// Runs `draw` now and in every frame until the end, when the page is drawn again.

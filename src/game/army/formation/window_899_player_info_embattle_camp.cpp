@@ -100,7 +100,7 @@ class EmbattleCampPage final : public TroopSlotsPage {
     const EliteSlot slot = GetEliteSlot();
     const std::optional<Row> elite = DrawElite(slot);
     if (!elite) return;
-    elite->OnButton("elite", [buildId = slot.building->id] { OpenWindow(EliteArmyListParams{.buildId = buildId}); });
+    OnEliteTap([buildId = slot.building->id] { OpenWindow(EliteArmyListParams{.buildId = buildId}); });
 
     const EliteGarrison& garrison = gEliteArmyData.eliteGarrison;
     const int64_t eliteId = Attacks() ? garrison.atkEliteId : garrison.defEliteId;

@@ -78,7 +78,7 @@ class ExpeditionTroopPage final : public TroopSlotsPage {
     const EliteSlot slot = GetEliteSlot();
     const std::optional<Row> elite = DrawElite(slot);
     if (!elite) return;
-    elite->OnButton("elite", [this, buildId = slot.building->id] {
+    OnEliteTap([this, buildId = slot.building->id] {
       OpenWindow(EliteArmyListParams{.buildId = buildId, .expeditionType = type_});
     });
     if (const int64_t eliteId = GetExpeditionEliteId(side_); eliteId > 0) ShowEliteTroop(*elite, eliteId);
