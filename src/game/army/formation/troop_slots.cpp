@@ -159,7 +159,7 @@ std::optional<Row> TroopSlotsPage::DrawElite(const EliteSlot& slot) {
   const Row elite = ResetSlot("elite", 1);
   elite.Skin("", SkinOfEmpty(slot.state));
   OnEliteTap(slot.daysLeft > 0 ? Refuses(tr("loc_elite_unlock", slot.daysLeft))
-                                            : TapOnUnfinished(slot, BUILDING_MODEL_ID_ELITE_ARMY, "loc_herobase"));
+                               : TapOnUnfinished(slot, BUILDING_MODEL_ID_ELITE_ARMY, "loc_herobase"));
   if (slot.state == EliteSlot::State::InConstruction) DrawWork(elite, "speed_anim", *slot.building);
   return slot.state == EliteSlot::State::Built ? std::optional(elite) : std::nullopt;
 }

@@ -21,9 +21,11 @@ TechnologyLimitTexts GetTechnologyLimitTexts(int64_t modelId, int64_t limit) {
       return Texts("loc_hqlevel_need", "loc_remind_armory_unlock", needs.m_nUnlockLevel);
     case kTechnologyUpgrade_LimitByMaxBadge: return Texts("loc_badge_need", "loc_badge_need", needs.m_nUnlockBadge);
     case kTechnologyUpgrade_MaxLevel: return Texts("loc_level_max", "loc_remind_level_max");
-    case kTechnologyUpgrade_LimitByBurracksLevel:
-      return Texts("loc_armory_level_need", "loc_remind_armory_update",
-                   needs.unlockLevel.at(static_cast<size_t>(GetArmyLevel(modelId))));
+    case kTechnologyUpgrade_LimitByBurracksLevel: {
+      const auto level = static_cast<size_t>(GetArmyLevel(modelId));
+      if (level >= needs.unlockLevel.size()) return {};
+      return Texts("loc_armory_level_need", "loc_remind_armory_update", needs.unlockLevel[level]);
+    }
     case kTechnologyUpgrade_LimitByArmoryUpgrade: return Texts("loc_armory_upgrading", "loc_remind_09");
     case kTechnologyUpgrade_LimitByFirstCharge: return Texts("loc_first_charge_need", "loc_first_charge_need_float");
     default: return {};

@@ -2,17 +2,16 @@
 #include <utility>
 #include "army/troops/equip_board.h"
 #include "army/troops/window_800_soldier_upgrade_list.h"
+#include "city/building_icon.h"
 #include "core/config_data_model.h"
 #include "core/localization.h"
 #include "core/timeutils.h"
 #include "host/data_building.h"
-#include "host/data_player.h"
 #include "player/data_attribute_buff.h"
 #include "player/data_function_unlock.h"
 #include "player/data_player.h"
 #include "tables/ct_equip_chip.h"
 #include "tables/ct_function_unlock.h"
-#include "ui/icons/config_show_model.h"
 #include "ui/icons/icons.h"
 #include "ui/window.h"
 
@@ -81,9 +80,8 @@ class EquipChipPage final : public Screen {
 
   void DrawArmory() const {
     constexpr int64_t armory = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_SoldierCenter;
-    const EntityLook look{armory, host::DataPlayer::GetNationType(), host::DataBuilding::getFirstBuildingLevel(armory)};
-    ShowEntity(At("armorfactory"), armory, GetBuildingOutfit(look));
-    Play("armorfactory", "ui_build_ui1");
+    const int64_t level = host::DataBuilding::getFirstBuildingLevel(armory);
+    ShowBuildingPicture(At("armorfactory"), {.modelId = armory, .level = level});
   }
 
   void DrawSlot(int64_t position, bool isOpen) {
