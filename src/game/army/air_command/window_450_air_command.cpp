@@ -2,6 +2,7 @@
 #include "army/air_command/window_453_support_weapon_unlock.h"
 #include "core/localization.h"
 #include "core/tables.h"
+#include "host/anim_node.h"
 #include "host/event_classes.h"
 #include "host/sound.h"
 #include "player/data_award.h"

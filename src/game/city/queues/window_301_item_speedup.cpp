@@ -4,6 +4,7 @@
 #include "core/localization.h"
 #include "core/tables.h"
 #include "core/timeutils.h"
+#include "host/enums.h"
 #include "host/event_classes.h"
 #include "host/sound.h"
 #include "player/data_resource.h"
