@@ -1,4 +1,5 @@
 #include "demo/app/examples.h"
+#include "social/chat/window_322_chat.h"
 
 namespace demo {
 namespace {
@@ -6,6 +7,10 @@ namespace {
 using namespace game;
 
 const Examples examples = {
+    {WindowId::Chat, [] { OpenWindow(ChatParams{}); }},
+    {WindowId::Chat, "alliance", [] { OpenWindow(ChatParams{.room = {CHAT_TYPE::alliance}}); }},
+    {WindowId::Chat, "notices", [] { OpenWindow(ChatParams{.room = {CHAT_TYPE::alliance}, .showCorpsNotice = true}); }},
+    {WindowId::Chat, "private", [] { OpenWindow(ChatParams{.room = {CHAT_TYPE::private_}}); }},
     {WindowId::Mail, [] { OpenWindow(WindowId::Mail); }},
 };
 

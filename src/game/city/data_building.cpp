@@ -46,11 +46,13 @@ bool IsBarracks(int64_t modelId) {
          modelId == BUILDING_MODEL_ID_EMPLOYATTACKBARRCK;
 }
 
-int64_t GetArmyGroupShape(const ZULBuilding& building) {
+std::optional<int64_t> FindArmyGroupShape(const ZULBuilding& building) {
   const auto extras = nlohmann::json::parse(building.jsonExtData, nullptr, /*allow_exceptions=*/false);
   const auto shape = extras.find("armyGroupBuildingShapeType");
-  return shape != extras.end() && shape->is_number() ? shape->get<int64_t>() : 0;
+  return shape != extras.end() && shape->is_number() ? std::optional(shape->get<int64_t>()) : std::nullopt;
 }
+
+int64_t GetArmyGroupShape(const ZULBuilding& building) { return FindArmyGroupShape(building).value_or(0); }
 
 void UpdateBuilding(const ZULBuilding& building) { DataCenter::UpdateBuilding(encode(building), true); }
 void UpdateRebuiltBuilding(const ZULBuilding& building) { DataCenter::UpdateBuilding(encode(building), false); }

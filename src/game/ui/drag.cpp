@@ -43,8 +43,10 @@ void Screen::OnDrag(const DragHandlers& handlers) {
 }
 
 host::GUIScrollSlider& ListAt(const View& area) {
-  for (const auto& child : area.Node().getChildren()) {
-    if (auto* list = dynamic_cast<host::GUIScrollSlider*>(child.get())) return *list;
+  // The newest: the page that is being replaced may still have its own there.
+  const auto& children = area.Node().getChildren();
+  for (auto child = children.rbegin(); child != children.rend(); ++child) {
+    if (auto* list = dynamic_cast<host::GUIScrollSlider*>(child->get())) return *list;
   }
   throw std::logic_error("no list stands at the node");
 }

@@ -11,6 +11,7 @@ class WindowCorpsJoinOrCreate final : public WindowBase {
  public:
   WindowCorpsJoinOrCreate() : WindowBase("found_join_corps.ani") {
     constexpr int64_t reasons = 5;
+    SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(520, 320);
     for (int64_t reason = 1; reason <= reasons; ++reason)

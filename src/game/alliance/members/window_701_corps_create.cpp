@@ -50,6 +50,7 @@ Amount GetFoundingPrice() { return {ResourceIcon::Diamond, GetCorpsConstValue(CO
 class WindowCorpsCreate final : public Window<CorpsCreateParams> {
  public:
   WindowCorpsCreate() : Window("popup_found_corps.ani") {
+    SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(520, 320);
     Text("guild_label", tr("loc_guild_name"));

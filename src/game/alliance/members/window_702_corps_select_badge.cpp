@@ -36,6 +36,7 @@ Amount GetChangePrice() { return {ResourceIcon::Diamond, GetCorpsConstValue(CORP
 class WindowCorpsSelectBadge final : public Window<CorpsSelectBadgeParams> {
  public:
   WindowCorpsSelectBadge() : Window("popup_badge_revise_corps.ani") {
+    SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(460, 320);
     Title("loc_guild_flag");

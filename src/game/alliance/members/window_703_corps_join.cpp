@@ -18,6 +18,7 @@ void DrawAlliance(const AllianceInfo& alliance, const Row& row) {
 class WindowCorpsJoin final : public Window<CorpsJoinParams> {
  public:
   WindowCorpsJoin() : Window(corpsSearchLayout) {
+    SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(520, 320);
     Title("loc_guild_search_guild");

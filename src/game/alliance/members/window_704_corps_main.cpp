@@ -13,6 +13,7 @@ enum Tab : int64_t { homeTab = 1, memberTab, applyTab };
 class WindowCorpsMain final : public WindowBase {
  public:
   WindowCorpsMain() : WindowBase(corpsProfileLayout) {
+    SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(460, 320);
     Title("loc_guild_title");

@@ -29,6 +29,7 @@ class VisitedMembers final : public CorpsMemberList {
 class WindowCorpsMember final : public Window<CorpsMemberParams> {
  public:
   WindowCorpsMember() : Window(corpsProfileLayout) {
+    SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(460, 320);
     Title("loc_guild_member");

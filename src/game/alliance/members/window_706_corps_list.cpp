@@ -16,6 +16,7 @@ void DrawAlliance(const AllianceInfo& alliance, const Row& row) {
 class WindowCorpsList final : public Window<CorpsListParams> {
  public:
   WindowCorpsList() : Window(corpsSearchLayout) {
+    SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(520, 320);
     Title("loc_guild_list");

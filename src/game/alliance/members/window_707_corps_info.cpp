@@ -13,6 +13,7 @@ namespace {
 class WindowCorpsInfo final : public Window<CorpsInfoParams> {
  public:
   WindowCorpsInfo() : Window(corpsProfileLayout) {
+    SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(460, 320);
     Title("loc_guild_check_guild_title");

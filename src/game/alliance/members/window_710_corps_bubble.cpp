@@ -68,7 +68,6 @@ ButtonSet GetButtonSet(const MemberRights& rights) {
 class WindowCorpsBubble final : public Window<CorpsBubbleParams> {
  public:
   WindowCorpsBubble() : Window("popup_bubble_corps_member_head.ani") {
-    SetNeedMask(false);
     SetCloseableMask(true);
     SetClickBoundBoxEmpty();
     Text("kick_btn/btn_label", tr("loc_guild_manage_kick_out"));

@@ -13,6 +13,7 @@ namespace {
 class WindowCorpsConfirm final : public Window<CorpsConfirmParams> {
  public:
   WindowCorpsConfirm() : Window("confirm_window_corps.ani") {
+    SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(370, 250);
     Text("cancel_btn/btn_label", tr("loc_cancel"));

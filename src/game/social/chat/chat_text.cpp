@@ -1,7 +1,9 @@
 #include "social/chat/chat_text.h"
+#include <fmt/printf.h>
 #include "alliance/data_corps.h"
 #include "core/localization.h"
 #include "core/stringutils.h"
+#include "core/timeutils.h"
 #include "core/tables.h"
 #include "equipment/data_equip.h"
 #include "equipment/equip_quality.h"
@@ -38,6 +40,21 @@ std::string GetChatEquipName(const EquipRecord& equip) {
   if (!IsEquipInTables(equip)) return "";
   return GetEquipNameQualityRichColor(ExtendEquipData(equip).quality) + "[" +
          tr(Table<ct_hero_equipment>().at(equip.cfgId).name) + "]";
+}
+
+std::string GetSendTimeStr(milliseconds sendTime) {
+  const auto startOfDay = [](seconds time) {
+    const timeutils::Date date = timeutils::TimeStampToDate(time);
+    return timeutils::DateToTimeStamp({.year = date.year, .month = date.month, .day = date.day});
+  };
+  const seconds today = startOfDay(timeutils::Now());
+  const timeutils::Date date = timeutils::TimeStampToDate(floor<seconds>(sendTime));
+  // These four texts are formats such as "%02d:%02d".
+  if (sendTime >= today) return fmt::sprintf(tr("loc_chat_time_show1"), date.hour, date.min);
+  if (sendTime >= startOfDay(today - 1h)) return fmt::sprintf(tr("loc_chat_time_show2"), date.hour, date.min);
+  if (date.year == timeutils::TimeStampToDate(today).year)
+    return fmt::sprintf(tr("loc_chat_time_show3"), date.month, date.day, date.hour, date.min);
+  return fmt::sprintf(tr("loc_chat_time_show4"), date.year, date.month, date.day, date.hour, date.min);
 }
 
 }  // namespace game

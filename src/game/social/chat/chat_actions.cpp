@@ -1,0 +1,145 @@
+#include "social/chat/chat_actions.h"
+#include "alliance/data_corps.h"
+#include "alliance/rally/data_corps_rally.h"
+#include "alliance/rally/windows_rally.h"
+#include "core/localization.h"
+#include "core/timeutils.h"
+#include "core/windows.h"
+#include "host/data_player.h"
+#include "player/data_function_unlock.h"
+#include "player/data_player.h"
+#include "ui/dialogs/window_201_confirm_dialog.h"
+#include "ui/tip.h"
+#include "ui/toast.h"
+
+namespace game {
+namespace {
+
+// What can be done with a player
+
+struct Choice {
+  const char* nameKey;
+  const char* skin;
+  Action run;
+};
+
+Choice ToSeeProfile(int64_t id) { return {"loc_chat_more_info", "blue_xc1", [id] { OpenOtherPlayerInfoWindow(id); }}; }
+Choice ToVisit(int64_t id) { return {"loc_chat_visit", "blue_xc1", [id] { RequestVisitOtherCity(id); }}; }
+
+Choice ToBlock(int64_t id, const std::string& name) {
+  return {"loc_player_block", "red_xc1", [id, name] { RequestShieldPlayer(id, name, /*isBlocked=*/true); }};
+}
+
+Choice ToTalk(const ChatEnvelope& sender) {
+  const PlayerSummary player{.playerId = sender.senderId,
+                             .name = sender.senderName,
+                             .level = sender.senderLv,
+                             .headIcon = sender.headIcon,
+                             .headFrame = sender.headFrame};
+  return {"loc_1v1_chat", "green_xc1", [player, alliance = *sender.alliSimple] { PrivateChatTarget(player, alliance); }};
+}
+
+Choice ToReport(const ChatMsg& message) {
+  const ConfirmDialogParams question{
+      .content = tr("loc_chat_report_confirm"),
+      .onOK = [message] { RequestReportChatMsg(message, [] { Inform("loc_chat_report_succ_tips"); }); },
+      .title = tr("loc_title_tips"),
+      .buttons = {tr("loc_confirm"), tr("loc_cancel")}};
+  return {"loc_chat_report", "red_xc1", [question] { OpenWindow(question); }};
+}
+
+/// The bubble hangs down from the head, or stands on it where the screen ends below.
+void ShowChoices(const View& head, const std::string& name, const std::vector<Choice>& choices) {
+  constexpr double buttonsApart = 35, margins = 30, nameAboveButtons = 24, lowestButton = 4;
+  constexpr Offset besideFace{54, 22};
+  const double stack = buttonsApart * static_cast<double>(choices.size() - 1);  // from the first button to the last
+  const double height = stack + buttonsApart + margins;
+  const Offset anchor = head.OnScreen("player_head", besideFace);
+
+  const Tip tip("popup_bubble_chat_player_head.ani");
+  const bool opensUpwards = anchor.y + tip.PositionOf("bubble_bg").y - height < 0;
+  tip.Play("", opensUpwards ? "Push2" : "Push");
+  tip.Text("name_label", name);
+  tip.Height("bubble_bg", height);
+  if (opensUpwards) tip.Place("name_label", {tip.PositionOf("name_label").x, stack + nameAboveButtons});
+
+  double y = opensUpwards ? lowestButton + stack : 0;
+  for (const Choice& choice : choices) {
+    const Row button(tip.Add("btn_slider", "popup_bubble_chat_player_head_btn.ani"), std::nullopt);
+    button.Place("", {0, y});
+    button.Skin("btn_anim", choice.skin);
+    button.Text("btn_anim/btn_label", tr(choice.nameKey));
+    button.OnButton("queren", [run = choice.run] {
+      run();
+      PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
+    });
+    y -= buttonsApart;
+  }
+  tip.ShowAt(anchor, {.levels = 1});
+}
+
+// The way to a rally
+
+/// The key of the reason; null when the player could join.
+const char* WhyNotToJoin(const RallySummary& rally) {
+  if (rally.gve->endAt <= timeutils::Now()) return "loc_gve_tips_battle_failed";
+  if (rally.endAt <= timeutils::Now()) return "loc_gve_tips_no_team";
+  if (rally.state == RallyState::Fight) return "loc_gve_tips_start_battle";
+  if (rally.joined >= GetCorpsConstValue(CORPS_RALLY_KEY::member_max)) return "loc_gve_tips_team_full";
+  return nullptr;
+}
+
+void OpenMusteringRally(int64_t rallyId, const Action& onLeave) {
+  onLeave();
+  ClearNotReadRallyIdList();
+  OpenWindow(WindowId::CorpsGVETeamList);
+  OpenWindow(CorpsGVETeamInfoParams{rallyId});
+}
+
+void GoToOthersRally(int64_t rallyId, const Action& onLeave) {
+  const int64_t mostRallies = GetCorpsConstValue(CORPS_RALLY_KEY::join_max);
+  if (std::ssize(gGVEData.myJoinRallyIds) >= mostRallies) return Warn("loc_gve_tips_team_limited", mostRallies);
+  const RallySummary* rally = GetRallyDataById(rallyId);
+  if (const char* reason = rally ? WhyNotToJoin(*rally) : "loc_gve_tips_no_team") return Warn(reason);
+  RequestRallyList([=] { RequestRallyDetailData(rallyId, [=] { OpenMusteringRally(rallyId, onLeave); }); });
+}
+
+bool IsPlayer(const PlayerSummary& player) { return player.playerId == host::DataPlayer::GetPlayerID(); }
+
+void GoToOwnRally(int64_t rallyId, const Action& onLeave) {
+  const RallySummary* rally = GetRallyDataById(rallyId);
+  if (!rally) return Warn("loc_gve_tips_no_team");
+  if (rally->gve->endAt <= timeutils::Now()) return Warn("loc_gve_tips_battle_failed");
+
+  const bool isLeader = IsPlayer(*rally->initiator), isFighting = rally->state == RallyState::Fight;
+  RequestRallyDetailData(rallyId, [=] {
+    const RallyDetail* detail = GetRallyDetailDataById(rallyId);
+    if (!detail) return;
+    const auto isOwnEntry = [](const RallyMember& member) { return IsPlayer(*member.player); };
+    if (!isLeader && std::ranges::none_of(detail->member, isOwnEntry)) return Warn("loc_gve_tips_kicked_out");
+    if (isFighting) return EnterCorpsRallyMap(rallyId, onLeave);
+    RequestRallyList([=] { OpenMusteringRally(rallyId, onLeave); });
+  });
+}
+
+}  // namespace
+
+void ShowOtherPlayerTips(const View& head, const ChatMsg& message) {
+  const ChatEnvelope& sender = *message.baseChat;
+  std::vector<Choice> choices = {ToSeeProfile(sender.senderId), ToVisit(sender.senderId), ToReport(message),
+                                 ToBlock(sender.senderId, sender.senderName)};
+  if (message.room.channelType != CHAT_TYPE::private_) choices.insert(choices.begin(), ToTalk(sender));
+  ShowChoices(head, sender.senderName, choices);
+}
+
+void ShowPrivatePlayerTips(const View& head, const PlayerSummary& partner) {
+  const int64_t id = partner.playerId;
+  ShowChoices(head, partner.name, {ToSeeProfile(id), ToVisit(id), ToBlock(id, partner.name)});
+}
+
+void GoToRally(int64_t rallyId, Action onLeave) {
+  if (!IsFuncOpen(FUNC_UNLOCK_TYPE::corpsAssemble, /*showTip=*/true)) return;
+  GetIsJoinRally(rallyId) ? GoToOwnRally(rallyId, onLeave) : GoToOthersRally(rallyId, onLeave);
+}
+
+}  // namespace game
