@@ -1,5 +1,5 @@
 #include "alliance/corps_drawing.h"
-#include "core/enums.h"
+#include "player/data_resource.h"
 #include "ui/icons/cost_text.h"
 #include "ui/tip.h"
 

@@ -9,8 +9,6 @@
 namespace game {
 namespace {
 
-Amount DiamondPrice(int64_t key) { return {ResourceIcon::Diamond, GetCorpsConstValue(key)}; }
-
 /// A new alliance has neither rallies nor notices to fetch.
 void EnterFoundedCorps() {
   RequestChatData({CHAT_TYPE::alliance});
@@ -29,6 +27,8 @@ void StoreNewLeader(const codec::Sub<AllianceInfo>& alliance, const std::vector<
 
 }  // namespace
 
+Amount GetCorpsDiamondPrice(int64_t key) { return {ResourceIcon::Diamond, GetCorpsConstValue(key)}; }
+
 // The alliance
 
 void RequestCheckCorpsName(std::string_view name, std::function<void(bool isTaken)> onReply) {
@@ -37,7 +37,7 @@ void RequestCheckCorpsName(std::string_view name, std::function<void(bool isTake
 }
 
 void RequestCreateCorps(const Protocol3704& corps, Action onDone) {
-  const Amount price = DiamondPrice(CORPS_CONST_KEY::create_cost_diamond);
+  const Amount price = GetCorpsDiamondPrice(CORPS_CONST_KEY::create_cost_diamond);
   SendOnce(corps, [price, onDone](const Protocol3704Reply& reply) {
     if (!reply.alliance) return;
     SetCorpsInfo(*reply.alliance);
@@ -61,7 +61,7 @@ void RequestModifyCorpsInfo(const Protocol3714& settings, Action onDone) {
 }
 
 void RequestModifyCorpsFlag(int64_t flagBack, int64_t flagFront, Action onDone) {
-  const Amount price = DiamondPrice(CORPS_CONST_KEY::modify_flag_cost_diamond);
+  const Amount price = GetCorpsDiamondPrice(CORPS_CONST_KEY::modify_flag_cost_diamond);
   SendOnce(Protocol3715{.flagBack = flagBack, .flagFront = flagFront}, [=] {
     gCorpsData.corpsInfo.flagBack = flagBack;
     gCorpsData.corpsInfo.flagFront = flagFront;
@@ -123,7 +123,7 @@ void TransferLeader(int64_t memberId) {
 }
 
 void ReplaceLeader() {
-  const Amount price = DiamondPrice(CORPS_CONST_KEY::leader_replace_cost_diamond);
+  const Amount price = GetCorpsDiamondPrice(CORPS_CONST_KEY::leader_replace_cost_diamond);
   SendOnce(Protocol3717{}, [price](const Protocol3717Reply& reply) {
     StoreNewLeader(reply.alliance, reply.members);
     SpendPrice({price});

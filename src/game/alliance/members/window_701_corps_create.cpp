@@ -44,7 +44,7 @@ void DrawMark(const View& mark, const std::optional<Fault>& fault) {
   if (fault) mark.Text("error_label", tr(fault->mark));
 }
 
-Amount GetFoundingPrice() { return {ResourceIcon::Diamond, GetCorpsConstValue(CORPS_CONST_KEY::create_cost_diamond)}; }
+Amount GetFoundingPrice() { return GetCorpsDiamondPrice(CORPS_CONST_KEY::create_cost_diamond); }
 
 /// The form that founds an alliance, and that later changes its settings.
 class WindowCorpsCreate final : public Window<CorpsCreateParams> {

@@ -30,7 +30,7 @@ std::vector<Line> ToLines(int64_t CorpsBadge::* layer, const std::vector<int64_t
   return lines;
 }
 
-Amount GetChangePrice() { return {ResourceIcon::Diamond, GetCorpsConstValue(CORPS_CONST_KEY::modify_flag_cost_diamond)}; }
+Amount GetChangePrice() { return GetCorpsDiamondPrice(CORPS_CONST_KEY::modify_flag_cost_diamond); }
 
 /// Composes a badge from a grid of backgrounds and one of patterns.
 class WindowCorpsSelectBadge final : public Window<CorpsSelectBadgeParams> {

@@ -40,7 +40,7 @@ void AskToHandOver(const AllianceMember& member) {
 
 void AskToReplace(const AllianceMember&) {
   const auto replace = [] {
-    const Amount price{ResourceIcon::Diamond, GetCorpsConstValue(CORPS_CONST_KEY::leader_replace_cost_diamond)};
+    const Amount price = GetCorpsDiamondPrice(CORPS_CONST_KEY::leader_replace_cost_diamond);
     if (CheckResourceEnough({price})) ReplaceLeader();
   };
   OpenWindow(CorpsConfirmParams{.confirmType = CORPS_CONFIRM_TYPE::replaceLeader,

@@ -1,5 +1,5 @@
 #include "alliance/members/window_711_corps_confirm.h"
-#include "alliance/data_corps.h"
+#include "alliance/members/data_corps_manage.h"
 #include "host/anim_node.h"
 #include "host/widgets.h"
 #include "ui/icons/cost_text.h"
@@ -51,7 +51,7 @@ class WindowCorpsConfirm final : public Window<CorpsConfirmParams> {
   }
 
   void DrawTakeover() const {
-    const Amount price{ResourceIcon::Diamond, GetCorpsConstValue(CORPS_CONST_KEY::leader_replace_cost_diamond)};
+    const Amount price = GetCorpsDiamondPrice(CORPS_CONST_KEY::leader_replace_cost_diamond);
     KeepPlaying("", "replace_leader");
     Skin("consume_btn", "blue_kc1");
     Text("consume_btn/btn_label", tr("loc_guild_manage_change") + "{N}" + GetPriceText(price));

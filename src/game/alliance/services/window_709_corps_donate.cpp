@@ -140,8 +140,8 @@ class WindowCorpsDonate final : public WindowBase {
   }
 
   void SendDonation(CorpsDonateType type, int64_t diamonds) {
-    constexpr double doubling = 2;
     const auto show = WhileOpen([this, type](const Protocol3709Reply& reply) {
+      constexpr double doubling = 2;
       Redraw();
       if (type != CorpsDonateType::diamond || reply.critical != doubling) return;
       PlayAndRemove(Add("", "tips_critical_blow_corps.ani"), "Animation")
