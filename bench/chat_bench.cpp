@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 #include "core/timeutils.h"
+#include "demo/app/players.h"
 #include "demo/app/session.h"
 #include "host/pb.h"
 #include "host/small/network.h"
@@ -17,8 +18,8 @@ void Arrive(int64_t number) {
                             .senderLv = 20,
                             .sendTime = timeutils::ServerTime()};
   const ChatText text{fmt::format("Message {} {}", number, std::string(number % 3 * 15, 'x'))};
-  host::small::DeliverMessage(12960,
-                              host::pb::encodeAny(Message12960{.newMsg = ChatMessage{.baseChat = sender, .text = text}}));
+  host::small::DeliverMessage(
+      12960, host::pb::encodeAny(Message12960{.newMsg = ChatMessage{.baseChat = sender, .text = text}}));
 }
 
 /// In the demo's city, with the chat window open above the HUD's preview: the hundred messages that follow so many

@@ -6,7 +6,8 @@
 namespace game {
 
 std::string GetCorpsPriceText(Amount price, bool hasSeparators) {
-  const char* icon = price.id == ResourceIcon::Gold ? "rich/btn_consume_12_gold.png" : "rich/btn_consume_12_diamond.png";
+  const char* icon =
+      price.id == ResourceIcon::Gold ? "rich/btn_consume_12_gold.png" : "rich/btn_consume_12_diamond.png";
   return GetPriceText(price, {.icon = icon, .red = "{C=#ff0000}", .hasSeparators = hasSeparators});
 }
 

@@ -20,7 +20,8 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "what a title may do to each other one, and 
   };
   const std::map<std::pair<CORPS_JOB_TYPE, CORPS_JOB_TYPE>, Case> allowed = {
       {{leader, assistant}, {{.canDemote = true, .canKick = true, .canHandOver = true}, "btn5_demote"}},
-      {{leader, elite}, {{.canPromote = true, .canDemote = true, .canKick = true, .canHandOver = true}, "btn6_transfer"}},
+      {{leader, elite},
+       {{.canPromote = true, .canDemote = true, .canKick = true, .canHandOver = true}, "btn6_transfer"}},
       {{leader, member}, {{.canPromote = true, .canKick = true, .canHandOver = true}, "btn5_promotion"}},
       {{assistant, elite}, {{.canDemote = true, .canKick = true}, "btn4_demote"}},
       {{assistant, member}, {{.canPromote = true, .canKick = true}, "btn4_promotion"}},

@@ -1,7 +1,7 @@
 #include "alliance/members/window_701_corps_create.h"
 #include "alliance/members/window_702_corps_select_badge.h"
-#include "host/small/player.h"
 #include "host/anim_node.h"
+#include "host/small/player.h"
 #include "tests/alliance/corps_screens_game.h"
 
 namespace game {

@@ -130,11 +130,13 @@ TEST_CASE_FIXTURE(GiftsGame, "gifts are listed by what the player can do with th
   gItemData.corpsItems = {{1, pack, now}, {2, 999, now + 1h}};
   AllianceGift unsent = Sent(2, {}, 65s);
   unsent.isSend = false;
-  SetCorpsGiftList({Sent(1, {"1001,Alice,1,4"}), unsent, Sent(3, {}, 2h), Sent(4, {}), Sent(5, {"2,a,1,1", "3,b,2,9"}, 2h)});
+  SetCorpsGiftList(
+      {Sent(1, {"1001,Alice,1,4"}), unsent, Sent(3, {}, 2h), Sent(4, {}), Sent(5, {"2,a,1,1", "3,b,2,9"}, 2h)});
   const Seen window = Open(WindowId::CorpsGift);
   CHECK(window.Row(1).Says("loc_guild_gift_no_gift_self"));
   Texts givers;
-  for (const int64_t slot : {1, 2, 3, 4}) givers.push_back(window.Row(3).Text(fmt::format("res_anim{}/name_label", slot)));
+  for (const int64_t slot : {1, 2, 3, 4})
+    givers.push_back(window.Row(3).Text(fmt::format("res_anim{}/name_label", slot)));
   CHECK(givers == Texts{"4", "3", "2", "1"});
   CHECK_FALSE(window.Row(4).Shows("res_anim2"));
   Wait(5s);

@@ -61,7 +61,8 @@ TEST_CASE_FIXTURE(ChatGame, "the list follows new messages, unless the player ha
   host::GUIScrollSlider& list = ListAt(View(chat.Node("slider_world")));
   list.jumpToRow(50);
   for (int more = 0; more < 3; ++more) Arrives(worldChannel);  // each pushes the oldest out
-  ServerSends(21167, Message21167{.migrateIn = TransferApplication{.player = PlayerWithAlliance{PlayerSummary{playerId}}}});
+  ServerSends(21167,
+              Message21167{.migrateIn = TransferApplication{.player = PlayerWithAlliance{PlayerSummary{playerId}}}});
   CHECK(View(*list.getRowsOnScreen().front().item).Node("desc_label").getString() == "<50>");
   CHECK(chat.Text("tips_down/number_label1") == "loc_chat_new_massage(3)");
 
@@ -79,7 +80,8 @@ TEST_CASE_FIXTURE(ChatGame, "the world sees a sender's badge and the alliance hi
   Arrives(allianceChannel);
   Arrives(worldChannel, Said("龍 Я \xF0\x9F\x98\x80"));
   CHECK(chat.Row(0).Skin("player_head") == "world_chat");
-  CHECK(chat.Row(0).Text("name_label") == "loc_chat_corps_name(#488EE7,loc_guild_job_elite)loc_chat_server_name(Carol)");
+  CHECK(chat.Row(0).Text("name_label") ==
+        "loc_chat_corps_name(#488EE7,loc_guild_job_elite)loc_chat_server_name(Carol)");
   CHECK(chat.Shows("tag_anim1/notify"));
   CHECK_FALSE(chat.Shows("tag_anim2/notify"));
 
@@ -99,7 +101,7 @@ TEST_CASE_FIXTURE(ChatGame, "sending needs the level, a text and the cooldown, w
   chat.Press("fasong");
 
   chat.Press("yeqian", {.id = 1});
-  Send(chat, "hello");
+  Send(chat, "Я龍\xE9!");
   host::small::player.level = 14;
   chat.Press("fasong");
   CHECK(host::small::toasts.Texts() == Texts{"loc_chat_empty_massage", "loc_chat_empty_massage", "loc_chat_in_cd_tips",
@@ -110,7 +112,7 @@ TEST_CASE_FIXTURE(ChatGame, "sending needs the level, a text and the cooldown, w
   AnswerConversations();
   chat.Press("fasong");  // the world's box, with its text
   const Protocol2901 sent = Answer<Protocol2901>();
-  CHECK(sent.content == "hello");
+  CHECK(sent.content == "Я龍\uFFFD!");
   CHECK(sent.targetId == carol);
 }
 
@@ -122,9 +124,10 @@ TEST_CASE_FIXTURE(ChatGame, "a conversation is read while it is shown, and is sh
   AnswerConversations();
   CHECK(chat.Shows("tag_anim3/notify"));
   CHECK(gChatData.curPrivatChatTargetId == carol);
-  TouchOutside();  // it is still sliding in
+  host::small::TouchScreen({291, 100});
+  CHECK(IsWindowShow(WindowId::Chat));  // it is still sliding in
   Wait(2s);
-  TouchOutside();
+  host::small::TouchScreen({291, 100});
   CHECK(Answer<Protocol2906>().targetId == carol);
   CHECK(gChatData.curPrivatChatTargetId == 0);
 

@@ -128,11 +128,11 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
   }
 
   void AskWhetherTaken() {
-    const std::string name = name_.Text();
+    const std::string name = name_.TextToSend();
     const bool isOwnName = !params.isCreate && name == gCorpsData.corpsInfo.name;
     if (name.empty() || isOwnName) return;
     RequestCheckCorpsName(name, WhileOpen([this, name](bool isTaken) {
-                            if (name != name_.Text()) return;  // the player has typed on
+                            if (name != name_.TextToSend()) return;  // the player has typed on
                             isNameTaken_ = isTaken;
                             Redraw();
                           }));
@@ -147,8 +147,8 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
   void OfferToFound() {
     if (IsHasCorps()) return Warn("loc_guild_create_tip_in_guild_already");
     if (!CheckResourceEnough({GetFoundingPrice()})) return;
-    const Protocol3704 corps{.name = name_.Text(),
-                             .notice = notice_.Text(),
+    const Protocol3704 corps{.name = name_.TextToSend(),
+                             .notice = notice_.TextToSend(),
                              .examine = needsApproval_,
                              .medalLimitIndex = medalLimitIndex_,
                              .flagBack = badge_.back,
@@ -161,8 +161,8 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
   }
 
   void SaveSettings() {
-    const Protocol3714 settings{.allianceName = name_.Text(),
-                                .notice = notice_.Text(),
+    const Protocol3714 settings{.allianceName = name_.TextToSend(),
+                                .notice = notice_.TextToSend(),
                                 .examine = needsApproval_,
                                 .medalLimitIndex = medalLimitIndex_};
     RequestModifyCorpsInfo(settings, [close = WhileOpen([this] { GoBack(); })] {

@@ -98,7 +98,8 @@ class WindowCorpsSelectBadge final : public Window<CorpsSelectBadgeParams> {
   }
 
   CorpsBadge badge_;
-  List<Line> backs_{*this, "bg_slider", {.row = "popup_badge_revise_corps_bg_line.ani"}, &Self::DrawLine, &Self::HeightOf};
+  List<Line> backs_{
+      *this, "bg_slider", {.row = "popup_badge_revise_corps_bg_line.ani"}, &Self::DrawLine, &Self::HeightOf};
   List<Line> fronts_{
       *this, "pattern_slider", {.row = "popup_badge_revise_corps_pattern_line.ani"}, &Self::DrawLine, &Self::HeightOf};
 };

@@ -87,7 +87,8 @@ class CorpsHomePage final : public Screen {
     profile_.Show("notice_label", false);
     IsShowTranslateBtn(profile_.At("translate_anim"), translation_.has_value());
     ScrollPage notice(profile_.At("notice_slider"));
-    notice.AddText("popup_see_list_entrance_corps_notice_word.ani", "desc_label", translation_.value_or(alliance.notice));
+    notice.AddText("popup_see_list_entrance_corps_notice_word.ani", "desc_label",
+                   translation_.value_or(alliance.notice));
     notice.AddSpace(spaceBelowNotice);
     DrawCorpsProfile(profile_, alliance, PowerFormat::Thousands);
     DrawDots();

@@ -88,7 +88,8 @@ class WindowCorpsTechDetail final : public Window<CorpsTechDetailParams> {
       Text("unlock_prompt_label", GetUnlockText(tech.id));
     } else {
       Skin("", "upgrading_maxed");
-      Text("upgrade_label", tr(tech.state == CorpsTech::Maxed ? "loc_guild_tech_level_max" : "loc_guild_tech_updating"));
+      Text("upgrade_label",
+           tr(tech.state == CorpsTech::Maxed ? "loc_guild_tech_level_max" : "loc_guild_tech_updating"));
     }
   }
 

@@ -62,7 +62,9 @@ void DrawGiftButton(const View& button, GiftState state) {
   button.Text("btn_label", tr(key));
 }
 
-double MeasureHeight(const char* layout) { return host::NEAnimNode::createNodeFromFile(layout)->getContentSize().height; }
+double MeasureHeight(const char* layout) {
+  return host::NEAnimNode::createNodeFromFile(layout)->getContentSize().height;
+}
 
 /// The player's packs to send, and the alliance's gifts to claim. Whoever opens it has fetched those.
 class WindowCorpsGift final : public WindowBase {
@@ -106,7 +108,8 @@ class WindowCorpsGift final : public WindowBase {
       lines.back().push_back(std::move(gift));
     }
     for (const std::vector<Gift>& line : lines)
-      rows.push_back({lineLayout, lineHeight_, [this, &section, line](const Row& row) { DrawLine(section, line, row); }});
+      rows.push_back(
+          {lineLayout, lineHeight_, [this, &section, line](const Row& row) { DrawLine(section, line, row); }});
   }
 
   void DrawBar(Section& section, const Row& row) {

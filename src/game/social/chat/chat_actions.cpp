@@ -23,8 +23,12 @@ struct Choice {
   Action run;
 };
 
-Choice ToSeeProfile(int64_t id) { return {"loc_chat_more_info", "blue_xc1", [id] { OpenOtherPlayerInfoWindow(id); }}; }
-Choice ToVisit(int64_t id) { return {"loc_chat_visit", "blue_xc1", [id] { RequestVisitOtherCity(id); }}; }
+Choice ToSeeProfile(int64_t id) {
+  return {"loc_chat_more_info", "blue_xc1", [id] { OpenOtherPlayerInfoWindow(id); }};
+}
+Choice ToVisit(int64_t id) {
+  return {"loc_chat_visit", "blue_xc1", [id] { RequestVisitOtherCity(id); }};
+}
 
 Choice ToBlock(int64_t id, const std::string& name) {
   return {"loc_player_block", "red_xc1", [id, name] { RequestShieldPlayer(id, name, /*isBlocked=*/true); }};
@@ -36,7 +40,8 @@ Choice ToTalk(const ChatEnvelope& sender) {
                              .level = sender.senderLv,
                              .headIcon = sender.headIcon,
                              .headFrame = sender.headFrame};
-  return {"loc_1v1_chat", "green_xc1", [player, alliance = *sender.alliSimple] { PrivateChatTarget(player, alliance); }};
+  return {"loc_1v1_chat", "green_xc1",
+          [player, alliance = *sender.alliSimple] { PrivateChatTarget(player, alliance); }};
 }
 
 Choice ToReport(const ChatMsg& message) {

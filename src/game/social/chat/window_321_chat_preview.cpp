@@ -151,7 +151,8 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
         TurnTo(room.channelType == CHAT_TYPE::alliance);
       });
     };
-    OpenWindow(ChatParams{.room = {wasInPrivateChat_ ? CHAT_TYPE::private_ : pageChannel}, .keepsPartner = true, .callback = comeBack});
+    OpenWindow(ChatParams{
+        .room = {wasInPrivateChat_ ? CHAT_TYPE::private_ : pageChannel}, .keepsPartner = true, .callback = comeBack});
   }
 
   List<ChatLine> list_{*this, "slider", {.row = "word_chat_hud.ani", .rowHeight = rowHeight}, DrawLine};

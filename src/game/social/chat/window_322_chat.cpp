@@ -167,12 +167,13 @@ class WindowChat final : public Window<ChatParams> {
   }
 
   std::shared_ptr<Screen> MakePage(const Content& content) {
-    const ChatListLinks links{
-        .show = [this](const ChatRoom& room, const std::string& applicant) {
-          room.channelType == CHAT_TYPE::private_ ? ShowPartner(room.targetId)
-                                                  : ShowMigrationChat(room.targetId, applicant);
-        },
-        .onShrunk = [this] { Refresh(); }};
+    const ChatListLinks links{.show =
+                                  [this](const ChatRoom& room, const std::string& applicant) {
+                                    room.channelType == CHAT_TYPE::private_
+                                        ? ShowPartner(room.targetId)
+                                        : ShowMigrationChat(room.targetId, applicant);
+                                  },
+                              .onShrunk = [this] { Refresh(); }};
     switch (content.kind) {
       case Content::Nothing: break;
       case Content::Messages: return MakeChatMessagePage(*this, content.room);

@@ -21,8 +21,8 @@ void DrawNotice(const CorpsNotice& notice, const View& node) {
   const timeutils::Date date = timeutils::TimeStampToDate(floor<seconds>(notice.createdAt));
   node.Text("name_label", tr("loc_corps_notice"));
   node.Text("player_name_label", notice.sender->name);
-  node.Text("tiame_label", fmt::format("{:02}-{:02}-{:02} {:02}:{:02}:{:02}", date.year, date.month, date.day, date.hour,
-                                       date.min, date.sec));
+  node.Text("tiame_label", fmt::format("{:02}-{:02}-{:02} {:02}:{:02}:{:02}", date.year, date.month, date.day,
+                                       date.hour, date.min, date.sec));
   IsShowTranslateBtn(node.At("translate_anim"), !notice.content2.empty());
 
   ScrollPage page(node.At("slider"));

@@ -80,8 +80,9 @@ void DrawText(const ChatMsg& message, const View& row) {
 /// Beside the panel, at the top of the screen.
 void ShowSharedEquip(const View& button, const EquipRecord& equip) {
   constexpr double panelWidth = 290;
-  ShowEquipTips(button, equip,
-                {.worldPos = Offset{panelWidth, GetScreenSize().height}, .anchorPoint = Offset{0, 1}, .isTouchEndClose = true});
+  ShowEquipTips(
+      button, equip,
+      {.worldPos = Offset{panelWidth, GetScreenSize().height}, .anchorPoint = Offset{0, 1}, .isTouchEndClose = true});
 }
 
 /// Where a channel's messages stand in the layout.
@@ -111,12 +112,13 @@ class ChatMessagePage final : public Screen {
       Text("channel_number", tr("loc_chat_servers_show", "1"));
     }
     OnButton("tishi", {.count = 1, .first = 2}, [this](const Button&) { ShowNewest(); });
-    slider_.callbackSliderItemPlaced = Guarded(
-        "the chat", [life = Life(), this](const auto&...) { RunIfOpen(life, [this] { FollowScrolling(); }); });
+    slider_.callbackSliderItemPlaced =
+        Guarded("the chat", [life = Life(), this](const auto&...) { RunIfOpen(life, [this] { FollowScrolling(); }); });
     OnEvent(e_event_type_chat_add_one_msg, [this] { AddMessage(); });
     OnEvent(e_event_type_push_msg_migrateIn, [this] { ShowNewest(); });
     OnEvent(e_event_type_shield_list_change, [this] { ShowNewest(); });
-    RedrawOn({e_event_type_gve_update_rally_detail, e_event_type_gve_rally_team_fail, e_event_type_gve_rally_delete_rally});
+    RedrawOn(
+        {e_event_type_gve_update_rally_detail, e_event_type_gve_rally_team_fail, e_event_type_gve_rally_delete_rally});
   }
 
  private:
@@ -165,7 +167,8 @@ class ChatMessagePage final : public Screen {
   void DrawMessage(const Message& message, const Row& row) {
     if (message->rally) {
       DrawRally(*message, row);
-      row.OnButton("", [this, id = message->rally->rallyId] { GoToRally(id, WhileOpen([this] { OwnWindow().GoBack(); })); });
+      row.OnButton(
+          "", [this, id = message->rally->rallyId] { GoToRally(id, WhileOpen([this] { OwnWindow().GoBack(); })); });
     } else if (message->equip) {
       row.Hold("", "equip", 0);
       DrawBubble(*message, row, "equip_label");

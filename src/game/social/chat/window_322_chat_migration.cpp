@@ -129,7 +129,9 @@ class TransferApprovePage final : public MigrationPage<MigrateInEntry> {
   }
 
   void ChooseDefaultVote() {
-    const auto vote = [redraw = ThenRedraw()](bool isAgreed) { RequestTransferServerDefVote(ToVote(isAgreed), redraw); };
+    const auto vote = [redraw = ThenRedraw()](bool isAgreed) {
+      RequestTransferServerDefVote(ToVote(isAgreed), redraw);
+    };
     ShowTransferServerAgree(At("sort_anim"), {.skin = "up", .callback = vote, .offsetPos = {0, 18}});
   }
 };

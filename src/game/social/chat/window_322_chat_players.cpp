@@ -56,7 +56,8 @@ class PrivateListPage final : public Screen {
   }
 
   void Open(int64_t partnerId) {
-    RequestOpenPrivateChat(partnerId, WhileOpen([this, partnerId] { links_.show({CHAT_TYPE::private_, partnerId}, ""); }));
+    RequestOpenPrivateChat(partnerId,
+                           WhileOpen([this, partnerId] { links_.show({CHAT_TYPE::private_, partnerId}, ""); }));
   }
 
   void AskToDelete(int64_t partnerId) {
@@ -81,7 +82,8 @@ void DrawBlocked(const Blocked& blocked, const Row& row) {
   UpdateAllianceIconAndName(row.At("badge_design_corps"), &*who.alliance, &allianceName);
   row.Text("player_name", who.player->name);
   row.Text("relieve_anim/btn_label", tr("loc_player_unblock"));
-  row.OnButton("jiecu", [id = blocked.first, name = who.player->name] { RequestShieldPlayer(id, name, /*isBlocked=*/false); });
+  row.OnButton("jiecu",
+               [id = blocked.first, name = who.player->name] { RequestShieldPlayer(id, name, /*isBlocked=*/false); });
 }
 
 /// The blocked players, the latest first.
