@@ -11,7 +11,7 @@
 #include "tables/ct_corps_tech.h"
 #include "tables/ct_trans.h"
 #include "ui/list.h"
-#include "ui/window.h"
+#include "ui/refreshing_popup.h"
 
 namespace game {
 namespace {
@@ -68,14 +68,9 @@ void ShowInfo(int64_t shape) {
 }
 
 /// The shapes of the alliance building, which the player's contribution pays for. The host opens it.
-class WindowCorpsChangeBuild final : public WindowBase {
+class WindowCorpsChangeBuild final : public RefreshingPopup<WindowBase> {
  public:
-  WindowCorpsChangeBuild() : WindowBase("popup_building_deform_corps.ani") {
-    SetNeedMask(true);
-    SetCloseableMask(true);
-    Title("loc_guild_transform_title");
-    ClosesOn("guanbi");
-  }
+  WindowCorpsChangeBuild() : RefreshingPopup("popup_building_deform_corps.ani") { Title("loc_guild_transform_title"); }
 
  private:
   void OnOpen() override {
@@ -86,8 +81,6 @@ class WindowCorpsChangeBuild final : public WindowBase {
     });
     RequestCorpsTech(WhileOpen([show] { RequestCorpsMemberList(show); }));
   }
-
-  void OnClose() override { PushEvent(EVENT_TYPE::e_event_type_lua_view_goback); }
 
   void UpdateUI() override {
     Text("number_label", isFetched_ ? fmt::format("{}{}", contributionIcon, GetContribution()) : "");
