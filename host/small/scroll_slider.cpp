@@ -1,6 +1,7 @@
 #include "host/scroll_slider.h"
 #include <utility>
 #include "host/logger.h"
+#include "host/scroll_slider_ends.h"
 #include "host/small/node_state.h"
 #include "host/small/runtime.h"
 
@@ -23,6 +24,7 @@ struct GUIScrollSlider::State {
   GUI_SCROLL_DIRECTION direction = GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_DOWN;
   Size itemSize;
   bool isEnabled = true, isDragOutEnabled = false;
+  bool isBounceEnabled = true;  // only to be read back: without pictures, a list is always at rest within its ends
   double offset = 0;
   std::vector<Place> places;  // of all rows
   std::vector<Row> rows;
@@ -229,6 +231,11 @@ void GUIScrollSlider::setDragOutEnabled(bool enabled) { state_->isDragOutEnabled
 double GUIScrollSlider::getScrollOffset() const { return state_->offset; }
 const std::vector<GUIScrollSlider::Row>& GUIScrollSlider::getRowsOnScreen() const { return state_->rows; }
 int64_t GUIScrollSlider::getRowCount() const { return std::ssize(state_->places); }
+
+void SetBounceEnabled(GUIScrollSlider& list, bool enabled) {
+  GUIScrollSlider::State::Of(list).isBounceEnabled = enabled;
+}
+bool IsBounceEnabled(const GUIScrollSlider& list) { return GUIScrollSlider::State::Of(list).isBounceEnabled; }
 
 bool small::IsDragOutEnabled(const GUIScrollSlider& list) { return GUIScrollSlider::State::Of(list).isDragOutEnabled; }
 

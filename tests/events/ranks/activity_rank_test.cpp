@@ -43,6 +43,22 @@ TEST_CASE_FIXTURE(EventRankGame, "a plain board keeps equal places, and each ran
   CHECK(Seen(WindowId::BossRankReward).Text("reward_own_anim/reward_own_label") == "loc_activity_loop_no_rank_reward");
 }
 
+TEST_CASE_FIXTURE(EventRankGame, "the artillery's board ranks alliances, and is blank for a player without one") {
+  Announce({.activity_id = eventId, .module_id = ActivityType::eventArtillery});
+  RankEntry first = Ranked(1, 5, 1200);
+  first.alliance = AllianceSummary{.allyCount = 12, .allyCapacity = 30};
+  OpenActivityRank(eventId);
+  CHECK(Answer<Protocol2116>({.rank = {first}}).rankType == 0);
+  const Seen window(WindowId::BossRank), row = window.Row(0, "slider_res"), own = window.At("own_anim");
+  CHECK(row.Skin() == "corps");
+  CHECK(row.Text("people_number_label") == "12/30");
+  CHECK(row.Text("time_label") == "1200");
+  CHECK(own.Skin() == "corps");
+  CHECK(own.Text("corps_name_label") == "loc_guild_none");
+  for (const char* label : {"rank_bottom/ranking_label", "name_label", "people_number_label", "time_label"})
+    CHECK(own.Text(label) == "");
+}
+
 TEST_CASE_FIXTURE(EventRankGame, "the festival wheel lists its empty places with what they ask for") {
   Announce({.activity_id = eventId, .module_id = ActivityType::festivalTurnTable});
   GivenRows<ct_holiday_rank>(

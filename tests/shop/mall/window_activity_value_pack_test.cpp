@@ -2,6 +2,7 @@
 #include "player/data_item.h"
 #include "tables/ct_item.h"
 #include "tests/events/hubs/page_game.h"
+#include "tests/support/list_ends.h"
 
 namespace game {
 namespace {
@@ -55,6 +56,7 @@ TEST_CASE_FIXTURE(ValuePackGame, "the packs appear once the page has moved in, a
   CHECK(Page().Text("time_label") == "01:00:00");
   CHECK(Page().RowCount("slider_value_pack") == 0);
   Wait(10s);
+  CHECK_FALSE(Bounces(Page().At("slider_reward")));
 
   const Seen free = Pack(0), paid = Pack(1);
   CHECK(free.Skin() == "gratis");

@@ -10,6 +10,7 @@
 #include "tables/ct_slg_upgrade_monster_task.h"
 #include "tasks/lists/window_1050_common_task_reward.h"
 #include "tests/events/event_game.h"
+#include "tests/support/list_ends.h"
 #include "tests/tasks/ranks/rank_game.h"
 
 namespace game {
@@ -102,6 +103,8 @@ TEST_CASE_FIXTURE(EventGame, "a level of the north battlefield takes both its co
   window.Press("tag", {.id = 2});
   CHECK(Column(window, "slider_stat", "lv_label2") == Texts{"15", "5"});
   CHECK(window.Text("total_lv_label") == "20");
+  CHECK(!Bounces(window.At("slider_reward")));
+  CHECK(Bounces(window.At("slider_stat")));
 }
 
 TEST_CASE_FIXTURE(Game, "the tasks of the war and of the mine show their progress, and move when they are claimed") {

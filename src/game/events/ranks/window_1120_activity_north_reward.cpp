@@ -3,6 +3,7 @@
 #include "events/data_activity_festival.h"
 #include "events/popups/windows_activity.h"
 #include "ui/icons/reward_icons.h"
+#include "ui/list_ends.h"
 #include "ui/tabs.h"
 #include "ui/window.h"
 
@@ -78,6 +79,7 @@ class WindowActivityNorthReward final : public Window<ActivityNorthRewardParams>
     Text("total_label", tr("loc_task_content_type_task_4"));
     Text("total_lv_label", 0);
     Text("reward_anim/btn_label", tr("loc_claim_all"));
+    StopListAtEnds(At("slider_reward"));
     ClosesOn("guanbi");
     OnButton("lingqu", [this] { RequestGetReward({.actId = params.actId, .allClaim = true}); });
     RedrawOn({EVENT_TYPE::e_event_type_update_north_reward});

@@ -56,7 +56,7 @@ std::vector<Day> GroupByDay(std::vector<AllianceLogLine> lines) {
 /// One layout serves all rows: an animation says which it is.
 MixedRow MakeLogRow(const char* animation, double height, const char* label = nullptr, std::string text = "") {
   return {"reichtreasure_popup_battle_report_res_log.ani", height, [=](const Row& row) {
-            row.Hold("", animation, 0);
+            row.Play("", animation);
             if (label) row.Text(label, text);
           }};
 }

@@ -2,6 +2,7 @@
 #include <utility>
 #include "events/data_offers.h"
 #include "ui/icons/icons.h"
+#include "ui/list_ends.h"
 #include "ui/tips/tips.h"
 
 namespace game {
@@ -55,7 +56,9 @@ MilestoneLook LookOf(ClaimState state, const char* waitingSkin) {
 ScoreBarPage::ScoreBarPage(const ActivityPageContext& page, size_t& firstRow)
     : ActivityPage(page),
       firstRow_(firstRow),
-      bar_(*this, "slider_reward", {.row = "", .isSideways = true}, &ScoreBarPage::DrawPiece, &ScoreBarPage::WidthOf) {}
+      bar_(*this, "slider_reward", {.row = "", .isSideways = true}, &ScoreBarPage::DrawPiece, &ScoreBarPage::WidthOf) {
+  StopListAtEnds(At("slider_reward"));
+}
 
 void ScoreBarPage::OnFetched() { bar_.ScrollTo(firstRow_); }
 

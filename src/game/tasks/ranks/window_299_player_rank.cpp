@@ -148,7 +148,11 @@ class WindowPlayerRank final : public Window<PlayerRankParams> {
   /// The list is made anew, as it takes the size of its area and each type leaves other things in the rows.
   void DrawBoard() {
     const bool isTall = choice_.mainTab == 2 || choice_.mainTab == 3;
-    Width("slider_res", 430);
+    if (FindRankRows(gRankData.rankData, {choice_.range, choice_.rankType}).empty())
+      Skin("", isTall ? "empty_hero" : "empty");
+    else
+      Skin("", isTall ? "hero" : "ordinary");
+    Width("slider_res", 430);  // after the skin, which may have a size of its own for it
     Height("slider_res", isTall ? 270 : 218);
     Load("own_anim", "ranking_list_popup_common1_res_own.ani");
 
@@ -159,10 +163,6 @@ class WindowPlayerRank final : public Window<PlayerRankParams> {
         [ranking](const RankEntry& entry, const Row& row, RankLine line) {
           DrawRankingRow(ranking, entry, row, line);
         });
-    if (list_->IsEmpty())
-      Skin("", isTall ? "empty_hero" : "empty");
-    else
-      Skin("", isTall ? "hero" : "ordinary");
     list_->Show(FindOrNull(gRankData.selfRankData, ranking.id));
   }
 

@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 /// Who or what is ranked.
-enum class Subject { Player, Expedition, Alliance, Hero, Equipment };
+enum class Subject { Player, Expedition, Alliance, Hero, Equipment, Unknown };
 struct RankingKind {
   Subject subject = Subject::Player;
   std::string_view skin = {};
@@ -33,7 +33,7 @@ RankingKind GetKind(int64_t rankType) {
     case ExpeditionBuild: return {Subject::Expedition, "star"};
     case CustomEquipScore:
     case HighEquipScore: return {Subject::Equipment, "equip"};
-    default: return {};
+    default: return {rankType > HighEquipScore ? Subject::Unknown : Subject::Player};
   }
 }
 
@@ -85,6 +85,7 @@ void FollowEntry(int64_t rankId, Subject subject, const RankEntry& entry, const 
     case Subject::Equipment:
       if (entry.heroEquip) OpenRankByEquip(rankId, entry.heroEquip->cfgId);
       return;
+    case Subject::Unknown: return;
   }
 }
 

@@ -1,0 +1,13 @@
+#pragma once
+#include "host/scroll_slider_ends.h"
+#include "host/small/node_tree.h"
+#include "tests/support/screens.h"
+
+namespace game {
+
+/// Whether the list at the node can be dragged beyond its ends.
+inline bool Bounces(const Seen& area) {
+  return host::IsBounceEnabled(*host::small::FindAll<host::GUIScrollSlider>(area.Node()).at(0));
+}
+
+}  // namespace game
