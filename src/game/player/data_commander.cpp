@@ -31,9 +31,6 @@ constexpr GarrisonGroup allGroups[] = {GarrisonGroup::Attack, GarrisonGroup::Def
 /// Of ct_battle_config: the level of the command centre at which the garrison opens.
 constexpr int64_t garrisonLevelRow = 218;
 
-/// `unlock` of ct_commander_garrison.
-enum class PlaceCondition : int64_t { PlayerLevel = 1, Headquarters = 2, MapLevel = 3, Chapter = 4, Medals = 5 };
-
 std::span<const CommanderGarrisonSlot> StationedIn(GarrisonGroup group) {
   switch (group) {
     case GarrisonGroup::Attack: return gCommanderData.garrisonInfo.attackGroup;
@@ -124,6 +121,15 @@ int64_t GetCanGarrisonIdxNum(GarrisonGroup group) {
     const auto holdsIt = [=](const CommanderGarrisonSlot& slot) { return slot.index == place->id && slot.heroId > 0; };
     return IsPlaceUnlocked(*place) && std::ranges::none_of(StationedIn(group), holdsIt);
   });
+}
+
+int64_t GetGarrisonHeroId(int64_t garrisonId) {
+  for (const GarrisonGroup group : allGroups) {
+    const auto slots = StationedIn(group);
+    const auto slot = std::ranges::find(slots, garrisonId, &CommanderGarrisonSlot::index);
+    if (slot != slots.end()) return slot->heroId;
+  }
+  return 0;
 }
 
 bool IsGarrisonByHeroId(int64_t commanderId) {

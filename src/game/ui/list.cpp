@@ -3,6 +3,7 @@
 #include "core/guard.h"
 #include "host/scroll_slider.h"
 #include "ui/buttons.h"
+#include "ui/list_scroll.h"
 #include "ui/nested_lists.h"
 #include "ui/scroll_page.h"
 #include "ui/window.h"
@@ -178,6 +179,13 @@ void ListBase::Refresh(size_t count) {
   rows_->count = count;
   if (std::exchange(rows_->wasShown, true)) return Redraw();
   ScrollTo(rows_->firstShown);
+}
+
+double GetScrollOffset(const View& area) { return FindOrAddSlider(area)->getScrollOffset(); }
+
+void OnScrolled(Screen& screen, std::string_view path, Action run) {
+  FindOrAddSlider(screen.At(path))->callbackSliderItemPlaced =
+      Guarded("a list", [life = screen.Life(), run](const auto&...) { Screen::RunIfOpen(life, run); });
 }
 
 void ShowScrollText(const View& area, const char* rowLayout, std::string_view label, std::string_view text) {

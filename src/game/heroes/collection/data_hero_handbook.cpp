@@ -1,6 +1,8 @@
 #include "heroes/collection/data_hero_handbook.h"
 #include "core/events.h"
 #include "core/network.h"
+#include "core/tables.h"
+#include "tables/ct_hero.h"
 #include "tables/ct_hero_handbook.h"
 
 namespace game {
@@ -18,14 +20,6 @@ std::vector<const ct_hero_collection*> ReadPages() {
   return pages;
 }
 
-int64_t GetClaimedStar(const HandbookRecord& book) {
-  int64_t claimed = 0;
-  for (const HandbookStar& entry : book.states) {
-    if (entry.state == HandbookStarState::Claimed) claimed = entry.star;
-  }
-  return claimed;
-}
-
 bool IsAwakened(const HandbookRecord& book) { return book.awakenState == HandbookAwakenState::Awakened; }
 
 void UpdateHeroCollectionAddAttr() {
@@ -40,15 +34,37 @@ const std::vector<const ct_hero_collection*>& GetHeroCollectionList() {
   return gHeroData.booksConfigList.Get(ReadPages);
 }
 
+std::vector<const ct_hero_collection*> GetHeroCollectionByQuality() {
+  std::vector<const ct_hero_collection*> pages = GetHeroCollectionList();
+  std::erase_if(pages, [](const ct_hero_collection* page) { return !Table<ct_hero>().row(page->hero_id); });
+  std::ranges::sort(pages, {}, [](const ct_hero_collection* page) {
+    return std::pair(-Table<ct_hero>().at(page->hero_id).quality, page->hero_id);
+  });
+  return pages;
+}
+
 const HandbookRecord* GetOneCollectionDataByModelId(int64_t modelId) { return FindOrNull(gHeroData.books, modelId); }
 
 bool IsNewGetHero(int64_t modelId) { return gHeroData.getNewHeroModelIdList.contains(modelId); }
 
+int64_t GetClaimedStar(int64_t modelId) {
+  const HandbookRecord* book = GetOneCollectionDataByModelId(modelId);
+  if (!book) return 0;
+  int64_t claimed = 0;
+  for (const HandbookStar& entry : book->states) {
+    if (entry.state == HandbookStarState::Claimed) claimed = entry.star;
+  }
+  return claimed;
+}
+
+bool HasClaimableStar(int64_t modelId) {
+  const HandbookRecord* book = GetOneCollectionDataByModelId(modelId);
+  return book && std::ranges::count(book->states, HandbookStarState::Claimable, &HandbookStar::state) > 0;
+}
+
 int64_t GetCurHeroCollectionStarNum() {
   int64_t stars = 0;
-  for (const ct_hero_collection* page : GetHeroCollectionList()) {
-    if (const HandbookRecord* book = GetOneCollectionDataByModelId(page->hero_id)) stars += GetClaimedStar(*book);
-  }
+  for (const ct_hero_collection* page : GetHeroCollectionList()) stars += GetClaimedStar(page->hero_id);
   return stars;
 }
 

@@ -1,10 +1,15 @@
 #include "player/profile/cosmetic_catalogue.h"
+#include <stdexcept>
 #include <utility>
+#include "city/building_icon.h"
+#include "city/data_building.h"
 #include "core/localization.h"
 #include "core/tables.h"
+#include "host/anim_node.h"
+#include "host/enums.h"
+#include "player/player_icons.h"
 #include "tables/ct_player_frame.h"
 #include "tables/ct_player_head.h"
-#include "tables/ct_skin_buff.h"
 #include "tables/ct_skin_castle.h"
 #include "tables/ct_skin_march.h"
 #include "tables/ct_skin_name_board.h"
@@ -35,16 +40,29 @@ std::vector<Cosmetic> ReadCosmetics(CosmeticKind kind) {
   return {};
 }
 
-constexpr std::pair<const char*, double ct_skin_buff::*> bonusLines[] = {
-    {"loc_collection_all_hero_hp_addition", &ct_skin_buff::hero_hp},
-    {"loc_collection_all_hero_dps_addition", &ct_skin_buff::hero_atk},
-    {"loc_guild_tech_building_hp", &ct_skin_buff::building_hp},
-    {"loc_guild_tech_building_atk", &ct_skin_buff::building_atk},
-    {"loc_guild_tech_army_hp", &ct_skin_buff::troop_hp},
-    {"loc_guild_tech_army_atk", &ct_skin_buff::troop_atk},
-    {"loc_elite_equip_1031", &ct_skin_buff::elite_hp},
-    {"loc_elite_equip_1030", &ct_skin_buff::elite_atk},
-};
+/// Together with what the player wears of the other kind.
+void PreviewHead(const View& head, const Cosmetic& cosmetic) {
+  const bool isFrame = cosmetic.kind == CosmeticKind::Frame;
+  UpdatePlayerHeadAndFrame(head, {.headId = isFrame ? gCosmeticData.useHead.cfgId : cosmetic.id,
+                                  .frameId = isFrame ? cosmetic.id : gCosmeticData.useFrame.cfgId});
+  head.Show("frame_upper", !head.Node("frame_upper").getTextureName().empty());
+}
+
+/// The plain one is the player's headquarters as they stand.
+void PreviewCastle(const View& castle, const Cosmetic& skin) {
+  if (skin.id == defaultSkinId) {
+    const std::vector<ZULBuilding> bases = GetBuildingsByModelID(host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base);
+    if (!bases.empty()) ChangeBuildingAnim(castle, bases.front());
+  } else if (!skin.preview.empty()) {
+    castle.Load("", skin.preview);
+  }
+  const bool hasEffect = castle.Node().sharedData().hasAnimationNamed("ui_build_ui1_eff");
+  castle.Play("", hasEffect ? "ui_build_ui1_eff" : "ui_build_ui1");
+}
+
+void PreviewLayout(const View& node, const Cosmetic& skin, std::string_view animation) {
+  if (!skin.preview.empty()) node.Load("", skin.preview).Play("", animation);
+}
 
 }  // namespace
 
@@ -56,6 +74,23 @@ std::vector<Cosmetic> ListCosmetics(CosmeticKind kind) {
   return all;
 }
 
+Cosmetic GetCosmetic(CosmeticKind kind, int64_t id) {
+  for (Cosmetic& cosmetic : ReadCosmetics(kind)) {
+    if (cosmetic.id == id) return std::move(cosmetic);
+  }
+  throw std::out_of_range(fmt::format("there is no cosmetic {} of kind {}", id, static_cast<int>(kind)));
+}
+
+void ShowCosmeticPreview(const View& window, const Cosmetic& cosmetic) {
+    switch (cosmetic.kind) {
+      case CosmeticKind::Head:
+      case CosmeticKind::Frame: return PreviewHead(window.At("player_head_anim"), cosmetic);
+      case CosmeticKind::CastleSkin: return PreviewCastle(window.At("city_anim"), cosmetic);
+      case CosmeticKind::NameBoardSkin: return PreviewLayout(window.At("build_name_frame"), cosmetic, "eff");
+      case CosmeticKind::MarchSkin: return PreviewLayout(window.At("march_anim"), cosmetic, "idle");
+    }
+}
+
 void ShowStarBonusTip(const View& button, int64_t stars) {
   const int64_t presentRow = GetSkinTotalStar() + 1;
   const ct_skin_buff &present = Table<ct_skin_buff>().at(presentRow),
@@ -64,7 +99,7 @@ void ShowStarBonusTip(const View& button, int64_t stars) {
   tip.Text("title_label", tr("loc_skin_active_preview", stars));
   tip.Text("desc_label", tr("loc_skin_active_preview_addition_para"));
   int64_t number = 0;
-  for (const auto& [caption, column] : bonusLines) {
+  for (const auto& [caption, column] : skinBonusLines) {
     const View line = tip.At("attribute_anim", ++number);
     line.Text("name_label", tr(caption));
     line.Text("number_label", fmt::format("{:g}%", raised.*column - present.*column));

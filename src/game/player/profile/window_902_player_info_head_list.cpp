@@ -1,13 +1,9 @@
 #include "player/profile/window_902_player_info_head_list.h"
 #include <array>
-#include "city/building_icon.h"
-#include "city/data_building.h"
 #include "core/localization.h"
 #include "core/timeutils.h"
 #include "heroes/collection/window_341_skin_active.h"
-#include "host/anim_node.h"
 #include "host/globle_func.h"
-#include "player/player_icons.h"
 #include "player/profile/cosmetic_catalogue.h"
 #include "ui/list.h"
 #include "ui/tabs.h"
@@ -41,30 +37,6 @@ bool IsInUse(const Cosmetic& cosmetic) { return GetCosmeticInUse(cosmetic.kind).
 void DrawStars(const View& mark, int64_t stars) {
   mark.Show("", stars > 0);
   if (stars > 0) mark.Skin("", fmt::format("star{}", stars));
-}
-
-/// Together with what the player wears of the other kind.
-void PreviewHead(const View& head, const Cosmetic& cosmetic) {
-  const bool isFrame = cosmetic.kind == CosmeticKind::Frame;
-  UpdatePlayerHeadAndFrame(head, {.headId = isFrame ? gCosmeticData.useHead.cfgId : cosmetic.id,
-                                  .frameId = isFrame ? cosmetic.id : gCosmeticData.useFrame.cfgId});
-  head.Show("frame_upper", !head.Node("frame_upper").getTextureName().empty());
-}
-
-/// The plain one is the player's headquarters as they stand.
-void PreviewCastle(const View& castle, const Cosmetic& skin) {
-  if (skin.id == defaultSkinId) {
-    const std::vector<ZULBuilding> bases = GetBuildingsByModelID(host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base);
-    if (!bases.empty()) ChangeBuildingAnim(castle, bases.front());
-  } else if (!skin.preview.empty()) {
-    castle.Load("", skin.preview);
-  }
-  const bool hasEffect = castle.Node().sharedData().hasAnimationNamed("ui_build_ui1_eff");
-  castle.Play("", hasEffect ? "ui_build_ui1_eff" : "ui_build_ui1");
-}
-
-void PreviewLayout(const View& node, const Cosmetic& skin, std::string_view animation) {
-  if (!skin.preview.empty()) node.Load("", skin.preview).Play("", animation);
 }
 
 /// "" for one that the player does not own.
@@ -164,13 +136,7 @@ class WindowPlayerInfoHeadList final : public Window<PlayerInfoHeadListParams> {
     DrawUseButton(At("use_btn"), cosmetic);
     DrawStars(At("star_anim"), cosmetic.star);
     Show("star_btn", cosmetic.star > 0 && !FindOwned(cosmetic));
-    switch (cosmetic.kind) {
-      case CosmeticKind::Head:
-      case CosmeticKind::Frame: return PreviewHead(At("player_head_anim"), cosmetic);
-      case CosmeticKind::CastleSkin: return PreviewCastle(At("city_anim"), cosmetic);
-      case CosmeticKind::NameBoardSkin: return PreviewLayout(At("build_name_frame"), cosmetic, "eff");
-      case CosmeticKind::MarchSkin: return PreviewLayout(At("march_anim"), cosmetic, "idle");
-    }
+    ShowCosmeticPreview(*this, cosmetic);
   }
 
   void DrawCell(const Cosmetic& cosmetic, const Row& cell) {

@@ -14,12 +14,16 @@ void DrawOfferedItem(const View& cell, Amount owned, int64_t chosenCount) {
   if (isChosen) cell.Text("amount", fmt::format("{}/{}", chosenCount, owned.count));
 }
 
-void DrawShortageSource(const Row& row, const JumpSource& source, WindowBase& dialog) {
+void DrawJumpSource(const View& row, const JumpSource& source) {
   const ct_jump* jump = GetJumpCfg(source.gotoType);
   row.Text("name_label", jump ? tr(jump->name) : "");
   row.Show("praise_anim", source.isRecommended);
   row.Text("praise_anim/recommend_label", tr("loc_recommend"));
   row.Text("btn_anim/btn_label", tr("loc_task_button_goto"));
+}
+
+void DrawShortageSource(const Row& row, const JumpSource& source, WindowBase& dialog) {
+  DrawJumpSource(row, source);
   row.OnButton("qianwang", [&dialog, jumpId = source.gotoType] {
     dialog.CloseAfter([jumpId] { JumpToManager(jumpId); });
     PushEvent(EVENT_TYPE::e_event_type_resource_not_enough_close);

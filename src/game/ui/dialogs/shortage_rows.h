@@ -11,7 +11,9 @@ inline constexpr ListLayout offeredItemLayout{
 void DrawOfferedItem(const View& cell, Amount owned, int64_t chosenCount);
 
 inline constexpr ListLayout sourceRowLayout{.row = "path_jump_common_confirm_window.ani", .rowHeight = 52};
-/// Its button follows the link and closes the dialog.
+/// All of the row but its button, "qianwang".
+void DrawJumpSource(const View& row, const JumpSource& source);
+/// Its button follows the link and closes the dialogs of the shortage.
 void DrawShortageSource(const Row& row, const JumpSource& source, WindowBase& dialog);
 
 std::string GetDiamondButtonText(int64_t diamonds);
