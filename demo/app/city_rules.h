@@ -1,4 +1,4 @@
-/// The stand-in server's only rules. What it says about a city repeats whole records of buildings and heroes as they
+/// The stand-in server's rules for a city. What it says there repeats whole records of buildings and heroes as they
 /// are now, which no file can know. It has no records of its own, and reads those of the client.
 #pragma once
 #include <optional>

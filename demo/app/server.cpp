@@ -2,6 +2,7 @@
 #include <utility>
 #include "demo/app/answers.h"
 #include "demo/app/city_rules.h"
+#include "demo/app/hero_rules.h"
 #include "demo/app/random/mischief.h"
 #include "host/pb.h"
 #include "protocol/module_11_player.h"
@@ -150,6 +151,8 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
                           .time = ++times_[subject]};
   if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
   if (const auto reply = request ? AnswerAboutCity(Wrap(*request)) : std::nullopt)
+    return Answer{.reply = Unwrap(*reply)};
+  if (const auto reply = request ? AnswerAboutHeroes(Wrap(*request)) : std::nullopt)
     return Answer{.reply = Unwrap(*reply)};
 
   std::optional<Answer> joined;

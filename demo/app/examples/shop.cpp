@@ -1,6 +1,9 @@
 #include "demo/app/examples.h"
 #include "player/data_resource.h"
 #include "shop/bag/window_300_player_bag.h"
+#include "shop/bag/window_302_item_use_fragment.h"
+#include "shop/bag/window_933_box_select.h"
+#include "shop/bag/window_955_source_jump.h"
 #include "shop/store/window_212_shop_list.h"
 #include "shop/store/window_213_shop_buy.h"
 #include "shop/store/window_216_buy_special_item.h"
@@ -14,7 +17,7 @@ using namespace game;
 constexpr ShopGoods dearOrder{.shopId = ShopType::MysteryShop, .goodsId = 102};
 constexpr ShopGoods speedUp{.shopId = ShopType::MysteryShop, .goodsId = 103};
 constexpr ShopGoods orderForOrders{.shopId = ShopType::ExchangeShop, .goodsId = 801};
-constexpr int64_t recruitmentOrder = 150130001;
+constexpr int64_t recruitmentOrder = 150130001, kovacShard = 140100301, officersChest = 191140001, skinVoucher = 180140000;
 
 void OfferGoods(const ShopBuyParams& params) {
   RequestShopList([params] { OpenWindow(params); });
@@ -42,6 +45,9 @@ void OfferMany(const Amount& price) {
 
 const Examples examples = {
     {WindowId::PlayerBag, OpenBagView},
+    {WindowId::ItemUseFragment, [] { OpenWindow(ItemUseFragmentParams{kovacShard}); }},
+    {WindowId::BoxSelect, [] { OpenWindow(BoxSelectParams{officersChest, Says("chosen")}); }},
+    {WindowId::SourceJump, [] { OpenSourceJumpView(SourceKind::Item, skinVoucher); }},
     {WindowId::ShopList, [] { OpenShopList(); }},
     {WindowId::ShopList, "exchange", [] { OpenShopList(ShopType::ExchangeShop); }},
     {WindowId::ShopBuy, [] { OfferGoods({.data = speedUp}); }},
