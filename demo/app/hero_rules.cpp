@@ -26,7 +26,8 @@ Reply Answer(const Protocol3401& request) {
   const CommanderRecord* owned = GetHeroData(request.heroId);
   if (!owned) return std::nullopt;
   CommanderRecord commander = *owned;
-  for (const ItemRecord& item : request.items) commander.exp += Table<ct_item>().at(item.itemId).item_para1 * item.count;
+  for (const ItemRecord& item : request.items)
+    commander.exp += Table<ct_item>().at(item.itemId).item_para1 * item.count;
   for (; commander.level < Table<ct_new_commander>().at(commander.heroId).level; ++commander.level) {
     const int64_t needed = Table<ct_commander_level>().at(commander.heroId, commander.level).levelup_exp;
     if (commander.exp < needed) break;
@@ -49,7 +50,8 @@ Reply Answer(const Protocol3403& request) {
 }
 
 template <class Request, class... Others> Reply AnswerOneOf(const std::string& request) {
-  if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>()) return Answer(host::pb::decodeAny<Request>(request));
+  if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>())
+    return Answer(host::pb::decodeAny<Request>(request));
   if constexpr (sizeof...(Others) > 0) return AnswerOneOf<Others...>(request);
   return std::nullopt;
 }

@@ -17,7 +17,8 @@ using namespace game;
 constexpr ShopGoods dearOrder{.shopId = ShopType::MysteryShop, .goodsId = 102};
 constexpr ShopGoods speedUp{.shopId = ShopType::MysteryShop, .goodsId = 103};
 constexpr ShopGoods orderForOrders{.shopId = ShopType::ExchangeShop, .goodsId = 801};
-constexpr int64_t recruitmentOrder = 150130001, kovacShard = 140100301, officersChest = 191140001, skinVoucher = 180140000;
+constexpr int64_t recruitmentOrder = 150130001, kovacShard = 140100301, officersChest = 191140001,
+                  skinVoucher = 180140000;
 
 void OfferGoods(const ShopBuyParams& params) {
   RequestShopList([params] { OpenWindow(params); });

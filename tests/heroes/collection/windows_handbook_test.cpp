@@ -26,7 +26,8 @@ struct HandbookWindowsGame : HeroGame {
     std::vector<ct_hero_collection> pages;
     for (int64_t id = 1; id <= 12; ++id) {
       ct_hero& model = models.emplace_back(ct_hero{.hero_id = id});
-      model.type = id % 3 + 1, model.quality = 1, model.init_star = 4, model.up_star = id != 1, model.is_awake = id == 2;
+      model.type = id % 3 + 1, model.quality = 1, model.init_star = 4, model.up_star = id != 1,
+      model.is_awake = id == 2;
       pages.push_back({.star = 4, .hero_id = id});
     }
     GivenRows<ct_hero>(models);

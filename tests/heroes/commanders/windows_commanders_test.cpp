@@ -68,7 +68,8 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a commander's levels are paid with the 
   CHECK_FALSE(window.Shows("rightAnim/btnAnim1"));
 }
 
-TEST_CASE_FIXTURE(CommanderWindowsGame, "commanders are listed by how near they are, and unlocked and raised for shards") {
+TEST_CASE_FIXTURE(CommanderWindowsGame,
+                  "commanders are listed by how near they are, and unlocked and raised for shards") {
   UpdatePlayerItems({{shard + 2, 16}}, {});
   const Seen window = OpenGrowth(3);
   CHECK(window.RowCount("slider") == 5);

@@ -4,10 +4,10 @@
 #include "shop/bag/window_302_item_use_fragment.h"
 #include "shop/bag/window_933_box_select.h"
 #include "shop/bag/window_955_source_jump.h"
+#include "tables/ct_item.h"
 #include "tables/ct_jump.h"
 #include "tables/ct_reward_bag.h"
 #include "tests/heroes/hero_screens_game.h"
-#include "tables/ct_item.h"
 
 namespace game {
 namespace {
@@ -35,7 +35,8 @@ struct BagDialogsGame : HeroScreensGame {
   int64_t count = 0;
 };
 
-TEST_CASE_FIXTURE(BagDialogsGame, "shards are composed by whole heroes, ten at most and no more than the roster holds") {
+TEST_CASE_FIXTURE(BagDialogsGame,
+                  "shards are composed by whole heroes, ten at most and no more than the roster holds") {
   OpenShards(25).Press("zuida");
   CHECK(Seen(WindowId::ItemUseFragment).Text("number_label") == "loc_bag_use 20/25");
 

@@ -41,7 +41,8 @@ struct Prompt {
 
 Prompt GetPrompt(const HandbookRecord* book, int64_t modelId) {
   if (!book) return {"loc_collection_activate_title", "loc_collection_activate", false, GetActivationHint(modelId)};
-  if (HasClaimedLastStar(*book, highestStar)) return {"loc_collection_levelup_title", "loc_collection_level_max", false};
+  if (HasClaimedLastStar(*book, highestStar))
+    return {"loc_collection_levelup_title", "loc_collection_level_max", false};
   if (IsClaimable(book->states.front())) return {"loc_collection_activate_title", "loc_collection_activate", true};
   const bool canClaim = IsClaimable(book->states.back());
   return {"loc_collection_levelup_title", "loc_collection_levelup", canClaim, canClaim ? "" : GetNextStarHint(*book)};

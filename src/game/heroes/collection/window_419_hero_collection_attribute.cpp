@@ -51,7 +51,8 @@ void AddStars(Rows& rows) {
   const auto steps = Table<ct_hero_handbook>().rows(&ct_hero_handbook::star_level, GetCurHeroCollectionStarNum());
   if (steps.empty()) return;
   AddStarStep(rows, *steps.front(), /*isNext=*/false);
-  if (const auto* next = Table<ct_hero_handbook>().row(steps.front()->id + 1)) AddStarStep(rows, *next, /*isNext=*/true);
+  if (const auto* next = Table<ct_hero_handbook>().row(steps.front()->id + 1))
+    AddStarStep(rows, *next, /*isNext=*/true);
 }
 
 void AddAwakeningStep(Rows& rows, int64_t count, bool isNext) {
@@ -70,7 +71,8 @@ void AddAwakenings(Rows& rows) {
   const int64_t count = GetHeroCollectionAwakeCount();
   if (count == 0) return;
   AddAwakeningStep(rows, count, /*isNext=*/false);
-  if (count < std::ssize(Table<ct_hero>().rows(&ct_hero::is_awake, 1))) AddAwakeningStep(rows, count + 1, /*isNext=*/true);
+  if (count < std::ssize(Table<ct_hero>().rows(&ct_hero::is_awake, 1)))
+    AddAwakeningStep(rows, count + 1, /*isNext=*/true);
 }
 
 /// What the handbook's stars and awakenings give now, and with the next of each.

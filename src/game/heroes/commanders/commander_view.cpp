@@ -119,7 +119,8 @@ void DrawCommanderSkill(const View& icon, const CommanderSkill& skill) {
 void DrawFriendshipState(const View& mark, bool isActive) {
   mark.Show("", true);
   mark.Skin("", isActive ? "activated" : "not_activated");
-  mark.Text("activation_label", tr(isActive ? "loc_commander_friendship_enabled" : "loc_commander_friendship_disabled"));
+  mark.Text("activation_label",
+            tr(isActive ? "loc_commander_friendship_enabled" : "loc_commander_friendship_disabled"));
 }
 
 Tip MakeSkillTip(const CommanderSkill& skill) {

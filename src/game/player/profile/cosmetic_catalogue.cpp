@@ -82,13 +82,13 @@ Cosmetic GetCosmetic(CosmeticKind kind, int64_t id) {
 }
 
 void ShowCosmeticPreview(const View& window, const Cosmetic& cosmetic) {
-    switch (cosmetic.kind) {
-      case CosmeticKind::Head:
-      case CosmeticKind::Frame: return PreviewHead(window.At("player_head_anim"), cosmetic);
-      case CosmeticKind::CastleSkin: return PreviewCastle(window.At("city_anim"), cosmetic);
-      case CosmeticKind::NameBoardSkin: return PreviewLayout(window.At("build_name_frame"), cosmetic, "eff");
-      case CosmeticKind::MarchSkin: return PreviewLayout(window.At("march_anim"), cosmetic, "idle");
-    }
+  switch (cosmetic.kind) {
+    case CosmeticKind::Head:
+    case CosmeticKind::Frame: return PreviewHead(window.At("player_head_anim"), cosmetic);
+    case CosmeticKind::CastleSkin: return PreviewCastle(window.At("city_anim"), cosmetic);
+    case CosmeticKind::NameBoardSkin: return PreviewLayout(window.At("build_name_frame"), cosmetic, "eff");
+    case CosmeticKind::MarchSkin: return PreviewLayout(window.At("march_anim"), cosmetic, "idle");
+  }
 }
 
 void ShowStarBonusTip(const View& button, int64_t stars) {
