@@ -6,6 +6,7 @@
 #include "alliance/members/data_corps_manage.h"
 #include "alliance/members/window_702_corps_select_badge.h"
 #include "alliance/members/window_711_corps_confirm.h"
+#include "core/stringutils.h"
 #include "host/globle_func.h"
 #include "ui/icons/cost_text.h"
 #include "ui/text_input.h"

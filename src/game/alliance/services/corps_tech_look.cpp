@@ -5,6 +5,7 @@
 #include "core/rounding.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/timeutils.h"
 #include "ui/countdown.h"
 #include "ui/share_helper.h"
 

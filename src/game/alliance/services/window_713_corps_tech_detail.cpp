@@ -3,6 +3,7 @@
 #include "alliance/services/corps_tech_look.h"
 #include "alliance/services/data_corps_tech.h"
 #include "alliance/services/window_714_corps_tech_effect.h"
+#include "core/tables.h"
 #include "core/timeutils.h"
 #include "host/data_player.h"
 #include "host/globle_func.h"

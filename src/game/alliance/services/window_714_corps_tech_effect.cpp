@@ -2,6 +2,7 @@
 #include <numeric>
 #include "alliance/services/corps_tech_look.h"
 #include "alliance/services/data_corps_tech.h"
+#include "core/tables.h"
 #include "ui/list.h"
 #include "ui/window.h"
 

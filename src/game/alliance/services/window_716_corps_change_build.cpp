@@ -3,6 +3,7 @@
 #include "alliance/services/data_corps_tech.h"
 #include "city/data_building.h"
 #include "core/scenes.h"
+#include "core/tables.h"
 #include "host/data_army.h"
 #include "host/data_building.h"
 #include "host/data_player.h"

@@ -1,6 +1,8 @@
 #include "alliance/data_corps.h"
 #include "alliance/services/data_corps_gift.h"
 #include "alliance/services/window_742_corps_gift_detail.h"
+#include "core/tables.h"
+#include "core/timeutils.h"
 #include "host/anim_node.h"
 #include "player/data_item.h"
 #include "tables/ct_item.h"

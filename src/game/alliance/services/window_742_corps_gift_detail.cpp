@@ -1,5 +1,6 @@
 #include "alliance/services/window_742_corps_gift_detail.h"
 #include "alliance/services/data_corps_gift.h"
+#include "core/tables.h"
 #include "host/data_player.h"
 #include "tables/ct_item.h"
 #include "ui/list.h"

@@ -112,7 +112,7 @@ class WindowChat final : public Window<ChatParams> {
     Arrange();
     Play("", "Push");
     if (room.channelType == CHAT_TYPE::migration && room.targetId != 0) ShowMigrationChat(room.targetId, "");
-    FetchForTab();
+    FetchFor(room.channelType);
   }
 
   void OnClose() override {
@@ -231,12 +231,12 @@ class WindowChat final : public Window<ChatParams> {
     showsBlocked_ = false;
     migrationChatId_ = 0;
     Refresh();
-    FetchForTab();
+    FetchFor(KindOf(Current()).channel);
   }
 
-  void FetchForTab() {
-    if (Current() == Tab::Alliance && IsHasCorps()) RequestCorpsMemberList(ThenRedraw(), /*isQuiet=*/true);
-    if (Current() == Tab::Private) RequestPrivateChatList(WhileOpen([this] { Refresh(); }));
+  void FetchFor(int64_t channel) {
+    if (channel == CHAT_TYPE::alliance && IsHasCorps()) RequestCorpsMemberList(ThenRedraw(), /*isQuiet=*/true);
+    if (channel == CHAT_TYPE::private_) RequestPrivateChatList(WhileOpen([this] { Refresh(); }));
   }
 
   void ShowPartner(int64_t partnerId) {

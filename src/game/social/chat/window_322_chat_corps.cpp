@@ -1,6 +1,8 @@
 #include "alliance/corps_flag.h"
 #include "alliance/data_corps.h"
 #include "alliance/members/data_corps_notice.h"
+#include "core/stringutils.h"
+#include "core/tables.h"
 #include "core/timeutils.h"
 #include "social/chat/window_322_chat.h"
 #include "social/translation.h"

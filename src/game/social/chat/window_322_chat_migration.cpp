@@ -1,3 +1,4 @@
+#include "core/timeutils.h"
 #include "host/data_player.h"
 #include "player/account/data_transfer_zone.h"
 #include "player/player_icons.h"
