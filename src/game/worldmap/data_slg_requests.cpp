@@ -35,10 +35,15 @@ auto Then(Action onDone) {
 
 }  // namespace
 
+bool CheckDiamondsForSLGItem(int64_t itemId) {
+  if (host::DataPlayer::IsEnoughtDiamond(GetDiamondPrice(itemId))) return true;
+  OpenWindow(WindowId::DiamondNotEnough);
+  return false;
+}
+
 std::optional<SLGPayment> ChooseSLGPayment(int64_t itemId) {
   if (GetItemNum(itemId) > 0) return SLGPayment{.itemId = itemId};
-  if (host::DataPlayer::IsEnoughtDiamond(GetDiamondPrice(itemId))) return SLGPayment{itemId, /*useDiamond=*/true};
-  OpenWindow(WindowId::DiamondNotEnough);
+  if (CheckDiamondsForSLGItem(itemId)) return SLGPayment{itemId, /*useDiamond=*/true};
   return std::nullopt;
 }
 

@@ -11,13 +11,9 @@
 namespace game {
 namespace {
 
-constexpr int64_t troopLevelsRow = 301;  // of ct_slg_config: each level of the headquarters that brings a troop
+constexpr int64_t troopLevelsRow = 301;  // of ct_slg_config
 constexpr int64_t troopCardId = 5, troopsOfCard = 2;
 constexpr milliseconds energyInterval = 1min;
-
-int64_t SumOf(const SLGTroopPropParts& parts) {
-  return parts.hero + parts.soldier + parts.elite + parts.build + parts.alli;
-}
 
 bool HasHealingBegun(const SLGTroopRecord& troop) {
   return troop.state == SLGTroopState::treating && troop.treating->timing->startTime > 0ms;
@@ -44,6 +40,14 @@ std::string GetSLGTroopState(const SLGTroopRecord& troop) {
   return HasHealingBegun(troop) && IsHealingOver(*troop.treating) ? SLGTroopState::idling : troop.state;
 }
 
+int64_t SumOf(const SLGTroopPropParts& parts) {
+  return parts.hero + parts.soldier + parts.elite + parts.build + parts.alli;
+}
+
+double SLGTroopHp::Share() const {
+  return maximum > 0 ? std::clamp(static_cast<double>(current) / static_cast<double>(maximum), 0.0, 1.0) : 0;
+}
+
 SLGTroopHp GetSLGTroopHp(const SLGTroopRecord& troop) {
   const int64_t maximum = SumOf(*troop.props->hpBase) + SumOf(*troop.props->hpAdd);
   const int64_t wounded = std::max<int64_t>(maximum - troop.damage, 0);
@@ -57,9 +61,11 @@ SLGTroopHp GetSLGTroopHp(const SLGTroopRecord& troop) {
           .healingLeft = duration - healed};
 }
 
+std::vector<int64_t> GetSLGTroopLevels() { return ParseNumbers(GetSLGCfgById(troopLevelsRow)); }
+
 SLGTeamNum GetUnlockTeamNumSLG() {
   const int64_t headquarters = host::DataBuilding::GetPlayerHQLevel();
-  const int64_t byLevel = std::ranges::count_if(ParseNumbers(GetSLGCfgById(troopLevelsRow)),
+  const int64_t byLevel = std::ranges::count_if(GetSLGTroopLevels(),
                                                 [=](int64_t level) { return level <= headquarters; });
   const int64_t byCard = IsCardIsBuy(troopCardId) ? troopsOfCard : 0;
   return {.total = byLevel + byCard, .byLevel = byLevel, .byCard = byCard};
@@ -78,6 +84,12 @@ void RecoverSLGEnergy() {
   if (points <= 0) return;
   energy.value += points;
   energy.recoverAt += points * energyInterval;
+}
+
+seconds GetTimeToFullSLGEnergy() {
+  const SLGEnergyRecord& energy = gSLGData.energyData;
+  const seconds toNextPoint = timeutils::GetTimeLeft(std::chrono::floor<seconds>(energy.recoverAt));
+  return toNextPoint + (energy.maxValue - energy.value - 1) * std::chrono::floor<seconds>(energyInterval);
 }
 
 void AddSLGEnergy(int64_t points) {

@@ -1,13 +1,10 @@
-#include "core/tables.h"
 #include "events/activity_openers.h"
 #include "events/data_activity_welfare.h"
-#include "heroes/data_hero.h"
 #include "player/hud/window_200_hud.h"
-#include "tables/ct_hero.h"
 #include "ui/list.h"
 #include "worldmap/data_slg.h"
 #include "worldmap/data_slg_server.h"
-#include "worldmap/slg_map_icons.h"
+#include "worldmap/marches/slg_troop_card.h"
 
 namespace game {
 namespace {
@@ -25,34 +22,12 @@ std::vector<StripEntry> GetStripEntries() {
   return entries;
 }
 
-/// "" for a state without an icon.
-std::string_view GetStateSkin(std::string_view state) {
-  using namespace SLGTroopState;
-  if (state == garrisoning) return "defend";
-  if (state == battling) return "attack";
-  if (state == treating) return "hurt";
-  return state == marching || state == backing ? "move" : "";
-}
-
-/// A row is used again, so it must not keep the head of the troop before.
-void DrawMainHero(const View& card, const SLGTroopRecord& troop) {
-  const Hero* hero = troop.heroId.empty() ? nullptr : GetHeroDataByHeroId(troop.heroId.front());
-  const bool isKnown = hero && Table<ct_hero>().row(hero->modelId);
-  for (const char* node : {"head_card_icon", "frame_bottom", "quality_frame_anim"}) card.Show(node, isKnown);
-  if (isKnown) UpdateHeroHead(card, {.heroId = hero->heroId, .modelId = hero->modelId, .star = hero->star});
-}
-
 void DrawEntry(const StripEntry& troop, const Row& row) {
   const View card = row.At("card_anim");
   card.Skin("", troop ? "card_state" : "unlocked");
   if (!troop) return row.OnButton("card", [] { OpenWelfareMainView({.activityType = ActivityType::monthCard}); });
 
-  const std::string_view state = GetStateSkin(GetSLGTroopState(*troop));
-  card.Show("state_anim", !state.empty());
-  if (!state.empty()) card.Skin("state_anim", state);
-  DrawMainHero(card, *troop);
-  card.Show("troops_number_label", true);
-  card.Text("troops_number_label", troop->troopId);
+  DrawTroopCard(card, *troop, GetTroopStateMark(GetSLGTroopState(*troop)));
   row.OnButton("card", [troopId = troop->troopId] { MoveSLGCameraToTroop(troopId); });
 }
 

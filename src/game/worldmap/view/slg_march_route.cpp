@@ -3,6 +3,7 @@
 #include "core/enums.h"
 #include "core/geometry.h"
 #include "core/stringutils.h"
+#include "core/timeutils.h"
 #include "tables/ct_slg_monster.h"
 #include "tables/ct_slg_monster_assemble.h"
 #include "worldmap/data_slg.h"
@@ -76,6 +77,18 @@ std::optional<SLGMarchRoute> PlanMarchRoute(const SLGMarchRecord& march, const S
       route.ahead.push_back({leg.PointAt(std::exchange(travelled, 0) / units), leg.to});
   }
   return route.ahead.empty() ? std::nullopt : std::optional(std::move(route));
+}
+
+double SLGMarchProgress::Advance(const SLGMarchRecord& march) {
+  const SLGMarchWalking& walking = *march.walking;
+  const seconds elapsed = timeutils::Now() - std::chrono::floor<seconds>(walking.timing->startTime);
+  covered_ = std::max(covered_, walking.passed + walking.speed * static_cast<double>(elapsed.count()));
+
+  double length = 0;
+  for (size_t end = 1; end < march.line.size(); ++end) {
+    length += GetTwoPointDistance(march.line[end - 1], march.line[end]) * unitsPerTile;
+  }
+  return covered_ < length ? covered_ / length : 1;
 }
 
 }  // namespace game

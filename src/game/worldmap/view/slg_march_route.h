@@ -15,4 +15,14 @@ milliseconds GetMarchEndTime(const SLGMarchWalking& walking);
 /// Nothing for a march that is not on the road at that server time, or has no leg left.
 std::optional<SLGMarchRoute> PlanMarchRoute(const SLGMarchRecord& march, const SLGMapGrid& grid, milliseconds now);
 
+/// For the bar of a march, which never moves back, whatever an update of the march says.
+class SLGMarchProgress {
+ public:
+  /// The share of its line that it has walked by now, from 0 to 1. A line without length is walked.
+  double Advance(const SLGMarchRecord& march);
+
+ private:
+  double covered_ = 0;
+};
+
 }  // namespace game

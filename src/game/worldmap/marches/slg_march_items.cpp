@@ -1,0 +1,21 @@
+#include "worldmap/marches/slg_march_items.h"
+#include "core/enums.h"
+#include "core/localization.h"
+#include "core/tables.h"
+#include "player/data_item.h"
+#include "player/data_resource.h"
+#include "tables/ct_item.h"
+#include "ui/icons/cost_text.h"
+
+namespace game {
+
+RewardEntry GetOwnedItemEntry(int64_t itemId) {
+  return {.rewardId = itemId, .rewardCount = GetItemNum(itemId), .skin = "reward"};
+}
+
+std::string GetUseOrBuyText(int64_t itemId) {
+  if (GetItemNum(itemId) > 0) return tr("loc_bag_use");
+  return GetResShowTxt2({ResourceIcon::Diamond, Table<ct_item>().at(itemId).item_price});
+}
+
+}  // namespace game
