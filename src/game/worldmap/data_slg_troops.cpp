@@ -65,8 +65,8 @@ std::vector<int64_t> GetSLGTroopLevels() { return ParseNumbers(GetSLGCfgById(tro
 
 SLGTeamNum GetUnlockTeamNumSLG() {
   const int64_t headquarters = host::DataBuilding::GetPlayerHQLevel();
-  const int64_t byLevel = std::ranges::count_if(GetSLGTroopLevels(),
-                                                [=](int64_t level) { return level <= headquarters; });
+  const int64_t byLevel =
+      std::ranges::count_if(GetSLGTroopLevels(), [=](int64_t level) { return level <= headquarters; });
   const int64_t byCard = IsCardIsBuy(troopCardId) ? troopsOfCard : 0;
   return {.total = byLevel + byCard, .byLevel = byLevel, .byCard = byCard};
 }

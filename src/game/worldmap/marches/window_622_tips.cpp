@@ -81,7 +81,8 @@ void ShowLeftOf(const Tip& tip, const View& row) {
   tip.Anchor("board", {1, 0.5});
   const double half = tip.SizeOf("board").height / 2;
   const Offset origin = row.OnScreen();
-  tip.ShowAt(KeepOnScreen({origin.x - gap, origin.y}, {.above = half, .below = half}), {.tipsBg = "board", .levels = 1});
+  tip.ShowAt(KeepOnScreen({origin.x - gap, origin.y}, {.above = half, .below = half}),
+             {.tipsBg = "board", .levels = 1});
 }
 
 }  // namespace

@@ -188,7 +188,8 @@ class WindowSLGTeamFormation final : public Window<SLGTeamFormationParams> {
     if (Troop() && Troop()->state == SLGTroopState::treating) OpenWindow(SLGHealingParams{.troopId = TroopId()});
   }
 
-  Tabs tabs_{*this, {.node = "tag_anim", .button = "tag", .label = "log_label"}, [this](int64_t tab) { ChooseTab(tab); }};
+  Tabs tabs_{
+      *this, {.node = "tag_anim", .button = "tag", .label = "log_label"}, [this](int64_t tab) { ChooseTab(tab); }};
   std::vector<std::optional<std::string>> locks_;
 };
 

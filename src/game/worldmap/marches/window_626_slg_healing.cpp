@@ -85,7 +85,7 @@ class WindowSLGHealing final : public Window<SLGHealingParams> {
   }
 
   void DrawMedkits(int64_t owned, const Row& cell) {
-    UpdateRewardIcon(cell.At("item"), {.rewardId = SLGItem::Medkit, .rewardCount = owned});
+    UpdateRewardIcon(cell.At("item1"), {.rewardId = SLGItem::Medkit, .rewardCount = owned});
     cell.OnButton("item", [this] { HealWithMedkits(1); });
   }
   void DrawSource(const JumpSource& source, const Row& row) { DrawShortageSource(row, source, *this); }
