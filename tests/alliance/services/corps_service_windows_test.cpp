@@ -118,7 +118,7 @@ struct GiftsGame : ServicesGame {
   static AllianceGift Sent(int64_t id, Texts logs, seconds left = 1h) {
     return {.giftId = id,
             .isSend = true,
-            .providerName = TextOf(id),
+            .providerName = std::to_string(id),
             .itemId = pack,
             .expireTime = timeutils::Now() + left,
             .logs = std::move(logs)};
