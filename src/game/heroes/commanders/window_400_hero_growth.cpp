@@ -76,7 +76,7 @@ class WindowHeroGrowth final : public Window<HeroGrowthParams> {
     ClosesOn(EVENT_TYPE::e_event_type_garrison_unlock_jump);
     OnButton("leixing", [this] { ShowTypeTip(); });
     OnEvent(EVENT_TYPE::e_event_type_commander_data_update, [this] { Select(choice_.commanderId, Scroll::ToIt); });
-    RedrawOn({EVENT_TYPE::e_event_type_commander_garrison_success, EVENT_TYPE::e_event_type_items_updated});
+    RedrawOn({EVENT_TYPE::e_event_type_commander_garrison_success});
   }
 
  private:
@@ -109,7 +109,6 @@ class WindowHeroGrowth final : public Window<HeroGrowthParams> {
     const CommanderProgress progress = GetCommanderProgress(choice_.commanderId);
     if (!(view == CommanderView::LevelUp ? progress.canLevelUp : progress.canStageUp)) view = CommanderView::Details;
     if (std::exchange(view_, view) == view && page) return;
-    page = nullptr;  // its buttons go before the next one's come, as all stand at one node
     page = MakeCommanderPanel(*this, view, choice_);
   }
 
@@ -139,7 +138,6 @@ class WindowHeroGrowth final : public Window<HeroGrowthParams> {
   }
 
   void DrawHeads(const std::vector<int64_t>& ids, const Row& row) {
-    row.Show("head2", ids.size() == headsInRow);
     int64_t place = 0;
     for (const int64_t id : ids) {
       const Row head = row.Cell("head", ++place);
@@ -148,6 +146,7 @@ class WindowHeroGrowth final : public Window<HeroGrowthParams> {
       head.OnButton("marshal", [this, id] { Select(id, Scroll::No); });
       head.OnButton("marshal", Gesture::Release, [this, view = View(head), id] { UpdateSelectedButton(view, id); });
     }
+    row.Show("head2", ids.size() == headsInRow);
   }
 
   void UpdateSelectedButton(const View& head, int64_t commanderId) const {
