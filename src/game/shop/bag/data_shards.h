@@ -1,5 +1,6 @@
 /// Heroes made of shards.
 #pragma once
+#include "core/core.h"
 #include "protocol/common.h"
 
 namespace game {
