@@ -1,6 +1,7 @@
 #include "demo/app/players.h"
 #include "demo/app/words.h"
 #include "host/small/city.h"
+#include "host/small/models.h"
 #include "host/small/player.h"
 #include "host/small/world_map.h"
 
@@ -90,6 +91,7 @@ void FillAlice() {
   Build(BUILDING_MODEL_ID_ELITE_ARMY, 2);
   Build(gunTower, 5);
   Build(gunTower, 3);
+  Build(small::equipmentBuildingModel, 1);
   FillAlicesArmy();
   MapLevels();
 }

@@ -5,6 +5,9 @@
 
 namespace host::small {
 
+/// The model that this host takes for the equipment building. The game layer knows it only by its type of object.
+inline constexpr int64_t equipmentBuildingModel = 1047;
+
 std::optional<Row> FindRow(std::string_view table, int64_t id);
 std::vector<Row> RowsOf(std::string_view table);
 /// "a|b" at '|' gives "a" and "b"; an empty text gives nothing.

@@ -3,6 +3,7 @@
 #include "host/small/camera.h"
 #include "host/small/city_work.h"
 #include "host/small/commands.h"
+#include "host/small/models.h"
 #include "host/small/world_map.h"
 
 namespace host {
@@ -58,6 +59,7 @@ int64_t TypeOfModel(int64_t modelId) {
   if (modelId == BUILDING_MODEL_ID_Commander_Center) return OBJECT_BUILDING_COMMANDER_CENTER;
   if (modelId == BUILDING_MODEL_ID_ELITE_ARMY) return OBJECT_ELITE_ARMY;
   if (modelId == BUILDING_MODEL_ID_MarshalCenter) return OBJECT_HERO_CAMP;
+  if (modelId == small::equipmentBuildingModel) return OBJECT_BUILDING_EQUIP;
   if (DataBuilding::getResourceBuildingOutputType(modelId) != 0) return OBJECT_BUILDING_RESOURCE;
   const auto row = DataBuilding::GetSelfBuildingDataByGroupID(modelId, 1);
   return row && row->intValue("sub_type") == ENUM_BUILDING_SUBTYPE::EBS_REMOVABLE ? OBJECT_OBSTACLE : OBJECT_BUILDING;
