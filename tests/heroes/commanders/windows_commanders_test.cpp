@@ -61,9 +61,12 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a commander's levels are paid with the 
   window.Press("shengji");
   Refuse<Protocol3401>();
   CHECK(GetItemNum(large) == 9);
+  window.Press("shengji");
+  Answer<Protocol3401>({.heroInfo = CommanderRecord{.heroId = 1, .level = 2}});
+  CHECK(window.Text("rightAnim/ExpAnim3/amount").ends_with("}8"));  // the record is stored before the items go
   window.Press("zidongshengji");
   Answer<Protocol3401>({.heroInfo = CommanderRecord{.heroId = 1, .level = 9}});
-  CHECK(GetItemNum(large) == 7);
+  CHECK(GetItemNum(large) == 6);
   CHECK(window.Animation("rightAnim") == "details");
   CHECK_FALSE(window.Shows("rightAnim/btnAnim1"));
 }

@@ -80,13 +80,13 @@ TEST_CASE_FIXTURE(BagDialogsGame, "a box takes exactly its number of choices, an
   const Seen dialog = OpenBox("1,1|1,2|1,3|1,4|1,5|1,6|1,7", 2, 99);
   CHECK(dialog.RowCount() == 2);
   CHECK_FALSE(dialog.Row(1).Shows("node5/item3"));
-  dialog.Press("prop", {.id = 4, .row = 0});
+  dialog.Press("*", {.id = 4, .row = 0});
   dialog.Press("confirm");
   CHECK(Toast() == "loc_choose_reward_empty");
-  dialog.Press("prop", {.id = 2, .row = 1});
-  dialog.Press("prop", {.id = 1, .row = 0});
-  dialog.Press("prop", {.id = 1, .row = 0});
-  dialog.Press("prop", {.id = 3, .row = 0});
+  dialog.Press("*", {.id = 2, .row = 1});
+  dialog.Press("*", {.id = 1, .row = 0});
+  dialog.Press("*", {.id = 1, .row = 0});
+  dialog.Press("*", {.id = 3, .row = 0});
   dialog.Press("zuida");
   dialog.Press("confirm");
   CHECK(chosen == Ids{6, 2});
@@ -96,7 +96,7 @@ TEST_CASE_FIXTURE(BagDialogsGame, "a box takes exactly its number of choices, an
   const Seen single = OpenBox("1,1|1,2|1,3", 1, 1);
   CHECK(single.Skin() == "button2");
   CHECK(single.Row(0).Animation() == "3");
-  single.Press("prop", {.id = 3, .row = 0});
+  single.Press("*", {.id = 3, .row = 0});
   single.Press("zuida");
   single.Press("confirm");
   CHECK(chosen == Ids{2});

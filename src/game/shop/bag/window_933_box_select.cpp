@@ -19,26 +19,22 @@ namespace {
 constexpr int64_t mostColumns = 5;
 constexpr double rowHeight = 54;
 
-// Each answers the type of the button that the cell then shows.
-
-const char* DrawChoice(const Row& cell, const RewardEntry& reward, bool isChosen) {
+void DrawChoice(const Row& cell, const RewardEntry& reward, bool isChosen) {
   const View icon = cell.At("item_prop");
   cell.Skin("", "prop");
   UpdateRewardIcon(icon, reward);
   icon.Skin("", isChosen ? "effects" : "package");
-  cell.OnButton("prop", Gesture::Hold, [icon, reward] { ShowRewardItemView(icon, reward); });
-  return "prop";
+  cell.OnButton(anyButton, Gesture::Hold, [icon, reward] { ShowRewardItemView(icon, reward); });
 }
 
-const char* DrawChoice(const Row& cell, const RewardHero& hero, bool isChosen) {
+void DrawChoice(const Row& cell, const RewardHero& hero, bool isChosen) {
   const View head = cell.At("item_hero");
   cell.Skin("", "hero");
   ShowHeroHeadIcon(head, {.heroModelId = hero.heroModelId,
                           .level = hero.level,
                           .star = hero.star,
                           .skinName = isChosen ? "ordinary_select" : "ordinary"});
-  cell.OnButton("hero", Gesture::Hold, [head, modelId = hero.heroModelId] { ShowHeroTips(head, modelId); });
-  return "hero";
+  cell.OnButton(anyButton, Gesture::Hold, [head, modelId = hero.heroModelId] { ShowHeroTips(head, modelId); });
 }
 
 /// Lets the player pick the rewards of a box. It sends nothing: the bag opens the box.
@@ -108,10 +104,9 @@ class WindowBoxSelect final : public Window<BoxSelectParams> {
 
   void DrawCell(int64_t index, const Row& cell) {
     const bool isChosen = std::ranges::count(chosen_, index) > 0;
-    const char* button =
-        std::visit([&](const auto& reward) { return DrawChoice(cell, reward, isChosen); }, rewards_[index].data);
+    std::visit([&](const auto& reward) { return DrawChoice(cell, reward, isChosen); }, rewards_[index].data);
     cell.Show("name_label", false);
-    cell.OnButton(button, [this, index] { Toggle(index); });
+    cell.OnButton(anyButton, [this, index] { Toggle(index); });
   }
 
   /// A pick beyond the limit takes the place of the oldest.
