@@ -154,5 +154,23 @@ TEST_CASE_FIXTURE(HandbookWindowsGame, "a cosmetic is offered by tier and rank, 
   CHECK_FALSE(IsWindowShow(WindowId::SkinActive));
 }
 
+TEST_CASE_FIXTURE(HandbookWindowsGame, "the item that grants a cosmetic is used up once, and only by an award") {
+  GivenRows<ct_skin_march>({{.id = 7}});
+  GivenRows<ct_item>({{.ID = 500}, {.ID = 501}});
+  GivenRows<ct_skin>({{.id = 1, .param = "500,1", .type = 4, .skin = 7, .target = 500, .param_type = 1}});
+  GivenItems({{500, 3}});
+  OpenWindow(SkinActiveParams{CosmeticKind::MarchSkin, 7});
+  const Seen offers(WindowId::SkinActive);
+  offers.Row(0).Press("anniu");
+  CHECK(Answer<Protocol3301>().useCount == 1);
+  CHECK(GetItemNum(500) == 3);
+  REQUIRE(IsWindowShow(WindowId::SkinActive));
+
+  offers.Row(0).Press("anniu");
+  Answer<Protocol3301>({.award = Award{.items = {{501, 1}}}});
+  CHECK(GetItemNum(500) == 2);
+  CHECK_FALSE(IsWindowShow(WindowId::SkinActive));
+}
+
 }  // namespace
 }  // namespace game

@@ -23,9 +23,10 @@ struct BagDialogsGame : HeroScreensGame {
     return Seen(WindowId::ItemUseFragment);
   }
 
-  Seen OpenBox(std::string rewards, int64_t toChoose, int64_t batch) {
+  Seen OpenBox(std::string rewards, int64_t toChoose, int64_t batch, int64_t rewardType = 1) {
     GivenRows<ct_item>({{.ID = item, .item_effect = 11, .item_para1 = 7, .batch_limited = batch}});
-    GivenRows<ct_reward_bag>({{.reward_bag_id = 7, .reward_type = 1, .reward = rewards, .reward_num = toChoose}});
+    GivenRows<ct_reward_bag>(
+        {{.reward_bag_id = 7, .reward_type = rewardType, .reward = rewards, .reward_num = toChoose}});
     GivenItems({{item, 4}});
     OpenWindow(BoxSelectParams{item, [this](const Ids& indexes, int64_t boxes) { chosen = indexes, count = boxes; }});
     return Seen(WindowId::BoxSelect);
@@ -101,6 +102,16 @@ TEST_CASE_FIXTURE(BagDialogsGame, "a box takes exactly its number of choices, an
   single.Press("confirm");
   CHECK(chosen == Ids{2});
   CHECK(count == 1);
+}
+
+TEST_CASE_FIXTURE(BagDialogsGame, "a box of heroes marks the chosen one") {
+  const Seen dialog = OpenBox(fmt::format("{},3,1|{},4,1", sergeant, captain), 1, 1, /*rewardType=*/3);
+  CHECK(dialog.Row(0).Skin("node2/item2") == "hero");
+  dialog.Press("*", {.id = 2, .row = 0});
+  CHECK(dialog.Row(0).Skin("node2/item1/item_hero") == "ordinary");
+  CHECK(dialog.Row(0).Skin("node2/item2/item_hero") == "ordinary_select");
+  dialog.Press("confirm");
+  CHECK(chosen == Ids{1});
 }
 
 TEST_CASE_FIXTURE(BagDialogsGame, "the sources of an item close also behind a link that is refused") {

@@ -104,7 +104,7 @@ class WindowBoxSelect final : public Window<BoxSelectParams> {
 
   void DrawCell(int64_t index, const Row& cell) {
     const bool isChosen = std::ranges::count(chosen_, index) > 0;
-    std::visit([&](const auto& reward) { return DrawChoice(cell, reward, isChosen); }, rewards_[index].data);
+    std::visit([&](const auto& reward) { DrawChoice(cell, reward, isChosen); }, rewards_[index].data);
     cell.Show("name_label", false);
     cell.OnButton(anyButton, [this, index] { Toggle(index); });
   }
