@@ -1,4 +1,5 @@
 #include "alliance/members/window_701_corps_create.h"
+#include <set>
 #include "alliance/members/window_702_corps_select_badge.h"
 #include "host/anim_node.h"
 #include "host/small/player.h"
@@ -105,6 +106,17 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "the settings are saved for nothing, and a n
   CHECK(LastToast() == "loc_guild_setting_edit_suc");
   CHECK(host::small::player.diamond == 900);
   CHECK_FALSE(IsWindowShow(WindowId::CorpsCreate));
+}
+
+TEST_CASE_FIXTURE(CorpsScreensGame, "every tap draws a badge anew, also while the clock stands still") {
+  AddRows<ct_corps>({{"Middle", "102.png", 102}, {"Middle", "103.png", 103}});
+  const Seen picker = Open(CorpsSelectBadgeParams{.isCreate = true, .curMidId = 101, .curIconId = 201});
+  std::set<std::string> backs;
+  for (int tap = 0; tap < 50; ++tap) {
+    picker.Press("zidong");
+    backs.insert(picker.Picture("badge_anim/emblem_mid"));
+  }
+  CHECK(backs.size() == 3);
 }
 
 }  // namespace

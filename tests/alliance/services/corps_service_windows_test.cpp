@@ -86,7 +86,7 @@ TEST_CASE_FIXTURE(ServicesGame, "only a chest that is reached and not claimed is
   CHECK(window.Node("reward1").getAnimation().isHeld);
 }
 
-TEST_CASE_FIXTURE(ServicesGame, "a shape needs its technology and the contribution") {
+TEST_CASE_FIXTURE(ServicesGame, "a shape is drawn by its technology, and a change checks the contribution") {
   GivenRows<ct_corps_tech>({{.id = 200, .name = "guns"}});
   GivenRows<ct_trans>({{.id = 1, .type = 0, .level = 2, .tech_level = 101, .tans_contribute_cost = 70},
                        {.id = 2, .type = 1, .level = 2, .tech_level = 201, .tans_contribute_cost = 10}});
@@ -102,6 +102,7 @@ TEST_CASE_FIXTURE(ServicesGame, "a shape needs its technology and the contributi
 
   const Seen window = openWith({.memberId = carol, .contributionNum = 500});
   CHECK(window.Row(0).Skin() == "upgrade");  // the building's data name no shape
+  CHECK(window.Row(0).Text("up_level_tip").empty());
   CHECK(window.Row(1).Text("up_level_tip") == "loc_guild_tech_unlock_tips(guns)");
   window.Press("queren", {.row = 0});
   CHECK(LastToast() == "loc_server_guild_manage_msg_20020");
@@ -110,6 +111,12 @@ TEST_CASE_FIXTURE(ServicesGame, "a shape needs its technology and the contributi
   window.Press("queren", {.row = 0});
   Answer<Protocol1212>();
   CHECK(window.Text("number_label").ends_with("}0"));
+
+  // Whether a locked shape offers the button is up to the layout.
+  openWith({.memberId = playerId, .contributionNum = 15});
+  window.Press("queren", {.row = 1});
+  Answer<Protocol1212>();
+  CHECK(window.Text("number_label").ends_with("}5"));
 }
 
 struct GiftsGame : ServicesGame {

@@ -1,5 +1,4 @@
 #include "alliance/members/corps_badge.h"
-#include <random>
 #include "alliance/corps_flag.h"
 #include "core/tables.h"
 #include "core/timeutils.h"
@@ -19,10 +18,11 @@ std::vector<int64_t> LayersOf(std::string_view type) {
 std::vector<int64_t> GetCorpsBadgeBacks() { return LayersOf("Middle"); }
 std::vector<int64_t> GetCorpsBadgeFronts() { return LayersOf("Foreground"); }
 
-CorpsBadge MakeRandomCorpsBadge(CorpsBadge otherwise) {
-  std::mt19937 random(static_cast<uint32_t>(timeutils::ServerTime().count()));  // so that a session can be replayed
+CorpsBadgeDice::CorpsBadgeDice() : random_(static_cast<uint32_t>(timeutils::ServerTime().count())) {}
+
+CorpsBadge CorpsBadgeDice::Roll(CorpsBadge otherwise) {
   const auto pick = [&](const std::vector<int64_t>& ids, int64_t fallback) {
-    return ids.empty() ? fallback : ids[std::uniform_int_distribution<size_t>(0, ids.size() - 1)(random)];
+    return ids.empty() ? fallback : ids[std::uniform_int_distribution<size_t>(0, ids.size() - 1)(random_)];
   };
   return {pick(GetCorpsBadgeBacks(), otherwise.back), pick(GetCorpsBadgeFronts(), otherwise.front)};
 }

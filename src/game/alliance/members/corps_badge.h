@@ -1,6 +1,7 @@
 /// A badge while the player composes it. corps_flag.h draws the one that an alliance has.
 #pragma once
 #include <cstdint>
+#include <random>
 #include <vector>
 #include "ui/view.h"
 
@@ -15,8 +16,17 @@ struct CorpsBadge {
 std::vector<int64_t> GetCorpsBadgeBacks();
 std::vector<int64_t> GetCorpsBadgeFronts();
 
-/// A layer of which the table has none stays as it is in `otherwise`.
-CorpsBadge MakeRandomCorpsBadge(CorpsBadge otherwise);
+/// Draws badges at random. It starts from the server's time, so that a session can be replayed.
+class CorpsBadgeDice {
+ public:
+  CorpsBadgeDice();
+  /// A layer of which the table has none stays as it is in `otherwise`.
+  CorpsBadge Roll(CorpsBadge otherwise);
+
+ private:
+  std::mt19937 random_;
+};
+
 void DrawCorpsBadge(const View& emblem, CorpsBadge badge);
 
 }  // namespace game

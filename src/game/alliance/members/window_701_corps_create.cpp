@@ -94,7 +94,7 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
     isNameTaken_ = false;
     needsApproval_ = start.examine;
     medalLimitIndex_ = start.medalLimitIndex;
-    badge_ = params.isCreate ? MakeRandomCorpsBadge(plainBadge) : CorpsBadge{start.flagBack, start.flagFront};
+    badge_ = params.isCreate ? dice_.Roll(plainBadge) : CorpsBadge{start.flagBack, start.flagFront};
   }
 
   void UpdateUI() override {
@@ -178,6 +178,7 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
   bool needsApproval_ = false;
   int64_t medalLimitIndex_ = 0;
   CorpsBadge badge_;
+  CorpsBadgeDice dice_;
 };
 
 }  // namespace

@@ -47,7 +47,7 @@ class WindowCorpsSelectBadge final : public Window<CorpsSelectBadgeParams> {
     ClosesOn("guanbi");
     OnButton("confirm", [this] { Confirm(); });
     OnButton("zidong", [this] {
-      badge_ = MakeRandomCorpsBadge(badge_);
+      badge_ = dice_.Roll(badge_);
       Redraw();
     });
   }
@@ -98,6 +98,7 @@ class WindowCorpsSelectBadge final : public Window<CorpsSelectBadgeParams> {
   }
 
   CorpsBadge badge_;
+  CorpsBadgeDice dice_;
   List<Line> backs_{
       *this, "bg_slider", {.row = "popup_badge_revise_corps_bg_line.ani"}, &Self::DrawLine, &Self::HeightOf};
   List<Line> fronts_{

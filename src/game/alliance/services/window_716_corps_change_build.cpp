@@ -54,6 +54,11 @@ std::string GetCostText(int64_t cost) {
   return fmt::format("{}{} {}", cost <= GetContribution() ? "{C=#FFFFFF}" : "{C=#F54E2D}", cost, contributionIcon);
 }
 
+std::string GetTip(const Shape& shape, bool isUnlocked) {
+  if (!isUnlocked) return tr("loc_guild_tech_unlock_tips", tr(Table<ct_corps_tech>().at(shape.techId).name));
+  return shape.isCurrent ? tr("loc_transform_selected") : "";
+}
+
 void DrawBuilding(const View& building, int64_t shape, bool isUnlocked) {
   building.Load("", host::DataArmyGroup::GetShapeAnimName(shape, host::DataPlayer::GetNationType()));
   building.Play("", isUnlocked ? "ui_build_ui" : "ui_build_hui1");
@@ -96,13 +101,11 @@ class WindowCorpsChangeBuild final : public RefreshingPopup<WindowBase> {
     cell.Text("desc_label", host::DataArmyGroup::GetShapeDesc(shape.type));
     cell.Text("level_label", tr("loc_hero_level", host::DataBuilding::getArmyGroupBuildingLevel()));
     cell.Skin("", !isUnlocked ? "unlocked" : shape.isCurrent ? "activation" : "upgrade");
-    cell.Text("up_level_tip", isUnlocked
-                                  ? tr("loc_transform_selected")
-                                  : tr("loc_guild_tech_unlock_tips", tr(Table<ct_corps_tech>().at(shape.techId).name)));
+    cell.Text("up_level_tip", GetTip(shape, isUnlocked));
     cell.Text("consume_btn/btn_label", cost ? GetCostText(*cost) : "");
     DrawBuilding(cell.At("building_anim"), shape.type, isUnlocked);
     cell.OnButton("info", [type = shape.type] { ShowInfo(type); });
-    if (isUnlocked && !shape.isCurrent) cell.OnButton("queren", [this, type = shape.type] { Change(type); });
+    cell.OnButton("queren", [this, type = shape.type] { Change(type); });  // the skin decides whether it shows
   }
 
   void Change(int64_t shape) {
