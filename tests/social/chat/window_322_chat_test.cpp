@@ -10,6 +10,7 @@
 #include "social/chat/chat_text.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_function_unlock.h"
+#include "tables/ct_player_frame.h"
 #include "tests/alliance/corps_screens_game.h"
 #include "tests/support/demo_game.h"
 #include "ui/drag.h"
@@ -89,6 +90,33 @@ TEST_CASE_FIXTURE(ChatGame, "the world sees a sender's badge and the alliance hi
   CHECK(chat.Row(0).Skin("player_head") == "corps_chat");
   CHECK(chat.Row(0).Text("name_label") == "loc_chat_server_name(Carol)");
   CHECK_FALSE(chat.Shows("tag_anim1/notify"));
+}
+
+TEST_CASE_FIXTURE(ChatGame, "a sender never wears the ornament of the one whom his row has shown before") {
+  GivenRows<ct_player_frame>({{.id = 1, .icon = "gold.png", .hanging = "crown.png"}, {.id = 2, .icon = "plain.png"}});
+  const auto inFrame = [](int64_t frameId) {
+    ChatMessage message = Said();
+    message.baseChat.edit().headFrame = CosmeticRecord{frameId};
+    return message;
+  };
+  Arrives(worldChannel, inFrame(1));
+  const Seen chat = Open(ChatParams{});
+  CHECK(chat.Row(0).Picture("player_head/frame_upper") == "crown.png");
+
+  ClearChatMsgByType(CHAT_TYPE::world);
+  Arrives(worldChannel, inFrame(2));
+  CHECK(chat.Row(0).Picture("player_head/frame_below") == "plain.png");
+  CHECK(chat.Row(0).Picture("player_head/frame_upper") != "crown.png");
+}
+
+TEST_CASE_FIXTURE(ChatGame, "a list of applications has the block list's button, and no tip of the chat before") {
+  AddTransferZoneApprove({.chatId = 96, .appliedCd = TimingRecord{timeutils::ServerTime(), 1h}});
+  const Seen chat = Open(ChatParams{});
+  View(chat.Node("tips_down")).Show("", true);
+  View(chat.Node("shield_anim")).Show("", false);
+  chat.Press("yeqian", {.id = 3});
+  CHECK(chat.Node("shield_anim").isVisible());
+  CHECK_FALSE(chat.Node("tips_down").isVisible());
 }
 
 TEST_CASE_FIXTURE(ChatGame, "sending needs the level, a text and the cooldown, which a refusal does not start") {

@@ -129,7 +129,10 @@ class WindowChat final : public Window<ChatParams> {
     const bool isOfAlliance = content_.room.channelType == CHAT_TYPE::alliance;
     input_.Show(hasMessages && !isOfAlliance);
     corpsInput_.Show(hasMessages && isOfAlliance);
-    if (hasMessages) Show("shield_anim", true);
+    if (hasMessages || content_.kind == Content::Applications || content_.kind == Content::Votes)
+      Show("shield_anim", true);  // elsewhere the skin decides
+    Show("tips_up", false);
+    if (!hasMessages) Show("tips_down", false);  // it counts for the chat that the player has left
   }
 
   void DrawTabs() {

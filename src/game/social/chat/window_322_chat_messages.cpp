@@ -36,8 +36,10 @@ void DrawSender(const ChatMsg& message, const View& row) {
   const ChatEnvelope& sender = *message.baseChat;
   const bool hasBadge = message.room.channelType == CHAT_TYPE::world && sender.alliSimple->alliId != 0;
   const View head = row.At("player_head");
-  UpdatePlayerHead(head, {.level = sender.senderLv, .headIcon = sender.headIcon, .headFrame = sender.headFrame},
-                   hasBadge ? "corps_chat" : "world_chat");
+  const PlayerSummary player{.level = sender.senderLv, .headIcon = sender.headIcon, .headFrame = sender.headFrame};
+  // A row is used again: what this sender lacks must not stay from the one before.
+  UpdatePlayerHeadAndFrame(head, HeadAndFrame{});
+  UpdatePlayerHead(head, player, hasBadge ? "corps_chat" : "world_chat");
   if (hasBadge) UpdateAllianceIconAndName(head.At("badge_anim"), &*sender.alliSimple);
 
   const bool hasTitle = message.room.channelType == CHAT_TYPE::alliance && sender.title > 0 &&
@@ -108,7 +110,6 @@ class ChatMessagePage final : public Screen {
   ChatMessagePage(WindowBase& window, const ChatRoom& room) : Screen(window), room_(room) {
     using enum EVENT_TYPE;
     Skin("", PlaceOf(room).skin);
-    Show("tips_up", false);
     if (room.channelType == CHAT_TYPE::world) {
       Text("world_channel", tr("loc_chat_servers_title"));
       Text("channel_number", tr("loc_chat_servers_show", "1"));
