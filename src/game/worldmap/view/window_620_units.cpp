@@ -54,8 +54,10 @@ void SLGMapUnits::UpdateOneUnit(const SLGUnitRecord& unit) {
   if (place == units_.end()) place = units_.emplace(unit.id, Drawn{{view_.tiles, *this}}).first;
 
   Drawn& drawn = place->second;
-  FreeTiles(place);
-  drawn.tiles = GetObjAllTilePos(unit);
+  if (std::vector<MapTile> tiles = GetObjAllTilePos(unit); tiles != drawn.tiles) {
+    FreeTiles(place);
+    drawn.tiles = std::move(tiles);
+  }
   view_.tiles.Occupy(drawn.tiles, unit.id);
   SetOwner(place, look->ownerId);
   drawn.figure.Update(unit, *look);
