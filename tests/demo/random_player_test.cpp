@@ -52,7 +52,7 @@ struct Trapped {
     OpenWindow(WindowId{number});
     factory = usual;
     TakeErrors();
-    return demo::Shorten(console, demo::PlayAtRandom(console, plan));
+    return demo::Shorten(console, demo::PlayAtRandom(console, plan), demo::Patience::Endless);
   }
 };
 

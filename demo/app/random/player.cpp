@@ -160,11 +160,13 @@ Outcome PlayAtRandom(Console& console, const Plan& plan) {
   return PlayInCopy(console, [&](Game& game) { RandomPlayer(game, plan).Play(); });
 }
 
-Outcome Shorten(Console& console, Outcome outcome) {
+Outcome Shorten(Console& console, Outcome outcome, Patience patience) {
   if (outcome.hasHung) return outcome;  // every try would take as long
-  const auto end = std::chrono::steady_clock::now() + (IsSanitized() ? 60s : 10s);
+  using Clock = std::chrono::steady_clock;
+  const auto end =
+      patience == Patience::Endless ? Clock::time_point::max() : Clock::now() + (IsSanitized() ? 60s : 10s);
   for (size_t size = std::bit_floor(outcome.commands.size()); size > 0; size /= 2) {
-    for (size_t first = 0; first < outcome.commands.size() && std::chrono::steady_clock::now() < end;) {
+    for (size_t first = 0; first < outcome.commands.size() && Clock::now() < end;) {
       Outcome shorter = PlayInCopy(console, [&](Game& game) {
         for (size_t index = 0; index < outcome.commands.size(); ++index) {
           if (index < first || index >= first + size) game.Play(outcome.commands[index]);

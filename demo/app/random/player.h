@@ -29,8 +29,10 @@ struct Outcome {
 // The console has been started, and stays as it is: each of these works in copies of it.
 
 Outcome PlayAtRandom(Console& console, const Plan& plan);
+/// With a limited one, how short a finding becomes depends on the machine and its load.
+enum class Patience { Limited, Endless };
 /// Leaves out the commands that the fault does not need.
-Outcome Shorten(Console& console, Outcome outcome);
+Outcome Shorten(Console& console, Outcome outcome, Patience patience = Patience::Limited);
 
 /// Where it is saved.
 std::filesystem::path FileOfFinding(const Outcome& outcome);
