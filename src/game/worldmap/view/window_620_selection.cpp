@@ -78,7 +78,12 @@ void SLGMapSelection::OnUpdate(double) {
   const Offset place = figure->Model().PositionOf();
   panel_.Place("", place);
   circle_.Place("", place);
-  if (isFollow_) view_.camera->MoveCameraToPos(view_.tiles.ScreenToTilePos(view_.tiles.map.OnScreen("", place)), 500ms);
+  if (!isFollow_) return;
+  // Every move of the camera asks for the view again, so a march that stands where it is seen gets none.
+  const Offset onScreen = view_.tiles.map.OnScreen("", place);
+  const Sighting now{place.x, place.y, onScreen.x, onScreen.y};
+  if (std::exchange(lastFollowed_, now) != now)
+    view_.camera->MoveCameraToPos(view_.tiles.ScreenToTilePos(onScreen), 500ms);
 }
 
 void SLGMapSelection::OnSecond() {

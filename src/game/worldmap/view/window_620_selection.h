@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include "worldmap/view/window_620_slg_union_map.h"
 
 namespace game {
@@ -30,6 +31,8 @@ class SLGMapSelection final : public Screen {
   const Placed panel_, circle_;
   std::optional<int64_t> marchId_;
   bool isFollow_ = false;
+  using Sighting = std::array<double, 4>;  // x and y on the map, and on the screen
+  std::optional<Sighting> lastFollowed_;
 };
 
 }  // namespace game
