@@ -83,7 +83,7 @@ void EndBattleWith(int64_t stars) {
 
 void OnEnteringBattle(Action run) {
   OnNext(e_event_scene_enter, [run = std::move(run)] {
-    if (IsInScene(host::SCENE_TYPE::SCENE_BATTLE)) run();
+    if (IsInScene(host::SCENE_TYPE::SCENE_BATTLE) && host::SceneManager::GetCurScene()->GetGameBattle()) run();
   });
 }
 
