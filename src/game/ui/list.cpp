@@ -188,6 +188,17 @@ void OnScrolled(Screen& screen, std::string_view path, Action run) {
       Guarded("a list", [life = screen.Life(), run](const auto&...) { Screen::RunIfOpen(life, run); });
 }
 
+void SetRowSizes(const View& area, const std::vector<double>& sizes) {
+  const auto slider = FindOrAddSlider(area);
+  // The first row of a size is the prototype of all that have it.
+  slider->callbackItemPrototype = Guarded("a list", [sizes](GUIScrollSlider&, int64_t row) -> int64_t {
+    return std::ranges::find(sizes, sizes.at(static_cast<size_t>(row))) - sizes.begin();
+  });
+  slider->callbackItemHeightForPrototype = Guarded(
+      "a list", [sizes](GUIScrollSlider&, int64_t prototype) { return sizes.at(static_cast<size_t>(prototype)); });
+  slider->refresh();
+}
+
 void ShowScrollText(const View& area, const char* rowLayout, std::string_view label, std::string_view text) {
   constexpr double margin = 10;  // above and below the text
   ScrollPage page(area);

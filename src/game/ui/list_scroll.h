@@ -1,4 +1,4 @@
-/// How far a list has scrolled, for a screen that shows what lies beyond its edges.
+/// What few screens need of a list: how far it has scrolled, and rows of different sizes in a list inside a row.
 #pragma once
 #include "ui/view.h"
 
@@ -8,5 +8,8 @@ namespace game {
 double GetScrollOffset(const View& area);
 /// Runs whenever the list at that node has placed a row, so several times for one move. It must not redraw the list.
 void OnScrolled(Screen& screen, std::string_view path, Action run);
+
+/// Follows a Row::ShowList at this node, with a height or a width for each of its rows.
+void SetRowSizes(const View& area, const std::vector<double>& sizes);
 
 }  // namespace game
