@@ -76,8 +76,7 @@ bool CheckPointCanClick(int64_t pointId) {
 }
 
 bool CheckShowPointMenu(int64_t pointId) {
-  return pointId > 0 && CheckIsCorpsBattleing() && pointId != gCorpsBattleData.selfHQId &&
-         pointId != gCorpsBattleData.enemyHQId;
+  return pointId > 0 && CheckIsCorpsBattleing() && !gCorpsBattleData.IsHeadquarters(pointId);
 }
 
 bool CheckPointHaveBattleing(int64_t pointId) {

@@ -1,0 +1,64 @@
+#include "alliance/war/corps_battle_point.h"
+#include "alliance/war/data_corps_battle_field.h"
+#include "core/localization.h"
+#include "core/stringutils.h"
+#include "core/tables.h"
+#include "tables/ct_corps_war_point.h"
+
+namespace game {
+namespace {
+
+const ct_corps_war_point& GetPointRow(int64_t pointId) { return Table<ct_corps_war_point>().at(pointId); }
+
+/// The two halves of "x,y".
+std::vector<std::string> SplitPair(std::string_view pair) {
+  std::vector<std::string> halves = split(pair, ",");
+  halves.resize(2);
+  return halves;
+}
+
+}  // namespace
+
+std::string GetCorpsPointNameByNumber(int64_t pointId) {
+  return tr(fmt::format("loc_corps_war_point_name_{}", pointId));
+}
+
+std::string GetCorpsPointName(int64_t pointId) {
+  if (pointId == gCorpsBattleData.selfHQId) return GetCorpsPointNameByNumber(CorpsBattleStore::leftHQId);
+  if (pointId == gCorpsBattleData.enemyHQId) return GetCorpsPointNameByNumber(CorpsBattleStore::rightHQId);
+  return GetCorpsPointNameByNumber(pointId);
+}
+
+std::string GetCorpsPointNameOnMap(int64_t pointId) {
+  const bool isNobodys = gCorpsBattleData.IsHeadquarters(pointId) && !CheckIsCorpsBattleing();
+  return isNobodys ? tr("loc_corps_war_point_base_name_preview") : GetCorpsPointName(pointId);
+}
+
+std::string GetCorpsPointCoordinates(int64_t pointId) {
+  return tr("loc_corps_war_point_position", SplitPair(GetPointRow(pointId).show_pos));
+}
+
+Offset GetCorpsPointPos(int64_t pointId) {
+  const std::vector<std::string> pos = SplitPair(GetPointRow(pointId).pos);
+  return {ToReal(pos[0]), ToReal(pos[1])};
+}
+
+std::string_view GetCorpsPointColor(int64_t pointId) {
+  const CorpsPointState state = GetPointState(pointId);
+  if (state == CorpsPointState::Own) return CheckPointIsGarrsionState(pointId) ? "green" : "blue";
+  return state == CorpsPointState::Free ? "yellow" : "red";
+}
+
+void ShowCorpsPoint(const View& popup, int64_t pointId) {
+  popup.Skin("build", GetPointRow(pointId).model);
+  popup.Text("stronghold_name", GetCorpsPointNameByNumber(pointId));
+  popup.Skin("stronghold_icon", GetCorpsPointColor(pointId));
+}
+
+std::string_view GetCorpsMarkSkin(int64_t flag) {
+  constexpr std::string_view skins[corpsMarkCount] = {"point",  "boots", "shield", "triangle",
+                                                      "square", "heart", "circle"};
+  return flag >= 1 && flag <= corpsMarkCount ? skins[flag - 1] : "";
+}
+
+}  // namespace game
