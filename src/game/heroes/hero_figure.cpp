@@ -36,7 +36,7 @@ std::shared_ptr<host::engine::Node> MakeSkeleton(const std::string& files, std::
   return skeleton;
 }
 
-void ShowHeroFigure(Screen& screen, const View& portrait, int64_t modelId) {
+void ShowHeroFigure(Screen& screen, const View& portrait, int64_t modelId, std::string_view picture) {
   const ct_hero& model = Table<ct_hero>().at(modelId);
   host::engine::Node* skeleton = ReplaceSkeleton(screen, portrait.Parent().Node(), model);
   portrait.Show("", !skeleton);
@@ -45,7 +45,7 @@ void ShowHeroFigure(Screen& screen, const View& portrait, int64_t modelId) {
     skeleton->setPosition(portrait.Node().getPosition());
   } else {
     portrait.Skin("", "light");
-    portrait.Picture("commander_portrait", model.portrait, CommanderTexPool);
+    portrait.Picture(picture, model.portrait, CommanderTexPool);
   }
 }
 

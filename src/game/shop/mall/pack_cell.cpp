@@ -3,21 +3,10 @@
 #include "core/localization.h"
 #include "core/stringutils.h"
 #include "events/pages/offer_button.h"
+#include "events/pages/reward_row.h"
 #include "ui/countdown.h"
-#include "ui/icons/icons.h"
-#include "ui/tips/tips.h"
 
 namespace game {
-namespace {
-
-void DrawContent(const RewardEntry& reward, const Row& row) {
-  const View icon = row.At("res_anim/pprop_anim");
-  row.Text("res_anim/name_label", UpdateRewardIcon(icon, {reward.rewardId, /*rewardCount=*/{}, "reward"}));
-  row.Text("res_anim/number_label", fmt::format("x{}", reward.rewardCount.value_or(0)));
-  row.OnButton("ka", [icon, reward] { ShowRewardItemView(icon, reward); });
-}
-
-}  // namespace
 
 void DrawPackCell(Screen& screen, const Row& cell, const ValuePack& pack, Action buy) {
   const ct_recharge_super& cfg = *pack.cfg;
@@ -34,8 +23,7 @@ void DrawPackCell(Screen& screen, const Row& cell, const ValuePack& pack, Action
   card.Text("number_label", tr("loc_package_limited", cfg.buy_nums - pack.data.buyCount));
   ShowTimeLeft(screen, card.At("time_label"),
                {.end = pack.data.endTime, .prefix = tr("loc_countdown") + " {C=#D9851F}"});
-  card.ShowList("slider_prop", {.row = "value_pack_reward_prop_btn_activity.ani", .rowHeight = 30, .keepsPlace = true},
-                GetRewardListByCfg2(cfg.item_reward), DrawContent);
+  ShowPackContents(card, "slider_prop", GetRewardListByCfg2(cfg.item_reward));
   ShowOfferButton(card.At("recharge_btn"), {.rechargeId = cfg.recharge_id}, isSoldOut);
   card.OnButton("chaozhi", [isSoldOut, buy = std::move(buy)] {
     if (!isSoldOut) buy();

@@ -1,0 +1,19 @@
+#include "events/pages/task_row.h"
+#include <utility>
+#include "core/localization.h"
+
+namespace game {
+
+void ShowTaskClaim(const Row& row, ClaimState state, Action claim, const char* claimKey) {
+  const View button = row.At("res_anim/btn_anim");
+  const bool canClaim = state == ClaimState::Claimable;
+  button.Skin("", canClaim ? "collect" : state == ClaimState::Claimed ? "receive" : "undone");
+  button.Text("btn_label", tr(claimKey));
+  button.Text("undone_label", tr("loc_7days_task_not_finish"));
+  button.Text("desc_label", tr("loc_shop_item_name_month_card_reward_got"));
+  row.OnButton("queren", [canClaim, claim = std::move(claim)] {
+    if (canClaim) claim();
+  });
+}
+
+}  // namespace game
