@@ -10,6 +10,7 @@
 #include "player/data_player.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/tip.h"
+#include "ui/tips/choice_bubble.h"
 #include "ui/toast.h"
 
 namespace game {
@@ -17,70 +18,39 @@ namespace {
 
 // What can be done with a player
 
-struct Choice {
-  const char* nameKey;
-  const char* skin;
-  Action run;
-};
-
-Choice ToSeeProfile(int64_t id) {
-  return {"loc_chat_more_info", "blue_xc1", [id] { OpenOtherPlayerInfoWindow(id); }};
+BubbleChoice ToSeeProfile(int64_t id) {
+  return {tr("loc_chat_more_info"), [id] { OpenOtherPlayerInfoWindow(id); }};
 }
-Choice ToVisit(int64_t id) {
-  return {"loc_chat_visit", "blue_xc1", [id] { RequestVisitOtherCity(id); }};
+BubbleChoice ToVisit(int64_t id) {
+  return {tr("loc_chat_visit"), [id] { RequestVisitOtherCity(id); }};
 }
 
-Choice ToBlock(int64_t id, const std::string& name) {
-  return {"loc_player_block", "red_xc1", [id, name] { RequestShieldPlayer(id, name, /*isBlocked=*/true); }};
+BubbleChoice ToBlock(int64_t id, const std::string& name) {
+  return {tr("loc_player_block"), [id, name] { RequestShieldPlayer(id, name, /*isBlocked=*/true); }, "red_xc1"};
 }
 
-Choice ToTalk(const ChatEnvelope& sender) {
+BubbleChoice ToTalk(const ChatEnvelope& sender) {
   const PlayerSummary player{.playerId = sender.senderId,
                              .name = sender.senderName,
                              .level = sender.senderLv,
                              .headIcon = sender.headIcon,
                              .headFrame = sender.headFrame};
-  return {"loc_1v1_chat", "green_xc1",
-          [player, alliance = *sender.alliSimple] { PrivateChatTarget(player, alliance); }};
+  return {tr("loc_1v1_chat"), [player, alliance = *sender.alliSimple] { PrivateChatTarget(player, alliance); },
+          "green_xc1"};
 }
 
-Choice ToReport(const ChatMsg& message) {
+BubbleChoice ToReport(const ChatMsg& message) {
   const ConfirmDialogParams question{
       .content = tr("loc_chat_report_confirm"),
       .onOK = [message] { RequestReportChatMsg(message, [] { Inform("loc_chat_report_succ_tips"); }); },
       .title = tr("loc_title_tips"),
       .buttons = {tr("loc_confirm"), tr("loc_cancel")}};
-  return {"loc_chat_report", "red_xc1", [question] { OpenWindow(question); }};
+  return {tr("loc_chat_report"), [question] { OpenWindow(question); }, "red_xc1"};
 }
 
-/// The bubble hangs down from the head, or stands on it where the screen ends below.
-void ShowChoices(const View& head, const std::string& name, const std::vector<Choice>& choices) {
-  constexpr double buttonsApart = 35, margins = 30, nameAboveButtons = 24, lowestButton = 4;
+void ShowChoices(const View& head, const std::string& name, const std::vector<BubbleChoice>& choices) {
   constexpr Offset besideFace{54, 22};
-  const double stack = buttonsApart * static_cast<double>(choices.size() - 1);  // from the first button to the last
-  const double height = stack + buttonsApart + margins;
-  const Offset anchor = head.OnScreen("player_head", besideFace);
-
-  const Tip tip("popup_bubble_chat_player_head.ani");
-  const bool opensUpwards = anchor.y + tip.PositionOf("bubble_bg").y - height < 0;
-  tip.Play("", opensUpwards ? "Push2" : "Push");
-  tip.Text("name_label", name);
-  tip.Height("bubble_bg", height);
-  if (opensUpwards) tip.Place("name_label", {tip.PositionOf("name_label").x, stack + nameAboveButtons});
-
-  double y = opensUpwards ? lowestButton + stack : 0;
-  for (const Choice& choice : choices) {
-    const Row button(tip.Add("btn_slider", "popup_bubble_chat_player_head_btn.ani"), std::nullopt);
-    button.Place("", {0, y});
-    button.Skin("btn_anim", choice.skin);
-    button.Text("btn_anim/btn_label", tr(choice.nameKey));
-    button.OnButton("queren", [run = choice.run] {
-      run();
-      PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
-    });
-    y -= buttonsApart;
-  }
-  tip.ShowAt(anchor, {.levels = 1});
+  ShowChoiceBubble({.anchor = head.OnScreen("player_head", besideFace), .name = name}, choices);
 }
 
 // The way to a rally
@@ -131,8 +101,8 @@ void GoToOwnRally(int64_t rallyId, const Action& onLeave) {
 
 void ShowOtherPlayerTips(const View& head, const ChatMsg& message) {
   const ChatEnvelope& sender = *message.baseChat;
-  std::vector<Choice> choices = {ToSeeProfile(sender.senderId), ToVisit(sender.senderId), ToReport(message),
-                                 ToBlock(sender.senderId, sender.senderName)};
+  std::vector<BubbleChoice> choices = {ToSeeProfile(sender.senderId), ToVisit(sender.senderId), ToReport(message),
+                                       ToBlock(sender.senderId, sender.senderName)};
   if (message.room.channelType != CHAT_TYPE::private_) choices.insert(choices.begin(), ToTalk(sender));
   ShowChoices(head, sender.senderName, choices);
 }
