@@ -6,6 +6,7 @@
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"
 #include "events/data_activity_festival.h"
+#include "events/drop_rate.h"
 #include "tables/ct_activity_rich_task.h"
 #include "tables/ct_activity_turntable_task.h"
 #include "tables/ct_holiday_turntable_task.h"
@@ -71,10 +72,7 @@ template <class Slot> std::vector<std::string> DescribeSlots(Choices choices, co
     const std::optional<RewardEntry> reward = IsOptional(*slot)
                                                   ? GetOption(slot->optional_reward, choices->value_or(slot->id))
                                                   : RewardEntry{slot->item_id, slot->item_num};
-    if (!reward) continue;
-    const double percent = totalWeight > 0 ? static_cast<double>(slot->show_weight) / totalWeight * 100 : 0;
-    lines.push_back(fmt::format("{} x{}  :    {{C=#419305}}{:.2f}%", Local::GetItemName(reward->rewardId),
-                                reward->rewardCount.value_or(0), percent));
+    if (reward) lines.push_back(FormatDropRate({*reward, slot->show_weight}, totalWeight));
   }
   return lines;
 }

@@ -1,7 +1,9 @@
 #include "events/recruit/data_activity_recruit.h"
 #include "core/band.h"
+#include "core/stringutils.h"
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"
+#include "events/payment.h"
 #include "shop/store/data_shop.h"
 
 namespace game {
@@ -35,9 +37,44 @@ template <class Row> bool HasFreeGift(const std::vector<ActivityOffer<Row>>& gif
   });
 }
 
+/// The `store` of a claim: the change, and then the dot that follows from it.
+Action Storing(int64_t activityId, Action change) {
+  return [activityId, change = std::move(change)] {
+    change();
+    SetActivityShowRed(activityId);
+  };
+}
+
+/// The leaderboard that comes with a draw may lag behind it, so the own score is counted here.
+void StoreRankAfterDraws(int64_t activityId, const std::optional<ActivityRank>& leaderboard, int64_t draws) {
+  constexpr int64_t scorePerDraw = 10;
+  const int64_t score = GetActivitySSSRankSelf(activityId).score + draws * scorePerDraw;
+  UpdateActivitySSSRankData(activityId, leaderboard);
+  if (auto* detail = EditActivity(activityId, &Activity::sssGift)) detail->rank.edit().self.edit().score = score;
+}
+
 }  // namespace
 
 // Both events
+
+int64_t FindRecruitEvent(int64_t activityType) {
+  const Activity* open = GetActivityByModuleId(activityType);
+  if (!open) return 0;
+  for (const EventTabEntry& event : GetActivityByFuncId(GetActivityCfgById(open->activityId)->type)) {
+    if (event.data->module_id == activityType) return event.activityId;
+  }
+  return 0;
+}
+
+const SSRecruit& ReadRecruitDraws(int64_t activityId) {
+  return ReadActivity(activityId).ssGift ? *ReadSS(activityId).recruit : *ReadSSS(activityId).recruit;
+}
+
+int64_t GetRecruitEventHero(int64_t activityId) {
+  if (const int64_t wished = ReadRecruitDraws(activityId).hopeModelId; wished != 0) return wished;
+  const std::vector<int64_t> heroes = GetActivityHeroList(activityId, &ct_activity::param2);
+  return heroes.empty() ? 0 : heroes.front();
+}
 
 SSRecruit* GetActivitySSRecruitData(int64_t activityId) {
   SSRecruit* draws = nullptr;
@@ -75,6 +112,44 @@ bool GetActivitySSRedGift(int64_t activityId) {
 
 bool GetActivitySSRedLogin(int64_t activityId) {
   return ReadActivity(activityId).ssGift && HasClaimable(GetActivitySSLogin(activityId));
+}
+
+bool CountDownFreeDraw(int64_t activityId, milliseconds elapsed) {
+  SSRecruit* draws = GetActivitySSRecruitData(activityId);
+  if (!draws) return false;
+  draws->nextFreeCd = std::max(draws->nextFreeCd - elapsed, 0ms);
+  if (draws->nextFreeCd > 0ms || draws->isFree) return false;
+  draws->isFree = true;
+  SetActivityShowRed(activityId);
+  return true;
+}
+
+void RequestRecruitEventDraw(int64_t activityId, const Amount& keys, std::function<void(const Award&)> onDrawn) {
+  const bool isSingle = keys.count == 1;
+  const Amount price = isSingle && ReadRecruitDraws(activityId).isFree ? Amount{} : keys;
+  RequestActivitySSRecruit({.activityId = activityId, .type = isSingle ? 0 : 1}, price, [=](const auto& reply) {
+    if (reply.recruit) UpdateActivitySSRecruitData(activityId, *reply.recruit);
+    StoreRankAfterDraws(activityId, reply.actRank, keys.count);
+    if (onDrawn) onDrawn(*reply.award);
+  });
+}
+
+void RequestRecruitEventTask(int64_t activityId, int64_t taskId, Action onDone) {
+  SendActivityClaim(Protocol2111{.activityId = activityId, .id = taskId}, std::move(onDone),
+                    {.store = Storing(activityId, [=] { UpdateActivitySSTask(activityId, taskId); })});
+}
+
+void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action onDone) {
+  const Action count = [gifts] { UpdateActivitySSGift(gifts.activityId, gifts.id, gifts.count); };
+  SendActivityClaim(gifts, std::move(onDone),
+                    {.price = {ResourceType::Diamond, diamonds}, .store = Storing(gifts.activityId, count)});
+}
+
+void OrderRecruitEventGift(int64_t activityId, int64_t giftId, int64_t rechargeId) {
+  using enum RECHARGE_TYPE;
+  const RECHARGE_TYPE kind = ReadActivity(activityId).ssGift ? RECHARGE_SS_GIFT : RECHARGE_SSS_GIFT;
+  RequestMoneyPay({.activityId = activityId, .rechargeType = kind, .goodsId = giftId}, rechargeId,
+                  [=] { UpdateActivitySSGift(activityId, giftId, 1); });
 }
 
 void RequestActivitySSProgressReward(int64_t activityId, Action onDone) {
@@ -139,7 +214,7 @@ std::vector<const ct_recharge_ss_progress*> GetActivitySSProgress(int64_t activi
 
 void RequestActivitySSLoginReward(int64_t activityId, int64_t day, Action onDone) {
   SendActivityClaim(Protocol2110{.activityId = activityId, .day = day}, std::move(onDone),
-                    {.store = ThenReadDot(activityId)});
+                    {.store = Storing(activityId, [=] { UpdateActivitySSLogin(activityId, day); })});
 }
 
 void UpdateActivitySSLogin(int64_t activityId, int64_t day) {
@@ -186,6 +261,10 @@ std::vector<ActivityOffer<ct_shop_goods>> GetActivitySSSGoods(int64_t activityId
   }
   std::ranges::stable_sort(list, {}, [](const auto& goods) { return goods.cfg->shop_item_order; });
   return list;
+}
+
+void RequestActivitySSSGoods(const Protocol2117& purchase, const Amount& price, Action onDone) {
+  SendActivityClaim(purchase, std::move(onDone), {.price = price, .store = [=] { UpdateActivitySSSGoods(purchase); }});
 }
 
 void UpdateActivitySSSGoods(const Protocol2117& purchase) {

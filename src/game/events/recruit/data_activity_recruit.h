@@ -17,9 +17,14 @@ namespace game {
 
 // Both events, whatever the names say
 
-/// The draws, in the record itself: a window that counts `nextFreeCd` down and sets `isFree` at its end lights the dot.
-/// Null before the event was fetched.
+/// The first open event of an ActivityType, as the icon in the HUD finds it; 0 for none.
+int64_t FindRecruitEvent(int64_t activityType);
+/// The draws, in the record itself. Null before the event was fetched …
 SSRecruit* GetActivitySSRecruitData(int64_t activityId);
+/// … when these are empty.
+const SSRecruit& ReadRecruitDraws(int64_t activityId);
+/// The wish hero or, while none is chosen, the event's first. 0 for an event without heroes.
+int64_t GetRecruitEventHero(int64_t activityId);
 /// The heroes that an event names in one of its columns: `GetActivityHeroList(activityId, &ct_activity::param2)`.
 std::vector<int64_t> GetActivityHeroList(int64_t activityId, std::string ct_activity::* column);
 
@@ -29,8 +34,20 @@ bool GetActivitySSRedTask(int64_t activityId);
 bool GetActivitySSRedGift(int64_t activityId);
 bool GetActivitySSRedLogin(int64_t activityId);
 
-/// Claims every milestone that was reached, and stores the new state.
+/// Takes the time off the wait for the free draw. True when that has just ended it, which lights the dot.
+bool CountDownFreeDraw(int64_t activityId, milliseconds elapsed);
+
+// Requests. Each enters what it has changed in the record, and reads the dot anew.
+
+/// One draw for each of the keys. They are not taken when the single draw is free. `onDrawn` shows the award.
+void RequestRecruitEventDraw(int64_t activityId, const Amount& keys, std::function<void(const Award&)> onDrawn);
+/// Claims every milestone that was reached.
 void RequestActivitySSProgressReward(int64_t activityId, Action onDone = {});
+void RequestRecruitEventTask(int64_t activityId, int64_t taskId, Action onDone = {});
+/// Takes gifts that are free or cost diamonds, which are those of all of them.
+void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action onDone = {});
+/// Orders one for money. It is counted when it has been paid.
+void OrderRecruitEventGift(int64_t activityId, int64_t giftId, int64_t rechargeId);
 
 // What requests have changed, until the event is fetched again
 void UpdateActivitySSRecruitData(int64_t activityId, const SSRecruit& recruit);
@@ -63,6 +80,7 @@ std::vector<const ct_activity_universal_recruit*> GetActivitySSSRecruit(int64_t 
 std::vector<const ct_activity_universal_progress*> GetActivitySSSProgress(int64_t activityId, int64_t round);
 /// The event's shop. Here a limit of 0 is sold out; only -1 means no limit.
 std::vector<ActivityOffer<ct_shop_goods>> GetActivitySSSGoods(int64_t activityId);
+void RequestActivitySSSGoods(const Protocol2117& purchase, const Amount& price, Action onDone = {});
 void UpdateActivitySSSGoods(const Protocol2117& purchase);
 
 /// The leaderboard by place. What the places bring: events/ranks/activity_rank.h.

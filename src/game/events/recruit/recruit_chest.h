@@ -1,19 +1,47 @@
 /// Drawing from a chest. The SS and the SSS event and the recruitment pools 4 and 5 have the same nodes for it. What
-/// they tell about their draws is in events/recruit/recruit_progress.h.
+/// they tell about their draws is in events/recruit/recruit_progress.h, what others have won in events/winner_log.h.
 #pragma once
 #include "events/data_activity.h"
 #include "ui/view.h"
 
 namespace game {
 
+/// The pictures of the keys, for a price.
+inline constexpr std::string_view silverKeyIcon = "rich/btn_consume_12_draw_key_silver.png",
+                                  goldKeyIcon = "rich/btn_consume_12_draw_key_gold.png";
+struct ChestPrices {
+  std::string_view keyIcon;
+  Amount single, several;
+};
+/// On the two buttons of a panel; keys that the player lacks are red.
+void ShowChestPrices(const View& panel, const ChestPrices& prices, bool isSingleFree);
+/// The draws that are left until the final reward. That row of ct_activity_config says how many it takes.
+void ShowDrawsToFinalReward(const View& panel, int64_t configId, int64_t floorTimes);
 /// The box with the next milestone of a RecruitProgress. Once all are claimed it shows the last one, full and without a
 /// dot.
 void ShowNextMilestone(const View& box, const std::vector<ActivityGoal>& milestones);
 /// The hero that the draws are for. 0 shows that none is chosen.
 void ShowWishHero(const View& slot, int64_t heroModelId);
 
-/// Lets chest and lights play in the colour of the award's best item. The draw is over when the animation "box_anim1"
-/// has ended, or "box_anim10" after several draws.
-void PlayChest(const View& page, const Award& award, bool isSingleDraw);
+/// The node "box" of a panel, and a member of it.
+class RecruitChest {
+ public:
+  /// `lights` is the path of the seven lights, without their numbers. The chest is shut at first.
+  RecruitChest(Screen& panel, std::string_view lights);
+
+  /// Opens it in the colour of the award, and then shows the award in window 961.
+  void Open(const Award& award, bool isSingleDraw, bool skipsAnimation);
+  /// For when that window has gone back. A chest that is still opening shows nothing.
+  void Shut();
+  /// From Open until Shut. With IsOnItsWay, it tells that a draw is under way.
+  bool IsOpen() const { return isOpen_; }
+
+ private:
+  void Light(std::string_view colour) const;
+
+  Screen& panel_;
+  const std::string lights_;
+  bool isOpen_ = false;
+};
 
 }  // namespace game

@@ -1,0 +1,76 @@
+#include "events/recruit/recruit_draw_page.h"
+#include <utility>
+#include "core/enums.h"
+#include "core/localization.h"
+#include "core/network.h"
+#include "core/timeutils.h"
+#include "events/popups/windows_activity.h"
+#include "events/recruit/data_activity_recruit.h"
+#include "events/recruit/recruit_progress.h"
+#include "heroes/recruit/windows_hero_choice.h"
+#include "host/sound.h"
+#include "player/data_resource.h"
+
+namespace game {
+namespace {
+
+void PlayChestSound(std::string_view cue) {
+  host::SoundManager::PlayEffect(cue == "open" ? ENUM_SOUND_INDEX::ss_chest_open
+                                               : ENUM_SOUND_INDEX::quality_multi_light);
+}
+
+}  // namespace
+
+RecruitDrawPage::RecruitDrawPage(RecruitEventWindow& window, const RecruitDrawRules& rules)
+    : RecruitEventPage(window), rules_(rules), countedUntil_(timeutils::ServerTime()) {
+  Text("unbox_labei1", tr("loc_activity_recruit", rules.prices.single.count));
+  Text("unbox_labei2", tr("loc_activity_recruit", rules.prices.several.count));
+  Text("skip_anim/info_label", tr("loc_commander_recruit_skip"));
+  Text("resetting_label", tr("loc_activity_change_rewards"));
+  Text("reward_progress/progress_label", tr("loc_activity_process_reward"));
+  ShowCountdown("tips/time_label", "", tr("loc_activity_time_left").append(rules.timeColour));
+
+  OnButton("one", [this] { DrawFromChest({rules_.prices.single.id, 1}); });
+  OnButton("ten", [this] { DrawFromChest({rules_.prices.several.id, rules_.severalDraws}); });
+  OnButton("jindu", [this] { OpenWindow(ActivitySSTipsParams{activityId}); });
+  OnButton("qiehuan", [this] {
+    OpenWindow(ChangeHeroListParams{activityId, GetActivityHeroList(activityId, &ct_activity::param2)});
+  });
+  OnButton("tiaoguo", [this] {
+    skipsAnimation = !skipsAnimation;
+    Redraw();
+  });
+  OnEvent(EVENT_TYPE::e_event_type_lua_view_goback, [this] { chest_.Shut(); });
+  OnAnimationCue("box", PlayChestSound);
+}
+
+void RecruitDrawPage::UpdateUI() {
+  const SSRecruit& draws = ReadRecruitDraws(activityId);
+  Skin("skip_anim", skipsAnimation ? "activation" : "not_activation");
+  Play("skip_anim", "Plus");
+  ShowDrawsToFinalReward(*this, rules_.finalRewardConfig, draws.floorTimes);
+  ShowChestPrices(*this, rules_.prices, draws.isFree);
+  ShowNextMilestone(At("reward_progress"), GetActivityRecruitProgress(activityId).milestones);
+  ShowWishHero(At("wish_hero"), draws.hopeModelId);
+}
+
+void RecruitDrawPage::OnUpdate(double /*elapsed*/) {
+  const milliseconds now = timeutils::ServerTime();
+  if (CountDownFreeDraw(activityId, now - std::exchange(countedUntil_, now))) OnFreeDraw();
+  const milliseconds wait = ReadRecruitDraws(activityId).nextFreeCd;
+  Text("unbox_labei1",
+       wait > 0ms ? timeutils::FormatTimePeriod2(std::chrono::floor<seconds>(wait)) : tr("loc_activity_recruit", 1));
+}
+
+void RecruitDrawPage::DrawFromChest(const Amount& keys) {
+  if (chest_.IsOpen() || IsOnItsWay<Protocol2114>()) return;
+  const SSRecruit& draws = ReadRecruitDraws(activityId);
+  const bool isSingle = keys.count == 1;
+  if (draws.hopeModelId == 0) return Warn("loc_activity_choose_main_reward_first");
+  if (!(isSingle && draws.isFree) && !HasEnough(keys)) return Warn("loc_commander_item_not_enough");
+  RequestRecruitEventDraw(activityId, keys, WhileOpen([this, isSingle](const Award& award) {
+                            chest_.Open(award, isSingle, skipsAnimation);
+                          }));
+}
+
+}  // namespace game
