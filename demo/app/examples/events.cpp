@@ -5,8 +5,10 @@
 #include "events/popups/window_1054_common_rule_slider.h"
 #include "events/popups/window_1055_daily_optional_hero.h"
 #include "events/popups/window_1100_calendar_tip.h"
+#include "events/popups/window_972_activity_wish_big.h"
 #include "events/popups/window_973_activity_token_card.h"
 #include "events/popups/window_974_activity_token_buy.h"
+#include "events/popups/windows_activity.h"
 #include "player/account/data_transfer_zone.h"
 #include "player/data_player.h"
 
@@ -16,7 +18,7 @@ namespace {
 using namespace game;
 
 constexpr int64_t diamondMall = 1201, accumulatedLogin = 2501, optionalHero = 3011, diamondWheel = 3051,
-                  tokenMall = 3202;
+                  wishingPool = 3171, tokenMall = 3202;
 
 /// A player without tokens is not asked.
 void BuyDiamonds(int64_t packId) {
@@ -49,6 +51,8 @@ const Examples examples = {
     {WindowId::DailyOptionalHero, [] { OpenWindow(DailyOptionalHeroParams{optionalHero, 401, Says("chosen")}); }},
     {WindowId::ActivityMonopolyDice, [] { OpenWindow(ActivityMonopolyDiceParams{{1, 2, 3, 4, 6}, Says("thrown")}); }},
     {WindowId::CommonRuleSlider, [] { OpenWindow(CommonRuleSliderParams{{"Diamonds: 5%", "Gold: 95%"}}); }},
+    {WindowId::ActivityWishTips, [] { OpenWindow(ActivityWishTipsParams{wishingPool}); }},
+    {WindowId::ActivityWishBig, [] { OpenWindow(ActivityWishBigParams{Says("diamonds")}); }},
     {WindowId::ActivityTokenCard, [] { OpenWithCoupons(ActivityTokenCardParams{.isSelected = false}); }},
     {WindowId::ActivityTokenBuy, [] { OpenWithCoupons(ActivityTokenBuyParams{tokenMall, 320202}); }},
     {WindowId::ActivityTokenPay, [] { BuyDiamonds(120101); }},

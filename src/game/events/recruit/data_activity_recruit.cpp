@@ -1,5 +1,6 @@
 #include "events/recruit/data_activity_recruit.h"
 #include "core/band.h"
+#include "core/events.h"
 #include "core/stringutils.h"
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"
@@ -140,7 +141,10 @@ void RequestRecruitEventTask(int64_t activityId, int64_t taskId, Action onDone) 
 }
 
 void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action onDone) {
-  const Action count = [gifts] { UpdateActivitySSGift(gifts.activityId, gifts.id, gifts.count); };
+  const Action count = [=] {
+    UpdateActivitySSGift(gifts.activityId, gifts.id, gifts.count);
+    if (diamonds != 0) PushEvent(host::EVENT_TYPE::e_event_ctype_refresh_maincity_ui);
+  };
   SendActivityClaim(gifts, std::move(onDone),
                     {.price = {ResourceType::Diamond, diamonds}, .store = Storing(gifts.activityId, count)});
 }

@@ -66,8 +66,7 @@ template <class Cfg> class PageRecruitGifts final : public RecruitEventPage {
     constexpr int64_t mostAtOnce = 99;
     const bool hasLimit = gift.cfg->buy_type != Unlimited;
     const std::vector<RewardEntry> rewards = GetRewardListByCfg(*gift.cfg);
-    const RewardEntry shown = rewards.empty() ? RewardEntry{} : rewards.front();
-    OpenWindow(BuyManyParams{.goods = {shown.rewardId, shown.rewardCount.value_or(0)},
+    OpenWindow(BuyManyParams{.goods = {rewards.empty() ? 0 : rewards.front().rewardId, 1},
                              .price = {ResourceIcon::Diamond, offer.price.count},
                              .maxCount = hasLimit ? CountLeft(gift) : mostAtOnce,
                              .residueTimes = hasLimit ? CountLeft(gift) : -1,

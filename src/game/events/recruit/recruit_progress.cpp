@@ -19,9 +19,8 @@ int64_t CountMissingDraws(const auto& milestones, int64_t progress) {
 
 /// Draws beyond the last milestone count towards those of `nextRound`.
 RecruitProgress ToProgress(const auto& draws, const auto& round, const auto& nextRound) {
-  RecruitProgress progress{.milestones = {},
-                           .nextDiffNum = CountMissingDraws(round, draws.progress),
-                           .totalProgress = draws.totalProgress};
+  RecruitProgress progress{
+      .milestones = {}, .nextDiffNum = CountMissingDraws(round, draws.progress), .totalProgress = draws.totalProgress};
   for (const auto* row : round) {
     const ClaimState state =
         IsAmong(row->id, draws.claimed) ? ClaimState::Claimed : ToClaimState(row->times <= draws.progress, false);
@@ -37,7 +36,8 @@ template <class Row> std::vector<Drop> ToDrops(const auto& rows, int64_t Row::* 
   const ct_hero* hero = Table<ct_hero>().row(heroModelId);
   const int64_t shard = hero ? hero->shard_exchange_1 : 0;
   std::vector<Drop> drops;
-  for (const Row* row : rows) drops.push_back({{row->item_id == 0 ? shard : row->item_id, row->item_num}, row->*weight});
+  for (const Row* row : rows)
+    drops.push_back({{row->item_id == 0 ? shard : row->item_id, row->item_num}, row->*weight});
   return drops;
 }
 
