@@ -113,6 +113,8 @@ std::string GetSLGNameWithServer(const PlayerSummary* player) {
   return player ? GetNameAddServerID(player->serverId, player->name) : "";
 }
 
+std::string GetSLGTileText(const MapTile& tile) { return fmt::format("x:{} y:{}", tile.x, tile.y); }
+
 bool WriteBossTimeLeft(const View& label, std::string_view owner, const TimingRecord& lifetime) {
   const milliseconds end = lifetime.startTime + lifetime.duration;
   if (end <= timeutils::ServerTime()) return false;

@@ -1,5 +1,6 @@
 #include "worldmap/slg_openers.h"
 #include "core/events.h"
+#include "core/scenes.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
 #include "events/data_activity.h"
@@ -124,6 +125,17 @@ void OpenSLGBuildOccupyTimeView(const SLGUnitRecord& front) {
 
 void OpenMilitaryView() { OpenWithAutoJoin<SLGMapMilitaryParams>(); }
 void OpenAutoMilitaryView() { OpenWithAutoJoin<SLGAutoAssembleParams>(); }
+
+void LeaveCityForSLGMap(Action run) {
+  IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY) ? EnterSLGMap(std::move(run)) : run();
+}
+
+void LeaveCityForSLGTile(const MapTile& tile) {
+  LeaveCityForSLGMap([tile] {
+    gSLGData.jumpTileParam = SLGCameraJump{.tile = tile};
+    PushEvent(EVENT_TYPE::e_event_type_slg_move_camera_to_tile);
+  });
+}
 
 void OpenSLGSearchView(int64_t searchType) {
   if (CheckKingWarMap()) return Warn("loc_activity_slg_king_war_tips_2");

@@ -5,6 +5,8 @@
 #include "ui/tabs.h"
 #include "ui/window.h"
 #include "worldmap/reports/data_slg_report.h"
+#include "worldmap/reports/slg_report_rows.h"
+#include "worldmap/slg_openers.h"
 
 namespace game {
 namespace {
@@ -29,14 +31,24 @@ class WindowMail final : public WindowBase {
     // For a page without awards. One that has them answers the button itself.
     OnButton("shouqu", [] { Warn("loc_mail_no_rewards"); });
     RedrawOn({EVENT_TYPE::e_event_type_mail_update});
+    OnEvent(host::EVENT_TYPE::e_event_resouce_download_success, [this] { RepeatReplay(); });
   }
 
  private:
   void OnOpen() override { ShowTab(MailType::System); }
 
   void ShowTab(int64_t tab) {
-    page = tab == reportTab ? MakeMailReportPage(*this) : MakeMailPage(*this, tab);
+    const auto replay = [this](const SLGReplay& asked) {
+      lastReplay_ = asked;
+      RepeatReplay();
+    };
+    page = tab == reportTab ? MakeMailReportPage(*this, replay) : MakeMailPage(*this, tab);
     tabs_.Select(tab);
+  }
+
+  void RepeatReplay() const {
+    const SLGPvpReport* report = lastReplay_ ? FindOrNull(gSLGData.pvpReport, lastReplay_->reportId) : nullptr;
+    if (report) ReplaySLGBattleRecord(lastReplay_->tab, *report);
   }
 
   void UpdateUI() override {
@@ -45,6 +57,7 @@ class WindowMail final : public WindowBase {
     DrawBadge(tabs_.At(reportTab), GetSLGMailRedDotNum());
   }
 
+  std::optional<SLGReplay> lastReplay_;  // outlasts tabs and openings, as the download of its file may
   Tabs tabs_{*this, tabsLayout, [this](int64_t tab) { ShowTab(tab); }};
 };
 

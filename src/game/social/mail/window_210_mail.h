@@ -4,11 +4,13 @@
 
 namespace game {
 
+struct SLGReplay;  // worldmap/reports/slg_report_rows.h
+
 // Its pages draw the whole window below the tabs; social/mail/window_210_mail_row.h has the list that they share.
 
 /// The mails of one MailType.
 std::shared_ptr<Screen> MakeMailPage(WindowBase& window, int64_t mailType);
-/// The reports of the shared world map.
-std::shared_ptr<Screen> MakeMailReportPage(WindowBase& window);
+/// The reports of the shared world map. `replay` opens the details of a battle between players.
+std::shared_ptr<Screen> MakeMailReportPage(WindowBase& window, std::function<void(const SLGReplay&)> replay);
 
 }  // namespace game

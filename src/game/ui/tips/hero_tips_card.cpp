@@ -1,11 +1,10 @@
 /// A hero's card: head, name, type and nation, and in a battle report the pieces that it wore.
 #include "core/config_model_group.h"
-#include "core/guard.h"
 #include "core/localization.h"
 #include "core/tables.h"
-#include "equipment/data_equip.h"
-#include "equipment/equip_icon.h"
 #include "equipment/equip_tips.h"
+#include "equipment/worn_pieces.h"
+#include "heroes/data_hero.h"
 #include "heroes/hero_icon.h"
 #include "ui/tips/hero_tips.h"
 
@@ -42,18 +41,6 @@ struct ReportCard {
   std::optional<Offset> anchor;
 };
 
-void DrawPiece(const View& slot, const EquipRecord& piece) {
-  const int64_t quality = ExtendEquipData(piece).quality;
-  slot.Skin("", "ordinary");
-  ShowEquipIcon3(slot, {.equipModelId = piece.cfgId, .quality = quality, .level = piece.lvl, .isForge = piece.forge});
-}
-
-/// Null for an empty slot.
-const EquipRecord* PieceIn(const BattleHero& hero, int64_t slot) {
-  return slot >= 1 && slot <= std::ssize(hero.equips) && hero.equips[slot - 1].id > 0 ? &hero.equips[slot - 1]
-                                                                                      : nullptr;
-}
-
 Tip ShowReportCard(const ReportCard& card, Offset point, int levels);
 
 /// The card and the piece's tip stand side by side in the middle of the screen.
@@ -69,18 +56,12 @@ void ShowPiece(const ReportCard& card, const EquipRecord& piece, double cardWidt
 
 Tip ShowReportCard(const ReportCard& card, Offset point, int levels) {
   Tip tip("tips_commander_equip_battle_report_popup.ani");
-  for (int64_t slot = 1; slot <= heroEquipSlots; ++slot) {
-    const View icon = tip.At("icon_anim", slot);
-    icon.Skin("", "empty");
-    // A piece that the tables lack costs its own slot and no more.
-    if (const EquipRecord* piece = PieceIn(card.hero, slot))
-      RunGuarded("a worn piece", [&] { DrawPiece(icon, *piece); });
-  }
+  ShowWornPieces(tip, card.hero);
   DrawCard(tip, card.model, card.hero.star, card.anchor);
   const Offset position = KeepCardOnScreen(tip, point);
   const double width = tip.SizeOf(board).width;
   tip.OnButton("icon", {heroEquipSlots, "icon_anim"}, [card, width, y = position.y](const Button& button) {
-    if (const EquipRecord* piece = PieceIn(card.hero, button.id)) ShowPiece(card, *piece, width, y);
+    if (const EquipRecord* piece = FindWornPiece(card.hero, button.id)) ShowPiece(card, *piece, width, y);
   });
   tip.ShowAt(position, {.tipsBg = board, .levels = levels});
   return tip;

@@ -112,7 +112,7 @@ void SLGMapSelection::DrawOwnPanel(const SLGMarchRecord& march) const {
 void SLGMapSelection::DrawHeroLine(const SLGMarchRecord& march) const {
   const View line = panel_.At("hero_hpbar");
   line.Text("name_label", GetSLGPlayerName(march.senderId));
-  line.Text("fighting_label", "{T=rich/icon_fighting_capacity_12.png} " + TextOf(march.power));
+  line.Text("fighting_label", fmt::format("{} {}", slgPowerIcon, march.power));
   if (!march.hero.empty()) UpdateHeroHead(line.At("army_card"), march.hero.front());
 }
 
