@@ -1,5 +1,6 @@
 #include "tests/worldmap/map_game.h"
 #include "alliance/data_corps.h"
+#include "host/small/runtime.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_item.h"
 
@@ -23,6 +24,14 @@ MapGame::MapGame() {
 void MapGame::See(const Protocol6001Reply& view) {
   RequestSLGChangeView({}, 1);
   Answer<Protocol6001>(view);
+}
+
+void MapGame::ArriveOnMap() {
+  Answer<Protocol6000>({.mapId = 1});
+  Wait(3s);
+  const std::optional<JumpSceneBack> arrival = LastEvent<JumpSceneBack>();
+  REQUIRE(arrival);
+  host::small::RunTurn("arriving", arrival->callback);
 }
 
 std::vector<EventId> MapGame::MapEvents() {

@@ -12,6 +12,8 @@ struct MapGame : Game {
 
   /// Answers a look at the map.
   static void See(const Protocol6001Reply& view);
+  /// Answers the request to enter, and runs what waits for the arrival, as the HUD does.
+  static void ArriveOnMap();
   /// Whatever the map's events are, in the order in which they were delivered since ForgetEvents().
   static std::vector<EventId> MapEvents();
 };

@@ -343,16 +343,14 @@ TEST_CASE_FIXTURE(Mailbox, "a translation is asked for again after a refusal, an
 
 // The frame
 
-TEST_CASE_FIXTURE(Mailbox, "the tab of the reports is selected exactly when its page could be made") {
+TEST_CASE_FIXTURE(Mailbox, "the tab of the reports leaves the open mail alone") {
   const Seen window = OpenWith({Note(1), Note(2)});
-  Envelope(1).Press("youjian");
   window.Press("tag", {.id = 3});
-  const bool hasFailed = small::log.Contains("MakeMailReportPage");
-  CHECK(window.Node("tag_anim3").getAnimation().frame == (hasFailed ? 0 : -1));
-  if (hasFailed) {
-    window.Press("delete");
-    Grant(system, Delete, 2);
-  }
+  CHECK(window.Node("tag_anim3").getAnimation().frame == -1);
+  CHECK(window.Skin() == "empty");
+  CHECK_FALSE(window.HasButton("delete"));
+  window.Press("shanchu");
+  Grant(3, DeleteAll);
 
   window.Press("youjian");
   CHECK(Seen(WindowId::CustomRule).Says("loc_mail_intro"));

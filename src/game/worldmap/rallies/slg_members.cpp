@@ -52,7 +52,7 @@ std::vector<const SLGMarchRecord*> ListRallyMembers(const SLGMilitaryEntry& rall
 bool IsOwnMarch(const SLGMarchRecord& march) { return march.senderId == host::DataPlayer::GetPlayerID(); }
 
 PlayerSummary GetNamedPlayer(const SLGPlayerMap& players, int64_t playerId) {
-  const PlayerSummary* player = FindOrNull(players, playerId);
+  const PlayerSummary* player = players.find(playerId);
   return player ? *player : PlayerSummary();
 }
 
@@ -117,7 +117,7 @@ void SLGMemberTabs::DrawBenefits(const SLGBenefitMap& benefits, const SLGPlayerM
   for (const auto& [group, heading] : {std::pair(Hp, "loc_slg_hp"), {Attack, "loc_slg_attack"}, {Shield, "loc_slg_sheild"}}) {
     rows.push_back(BenefitRow("name", {{"increase_name_label", tr(heading)}}));
     for (const SLGBenefitKind& kind : GetSLGBenefitKinds(group)) {
-      const SLGBenefit* benefit = FindOrNull(benefits, kind.buffType);
+      const SLGBenefit* benefit = benefits.find(kind.buffType);
       if (!benefit) continue;
       rows.push_back(BenefitRow("add", {{"add_name_label", tr(kind.nameKey)},
                                         {"add_number_label", FormatSLGBenefit(benefit->value)},

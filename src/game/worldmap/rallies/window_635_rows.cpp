@@ -154,7 +154,7 @@ void DrawRallyTarget(const View& line, const SLGMilitaryEntry& rally) {
     return DrawMonster(line, GetAssembleMonsterById(monster->cfgId));
   }
   line.Skin("", GoesToOwnCity(march) ? "city2" : "city1");
-  if (march.city) line.Text("initiate_res_coordinate", GetSLGNameWithServer(FindOrNull(rally.player, march.city->pid)));
+  if (march.city) line.Text("initiate_res_coordinate", GetSLGNameWithServer(rally.player.find(march.city->pid)));
 }
 
 void DrawRally(WindowBase& window, const Row& line, const SLGMilitaryEntry& rally) {
@@ -169,7 +169,7 @@ void DrawRally(WindowBase& window, const Row& line, const SLGMilitaryEntry& rall
   }
 
   DrawRallyTarget(line, rally);
-  line.Text("initiate_name", GetSLGNameWithServer(FindOrNull(rally.player, march.senderId)));
+  line.Text("initiate_name", GetSLGNameWithServer(rally.player.find(march.senderId)));
   line.Text("initiate_fighting", slgPowerIcon + TextOf(power));
   DrawHeads(line, members, rally.player);
   const Action join = [&window, march] {
@@ -202,9 +202,9 @@ void DrawPurpose(const View& line, const SLGMarchRecord& march) {
 
 void DrawMarch(WindowBase& window, const Row& line, const SLGMilitaryEntry& entry) {
   const SLGMarchRecord& march = *entry.march;
-  const PlayerSummary* target = FindOrNull(entry.player, entry.pid.value_or(0));
+  const PlayerSummary* target = entry.player.find(entry.pid.value_or(0));
   DrawPurpose(line, march);
-  DrawEnd(line, 1, FindOrNull(entry.player, march.senderId), march.power, StartOf(march));
+  DrawEnd(line, 1, entry.player.find(march.senderId), march.power, StartOf(march));
   DrawEnd(line, 2, target, target ? target->power : 0, TargetOf(march));
   line.Show("join_btn_anim", IsOwnMarch(march));
   line.Text("join_btn_anim/btn_label", tr("loc_speedup_title"));

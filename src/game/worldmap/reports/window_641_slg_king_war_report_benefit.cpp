@@ -18,7 +18,7 @@ SLGPvpReportSide GetSide(const SLGPvpReport& report, bool hasAttacked) {
 }
 
 double GetBenefit(const SLGPvpReportSide& side, int64_t buffType) {
-  const double* fraction = FindOrNull(side.benefit, buffType);
+  const double* fraction = side.benefit.find(buffType);
   return fraction ? *fraction : 0;
 }
 
