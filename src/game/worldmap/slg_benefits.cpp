@@ -16,7 +16,8 @@ std::vector<SLGBenefitKind> GetSLGBenefitKinds(SLGBenefitGroup group) {
     case SLGBenefitGroup::Hp:
       return {{HeroAttribute::Hp, ofHeroes}, {BUFFER_TYPE_ATTACK_HP, ofSoldiers}, {BUFFER_TYPE_ELITE_HP, ofElites}};
     case SLGBenefitGroup::Attack:
-      return {{HeroAttribute::Attack, ofHeroes}, {BUFFER_TYPE_ATTACK, ofSoldiers}, {BUFFER_TYPE_ELITE_ATTACK, ofElites}};
+      return {
+          {HeroAttribute::Attack, ofHeroes}, {BUFFER_TYPE_ATTACK, ofSoldiers}, {BUFFER_TYPE_ELITE_ATTACK, ofElites}};
     case SLGBenefitGroup::Shield: break;
   }
   return {{BUFFER_TYPE_DEFINE_HP, "loc_slg_monster_assemble_info_17"}};

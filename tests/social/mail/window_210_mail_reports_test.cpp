@@ -52,7 +52,8 @@ struct MailReports : MapGame {
 };
 
 TEST_CASE_FIXTURE(MailReports, "only the page that is shown is read, also after clearing") {
-  const Seen window = OpenWith({.pvpReport = {Defence(1, false), Defence(2, false), Defence(3, false), Defence(4, false)}});
+  const Seen window =
+      OpenWith({.pvpReport = {Defence(1, false), Defence(2, false), Defence(3, false), Defence(4, false)}});
   CHECK(Answer<Protocol6062>().reportId == 1);
   CHECK(window.Text("tag_anim3/notify/num") == "3");
   CHECK(window.Text("time_label") == "2024/03/07  23:59:59");
@@ -67,9 +68,10 @@ TEST_CASE_FIXTURE(MailReports, "only the page that is shown is read, also after 
 }
 
 TEST_CASE_FIXTURE(MailReports, "a rally's report has its reward or its reason, and a score for an alliance's boss") {
-  OpenWith({.assembleMonsterReport = {
-                {.reportId = 2, .time = day, .cfgId = 3, .award = Gold(5), .score = 70, .troop = {{}, {.lostHp = 1200}}},
-                {.reportId = 1, .cfgId = 1, .notAward = "up_to_limit", .costEnergy = 20}}});
+  OpenWith(
+      {.assembleMonsterReport = {
+           {.reportId = 2, .time = day, .cfgId = 3, .award = Gold(5), .score = 70, .troop = {{}, {.lostHp = 1200}}},
+           {.reportId = 1, .cfgId = 1, .notAward = "up_to_limit", .costEnergy = 20}}});
   CHECK(Report(0).Skin("prop_anim") == "prop1");
   CHECK(Report(0).Text("brawn_number_label") == "loc_corps_table_score(70)");
   CHECK(Report(0).Row(1, "report").Text("lose_number_label") == "1,200");

@@ -100,7 +100,8 @@ TEST_CASE_FIXTURE(KingWar, "the leader chooses no more members than there are gi
   Tab(3).Press("yeqian");
   page.Press("fenpei");
   Protocol6060Reply members;
-  for (const int64_t id : {1, 2, 3, 4}) members.item.push_back({.player = PlayerSummary{.playerId = id}, .assigned = id == 4});
+  for (const int64_t id : {1, 2, 3, 4})
+    members.item.push_back({.player = PlayerSummary{.playerId = id}, .assigned = id == 4});
   CHECK(Answer<Protocol6060>(members) == Protocol6060{.actId = eventId, .pkgId = gift});
 
   const Seen window(WindowId::KingGiftAllocation);

@@ -42,7 +42,8 @@ class WindowKingGiftAllocation final : public RefreshingPopup<Window<KingGiftAll
     constexpr int64_t icons = 5;
     const Row strip(At("gift_prop_anim"), *this);
     for (int64_t icon = 1; icon <= icons; ++icon) strip.At("item", icon).Show("", icon == 1);
-    Text("gift_label", ShowRewardIcon(strip, {.rewardId = params.pkgId, .rewardCount = std::nullopt, .skin = "reward"}));
+    Text("gift_label",
+         ShowRewardIcon(strip, {.rewardId = params.pkgId, .rewardCount = std::nullopt, .skin = "reward"}));
   }
 
   void DrawLine(const Line& entry, const Row& row) {

@@ -34,7 +34,8 @@ timeutils::Date GetDate(const SLGReportPage& page) {
   return timeutils::TimeStampToUTCDate(std::chrono::floor<seconds>(page.time));
 }
 
-template <class Report> std::vector<MixedRow> RowsOf(const std::vector<Report>& reports, MixedRow (*make)(const Report&)) {
+template <class Report>
+std::vector<MixedRow> RowsOf(const std::vector<Report>& reports, MixedRow (*make)(const Report&)) {
   std::vector<MixedRow> rows;
   for (const Report& report : reports) rows.push_back(make(report));
   return rows;

@@ -114,7 +114,8 @@ void SLGMemberTabs::DrawTabs() { tabs_.Draw({tr(membersKey_), tr(benefitsKey)});
 void SLGMemberTabs::DrawBenefits(const SLGBenefitMap& benefits, const SLGPlayerMap& players) {
   using enum SLGBenefitGroup;
   std::vector<MixedRow> rows;
-  for (const auto& [group, heading] : {std::pair(Hp, "loc_slg_hp"), {Attack, "loc_slg_attack"}, {Shield, "loc_slg_sheild"}}) {
+  for (const auto& [group, heading] :
+       {std::pair(Hp, "loc_slg_hp"), {Attack, "loc_slg_attack"}, {Shield, "loc_slg_sheild"}}) {
     rows.push_back(BenefitRow("name", {{"increase_name_label", tr(heading)}}));
     for (const SLGBenefitKind& kind : GetSLGBenefitKinds(group)) {
       const SLGBenefit* benefit = benefits.find(kind.buffType);

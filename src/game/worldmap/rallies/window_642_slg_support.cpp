@@ -47,7 +47,7 @@ class WindowSLGSupport final : public Window<SLGSupportParams> {
   void OnOpen() override {
     order_.clear();
     for (const SLGMarchRecord& march : params.supportData.march)
-      march.player && IsOwnMarch(march) ? order_.push_front(march.id) : order_.push_back(march.id);
+      march.player&& IsOwnMarch(march) ? order_.push_front(march.id) : order_.push_back(march.id);
     order_.resize(rowCount);
     tabs_.SelectMembers();
     Play("", "Animation");

@@ -196,7 +196,8 @@ class PageSLGKing final : public ActivityPage {
     if (left <= 0) return Warn("loc_activity_slg_king_war_1_tips_3");
     if (!LeadsAlliance()) return Warn("loc_activity_slg_king_war_1_tips_2");
     const auto choose = [this, itemId, left](const Protocol6060Reply& members) {
-      OpenWindow(KingGiftAllocationParams{.actId = activityId, .pkgId = itemId, .itemList = members.item, .count = left});
+      OpenWindow(
+          KingGiftAllocationParams{.actId = activityId, .pkgId = itemId, .itemList = members.item, .count = left});
     };
     RequestGetKingWarItem({.actId = activityId, .pkgId = itemId}, WhileOpen(choose));
   }

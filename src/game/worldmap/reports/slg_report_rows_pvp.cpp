@@ -89,9 +89,10 @@ MixedRow HeaderRow(const Sides& sides, bool hasPlayerAttacked, bool isWin, const
     DrawOutcome(row, isWin);
     DrawSide(row, 1, sides[0], hasPlayerAttacked);
     DrawSide(row, 2, sides[1], !hasPlayerAttacked);
-    row.OnButton("coordinate", {2, "coordinate_label"}, [tiles = std::array{sides[0].pos, sides[1].pos}, goTo](const Button& side) {
-      if (const auto& tile = tiles[side.id - 1]) goTo(*tile);
-    });
+    row.OnButton("coordinate", {2, "coordinate_label"},
+                 [tiles = std::array{sides[0].pos, sides[1].pos}, goTo](const Button& side) {
+                   if (const auto& tile = tiles[side.id - 1]) goTo(*tile);
+                 });
   });
 }
 

@@ -22,7 +22,8 @@ class WindowSLGKingWarReport final : public Window<SLGKingWarReportParams> {
   }
 
   void ShowTab(int64_t tab) {
-    page = IsLog(tab) ? MakeSLGBattleLogPage(*this, params, openRounds_) : MakeSLGBattleBenefitPage(*this, params.report);
+    page =
+        IsLog(tab) ? MakeSLGBattleLogPage(*this, params, openRounds_) : MakeSLGBattleBenefitPage(*this, params.report);
     tabs_.Select(tab);
   }
 

@@ -82,7 +82,8 @@ class LogPage final : public Screen {
   }
 
   void AddSide(Rows& rows, bool isOwn) const {
-    const char* name = isOwn ? "loc_activity_slg_king_war_battle_log_alias" : "loc_activity_slg_king_war_battle_log_enemy";
+    const char* name =
+        isOwn ? "loc_activity_slg_king_war_battle_log_alias" : "loc_activity_slg_king_war_battle_log_enemy";
     rows.push_back(LogRow(isOwn ? "log3a" : "log3b", 19,
                           {{"army_name_label1", tr(name)},
                            {"army_hp_label1", tr("loc_hp_no_pic")},
@@ -150,15 +151,17 @@ class LogPage final : public Screen {
                 by.alliance, by.player, by.commander);
     }
     const Fighter at = blow.target.empty() ? Fighter() : FighterOf(blow.target.front().defTroopId);
-    return tr(by.isOwn ? "loc_activity_slg_king_war_battle_log_blue_atk" : "loc_activity_slg_king_war_battle_log_red_atk",
-              by.alliance, by.player, by.commander, at.alliance, at.player, at.commander);
+    return tr(
+        by.isOwn ? "loc_activity_slg_king_war_battle_log_blue_atk" : "loc_activity_slg_king_war_battle_log_red_atk",
+        by.alliance, by.player, by.commander, at.alliance, at.player, at.commander);
   }
 
   std::string DescribeHit(const ZULMapPvpEventTarget& hit) const {
     const Fighter at = FighterOf(hit.defTroopId);
-    return tr(at.isOwn ? "loc_activity_slg_king_war_battle_log_blue_dmg" : "loc_activity_slg_king_war_battle_log_red_dmg",
-              at.alliance, at.player, at.commander, FormatThousand(std::abs(hit.hpLost)),
-              FormatThousand(std::abs(hit.defLost)));
+    return tr(
+        at.isOwn ? "loc_activity_slg_king_war_battle_log_blue_dmg" : "loc_activity_slg_king_war_battle_log_red_dmg",
+        at.alliance, at.player, at.commander, FormatThousand(std::abs(hit.hpLost)),
+        FormatThousand(std::abs(hit.defLost)));
   }
 
   const ZULMapPvpReportDetail& details_;
