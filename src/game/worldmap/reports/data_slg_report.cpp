@@ -163,8 +163,8 @@ void RequestSLGReportReward(int64_t reportId, std::function<void(const Award&)> 
   SendOnceQuietly(Protocol6031{.reportId = reportId}, [reportId, onAward](const Protocol6031Reply& reply) {
     if (SLGResourceReport* report = FindOrNull(gSLGData.resourceReport, reportId)) report->claimed = true;
     PushEvent(EVENT_TYPE::e_event_mail_data_modify);
+    if (onAward) onAward(*reply.award);  // the popup is up before the counters rise
     HandleRewardData(*reply.award);
-    if (onAward) onAward(*reply.award);
     PushEvent(EVENT_TYPE::e_event_type_mail_update);
   });
 }
