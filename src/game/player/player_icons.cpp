@@ -41,6 +41,11 @@ void WriteAllianceName(const View& label, std::string_view name) {
 }  // namespace
 
 void UpdatePlayerHead(const View& head, const PlayerSummary& player, std::string_view skin) {
+  UpdatePlayerPortrait(head, player, skin);
+  head.Text("lv_label", tr("loc_hero_level", player.level));
+}
+
+void UpdatePlayerPortrait(const View& head, const PlayerSummary& player, std::string_view skin) {
   head.Skin("", skin);
   HideDot(head);
   if (const int64_t headId = player.headIcon->cfgId) DrawFace(head, headId);
@@ -49,7 +54,6 @@ void UpdatePlayerHead(const View& head, const PlayerSummary& player, std::string
     head.Picture("frame_below", frame.icon);
     if (!frame.hanging.empty()) head.Picture("frame_upper", frame.hanging);
   }
-  head.Text("lv_label", tr("loc_hero_level", player.level));
 }
 
 void UpdatePlayerHeadAndFrame(const View& head, const PlayerSummary& player, std::string_view skin) {

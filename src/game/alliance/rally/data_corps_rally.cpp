@@ -7,6 +7,7 @@
 #include "core/windows.h"
 #include "events/data_activity_welfare.h"
 #include "host/data_building.h"
+#include "host/data_player.h"
 #include "player/data_function_unlock.h"
 #include "player/data_resource.h"
 #include "player/hud/window_204_resources_bar.h"
@@ -76,6 +77,14 @@ const RallySummary* GetRallyDataById(int64_t rallyId) {
 const RallyDetail* GetRallyDetailDataById(int64_t rallyId) { return FindOrNull(gGVEData.rallyDetailCache, rallyId); }
 
 bool GetIsJoinRally(int64_t rallyId) { return std::ranges::count(gGVEData.myJoinRallyIds, rallyId) > 0; }
+
+bool IsAmongMembers(const RallyDetail& detail) {
+  return std::ranges::any_of(detail.member, [](const RallyMember& member) {
+    return member.player->playerId == host::DataPlayer::GetPlayerID();
+  });
+}
+
+bool LeadsRally(const RallySummary& rally) { return rally.initiator->playerId == host::DataPlayer::GetPlayerID(); }
 
 int64_t GetNewRecordNumByRallyId(int64_t rallyId) {
   const int64_t* count = FindOrNull(gGVEData.newRecordNums, rallyId);

@@ -3,7 +3,6 @@
 #include "alliance/rally/data_corps_rally.h"
 #include "core/scenes.h"
 #include "host/data_building.h"
-#include "host/data_player.h"
 #include "host/data_world_map.h"
 #include "ui/toast.h"
 
@@ -13,12 +12,6 @@ namespace {
 constexpr int64_t rallyMessage = 21851, pointsMessage = 21852, mapMessage = 21853;
 
 // A rally has changed
-
-bool IsMember(const RallyDetail& detail) {
-  return std::ranges::any_of(detail.member, [](const RallyMember& member) {
-    return member.player->playerId == host::DataPlayer::GetPlayerID();
-  });
-}
 
 bool IsWorthJoining() {
   return gGVEData.todayRewardRemain > 0 &&
@@ -52,12 +45,12 @@ void OnFightStarted(int64_t rallyId) {
 void UpdateRally(const RallyDetail& detail) {
   const RallySummary& rally = *detail.rally;
   const RallyDetail* before = GetRallyDetailDataById(rally.rallyId);
-  const bool wasMember = before && IsMember(*before);
+  const bool wasMember = before && IsAmongMembers(*before);
   const bool wasMustering = before && before->rally->state == RallyState::Muster;
 
   gGVEData.rallyDetailCache[rally.rallyId] = detail;
   StoreInList(rally);
-  if (rally.state == RallyState::Muster && wasMember && !IsMember(detail)) OnMembershipLost(rally.rallyId);
+  if (rally.state == RallyState::Muster && wasMember && !IsAmongMembers(detail)) OnMembershipLost(rally.rallyId);
   if (rally.state == RallyState::Fight && wasMustering) OnFightStarted(rally.rallyId);
 }
 

@@ -47,8 +47,7 @@ MazeCellState::Cover GetCover(int64_t cellType, const MazeCellRecord* record) {
   using namespace MazeCellType;
   using Cover = MazeCellState::Cover;
   if (record && !(record->block && cellType == monster3)) return Cover::None;
-  const bool isItem = cellType == shovel || cellType == detector || cellType == map;
-  return isItem || MazeHaveItemById(detector) ? Cover::Transparent : Cover::Slab;
+  return IsMazeItem(cellType) || MazeHaveItemById(detector) ? Cover::Transparent : Cover::Slab;
 }
 
 // The energies
@@ -85,6 +84,29 @@ MazeStage GetMazeStage() {
   const milliseconds now = timeutils::ServerTime();
   if (start > 0ms && start < now && now < start + duration) return MazeStage::Settlement;
   return gDataMaze.passTime > 0s ? MazeStage::Passed : MazeStage::Playing;
+}
+
+// The kinds of cells
+
+bool IsMazeMonster(int64_t cellType) {
+  using namespace MazeCellType;
+  return cellType == monster1 || cellType == monster2 || cellType == monster3;
+}
+
+bool IsMazeItem(int64_t cellType) {
+  using namespace MazeCellType;
+  return cellType == shovel || cellType == detector || cellType == map;
+}
+
+std::optional<RecoverTimeType> GetMazeEnergyAgainst(int64_t cellType) {
+  if (IsMazeMonster(cellType)) return RecoverTimeType::maze_detonator_energy;
+  if (cellType == MazeCellType::rock) return RecoverTimeType::maze_shovel_energy;
+  return std::nullopt;
+}
+
+bool CostsMazeAttacks(int64_t cellType) {
+  constexpr int64_t attackEnergy = 2;
+  return Table<ct_maze>().at(cellType).cost_type == attackEnergy;
 }
 
 // The board

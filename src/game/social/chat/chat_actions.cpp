@@ -5,7 +5,6 @@
 #include "core/localization.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
-#include "host/data_player.h"
 #include "player/data_function_unlock.h"
 #include "player/data_player.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
@@ -79,19 +78,16 @@ void GoToOthersRally(int64_t rallyId, const Action& onLeave) {
   RequestRallyList([=] { RequestRallyDetailData(rallyId, [=] { OpenMusteringRally(rallyId, onLeave); }); });
 }
 
-bool IsPlayer(const PlayerSummary& player) { return player.playerId == host::DataPlayer::GetPlayerID(); }
-
 void GoToOwnRally(int64_t rallyId, const Action& onLeave) {
   const RallySummary* rally = GetRallyDataById(rallyId);
   if (!rally) return Warn("loc_gve_tips_no_team");
   if (rally->gve->endAt <= timeutils::Now()) return Warn("loc_gve_tips_battle_failed");
 
-  const bool isLeader = IsPlayer(*rally->initiator), isFighting = rally->state == RallyState::Fight;
+  const bool isLeader = LeadsRally(*rally), isFighting = rally->state == RallyState::Fight;
   RequestRallyDetailData(rallyId, [=] {
     const RallyDetail* detail = GetRallyDetailDataById(rallyId);
     if (!detail) return;
-    const auto isOwnEntry = [](const RallyMember& member) { return IsPlayer(*member.player); };
-    if (!isLeader && std::ranges::none_of(detail->member, isOwnEntry)) return Warn("loc_gve_tips_kicked_out");
+    if (!isLeader && !IsAmongMembers(*detail)) return Warn("loc_gve_tips_kicked_out");
     if (isFighting) return EnterCorpsRallyMap(rallyId, onLeave);
     RequestRallyList([=] { OpenMusteringRally(rallyId, onLeave); });
   });
