@@ -48,7 +48,6 @@ TEST_CASE_FIXTURE(DemoGame, "Alice digs on through the demo's maze") {
 
 TEST_CASE_FIXTURE(DemoGame, "Alice gathers in the demo's mine and loots a point") {
   InstallStandIns();
-  StandInFor(WindowId::OreMain);
   StandInFor(WindowId::PlayerInfoEmbattle);
   OpenOreMainWindow([] { RequestEnterOreData({.type = 3, .page = 2}); });
   Settle();

@@ -4,13 +4,8 @@
 #include "host/small/library.h"
 #include "host/small/sound.h"
 #include "player/hud/window_204_resources_bar.h"
-#include "tables/ct_battle_config.h"
-#include "tables/ct_maze.h"
-#include "tables/ct_maze_data.h"
-#include "tables/ct_maze_map.h"
-#include "tables/ct_maze_map_cell.h"
 #include "tables/ct_maze_rank_reward.h"
-#include "tests/support/screens.h"
+#include "tests/modes/maze/maze_game.h"
 
 namespace game {
 namespace {
@@ -21,7 +16,7 @@ using namespace MazeCellType;
 
 /// Layer 4 has two rows:  1 2 3    ground  monster  boss
 ///                        4 5 6    ground  ground   shovel
-struct Maze : Game {
+struct Maze : MazeGame {
   static constexpr RecoverTimeType attack = RecoverTimeType::maze_detonator_energy,
                                    move = RecoverTimeType::maze_shovel_energy;
 
@@ -34,11 +29,6 @@ struct Maze : Game {
                                               {6, 2, 1, shovel}});
     GivenRows<ct_maze_map_cell>({{.cell_id = "6,5,4,3,2,1", .id = 9}});
     GivenRows<ct_maze>({{.id = kongdi}, {.id = monster1, .hp = 12}, {.id = monster3, .hp = 1}, {.id = shovel}});
-    for (int64_t id = 5; id >= 1; --id) AddRows<ct_maze_map>({{.id = id, .bosshp = 100 * id}});
-    GivenRows<ct_battle_config>({{.id = 260, .value = "30"},
-                                 {.id = 261, .value = "60"},
-                                 {.id = 262, .value = "20"},
-                                 {.id = 263, .value = "10"}});
     Fetch({.id = 4, .mapId = 9});
   }
   static void Fetch(const Protocol4401Reply& layer) {
