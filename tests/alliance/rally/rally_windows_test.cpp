@@ -227,7 +227,7 @@ struct RallyMapWindow : RallyWindows {
   }
   static Seen TapGate() {
     Seen(WindowId::CorpsGVEMap).At("build1").Press("jianzhu");
-    return Seen(WindowId::FloatingLayer);
+    return Seen(View(dynamic_cast<host::NEAnimNode&>(*Seen(WindowId::FloatingLayer).Node().getChildren().at(0))));
   }
   static RallyAttackRecord Attack(seconds age, int64_t stars = 1) {
     return {.attackWhat = 201, .who = PlayerSummary{.name = "Carol"}, .star = stars, .time = Now() - age};

@@ -17,13 +17,15 @@ namespace small = host::small;
 using Ids = std::vector<int64_t>;
 using Texts = std::vector<std::string>;
 
+constexpr auto animationTime = std::chrono::ceil<milliseconds>(small::animationTime);
+
 struct MineWindows : Game {
   static constexpr int64_t rival = 2002;
 
   MineWindows() {
     GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::ore, .unlock = 1, .open = 1}});
     GivenRows<ct_mine>({{1, 4, 0, 1}, {2, 6, 500, 2}, {4, 8, 501, 3}});
-    GivenRows<ct_mine_craze>({{.id = 2, .production_magnification = 3}});
+    GivenRows<ct_mine_craze>({{.production_magnification = 2, .id = 1}, {.production_magnification = 3, .id = 2}});
     GivenRows<ct_battle_config>({{.id = 249, .value = "5"},
                                  {.id = 250, .value = "30"},
                                  {.id = 251, .value = "10"},
@@ -49,7 +51,7 @@ struct MineWindows : Game {
   static void Enter(int64_t land, const Protocol4302Reply& reply = {}) {
     OnMap(fmt::format("land{}", land)).Press("qianwang");
     Answer<Protocol4302>(reply);
-    Wait(small::animationTime);
+    Wait(animationTime);
   }
   static Seen Tap(std::string_view point) {
     OnMap(point).Press("jianzhu");
@@ -66,14 +68,14 @@ TEST_CASE_FIXTURE(MineWindows, "the mine's map goes into a land and back, but no
   CHECK(OnMap("land2").Text("name_label") == "loc_armoury_2{C=#77E24D}loc_armoury_occupying");
   CHECK(Texts{OnMap("land2").Animation(), OnMap("land3").Animation()} == Texts{"ordinary", "unlocked"});
   CHECK(OnMap("land1").Text("fight_number_label") == "loc_guild_none");
-  Wait(small::animationTime);
+  Wait(animationTime);
   CHECK(CountEvents(host::EVENT_TYPE::e_event_trigger_event_enter_ore_main_ui) == 1);
 
   OnMap("land2").Press("qianwang");
   CHECK(Answer<Protocol4302>().page == 0);
   window.Press("back");
   CHECK((gOreData.stayOreType == 2 && window.Skin() == "common"));
-  Wait(small::animationTime);
+  Wait(animationTime);
   window.Press("back");
   CHECK((gOreData.stayOreType == 0 && window.Animation("map") == "land2_return"));
   OnMap("land1").Press("qianwang");
@@ -127,7 +129,7 @@ TEST_CASE_FIXTURE(MineWindows, "a point shows who holds it") {
   CHECK((small::toasts.Last() == "刷新次数已用完" && WaitingRequests().empty()));
 
   window.Press("back");
-  Wait(small::animationTime);
+  Wait(animationTime);
   Enter(3, {.point = {Held(3, 2, playerId, 10min)}});
   CHECK(lookOf("build3_anim1") == Texts{"white", "blue", "loc_armoury_3_empty"});
   CHECK(lookOf("build3_anim2").back().starts_with("loc_armoury_mine(00:"));
