@@ -33,7 +33,8 @@ struct RallyWindows : WarGame {
     GivenRows<ct_h3o_levels>({{.loc_name = "gate", .id = 201}, {.loc_name = "depot", .id = 202}, {.id = 203}});
     gGVEData.todayRewardRemain = 1;
     gGVEData.rallyPointList = {{pointId, 1, Now(), Now() + 5s, RallyOfPoint::NotLooked}};
-    for (const WindowId hud : {WindowId::PlayerInfoHud, WindowId::ChatPreview, WindowId::ResourcesBar, WindowId::BattleHeroArmy})
+    for (const WindowId hud :
+         {WindowId::PlayerInfoHud, WindowId::ChatPreview, WindowId::ResourcesBar, WindowId::BattleHeroArmy})
       StandInFor(hud);
   }
 
@@ -80,7 +81,8 @@ TEST_CASE_FIXTURE(RallyWindows, "a target is looked at once, and its card closes
   CHECK_FALSE(IsWindowShow(WindowId::CorpsGVEInvite));
 }
 
-TEST_CASE_FIXTURE(RallyWindows, "an invitation has the usual words or at most 100 of the player's, and opens the team") {
+TEST_CASE_FIXTURE(RallyWindows,
+                  "an invitation has the usual words or at most 100 of the player's, and opens the team") {
   OpenWindow(CorpsGVEInviteParams{pointId});
   Answer<Protocol1858>();
   Seen(WindowId::CorpsGVEInvite).Press("queren");
@@ -204,7 +206,8 @@ TEST_CASE_FIXTURE(RallyWindows, "the list has the rallies that muster now, each 
   CHECK(RowSkins(list, "slider", "state_anim") == Texts{"specifics", "specifics", "max", "look"});
 
   const Seen row = list.Row(0);
-  for (const auto& [wait, bar, width] : {std::tuple{4min, "bar_green", 78}, {3min, "bar_yellow", 39}, {4min, "bar_red", 0}}) {
+  for (const auto& [wait, bar, width] :
+       {std::tuple{4min, "bar_green", 78}, {3min, "bar_yellow", 39}, {4min, "bar_red", 0}}) {
     Wait(wait);
     CHECK(row.Shows(bar));
     CHECK(row.Node(bar).getContentSize().width == doctest::Approx(width));
@@ -292,7 +295,8 @@ TEST_CASE_FIXTURE(RallyMapWindow, "attacks for a mop-up are sold at rising price
   CHECK(small::toasts.Last() == "loc_gve_tips_buy_limited");
 }
 
-TEST_CASE_FIXTURE(RallyMapWindow, "the log has the newest attack first, and follows it unless the player reads further down") {
+TEST_CASE_FIXTURE(RallyMapWindow,
+                  "the log has the newest attack first, and follows it unless the player reads further down") {
   std::vector<RallyAttackRecord> records(10, Attack(25h));
   records.insert(records.end(), {Attack(2h + 5min), Attack(30s), Attack(-1h, 3)});
   const Seen map = OpenMap({1}, records);
@@ -300,7 +304,8 @@ TEST_CASE_FIXTURE(RallyMapWindow, "the log has the newest attack first, and foll
   const Seen log = map.At("fight_log_anim");
   CHECK(log.Text("time_label") == "loc_badarmy_time_left(01:00:00,0,1,0,0)");
   CHECK(log.Row(0).Text("desc_label") == "loc_gve_destroy(Carol,gate)");
-  const Texts ages = {"1loc_minute_long", "1loc_minute_long", "2loc_hour_long5loc_minute_long", "1loc_hour_long0loc_minute_long"};
+  const Texts ages = {"1loc_minute_long", "1loc_minute_long", "2loc_hour_long5loc_minute_long",
+                      "1loc_hour_long0loc_minute_long"};
   for (int64_t row = 0; row < std::ssize(ages); ++row) CHECK(log.Row(row).Text("time_label") == ages[row]);
 
   host::GUIScrollSlider& list = ListAt(View(log.Node("slider")));

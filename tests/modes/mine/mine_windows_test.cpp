@@ -86,7 +86,8 @@ TEST_CASE_FIXTURE(MineWindows, "the mine's map goes into a land and back, but no
   CHECK((!IsWindowShow(WindowId::OreMain) && gOreData.lastReportId == 0));
 }
 
-TEST_CASE_FIXTURE(MineWindows, "the pages of the last land go round, and the player comes back to the one he has left") {
+TEST_CASE_FIXTURE(MineWindows,
+                  "the pages of the last land go round, and the player comes back to the one he has left") {
   gOreData.staySeniorPage = 7;
   const Seen window = Open();
   Enter(3);
@@ -230,7 +231,8 @@ TEST_CASE_FIXTURE(MineWindows, "a point's popup stands left of it, unless the sc
     Offset point, corner;
     double anchorX;
     host::Point inside, outside;
-  } cases[] = {{{400, 100}, {370, 100}, 1, {180, 190}, {380, 150}}, {{100, 350}, {130, 260}, 0, {320, 270}, {120, 270}}};
+  } cases[] = {{{400, 100}, {370, 100}, 1, {180, 190}, {380, 150}},
+               {{100, 350}, {130, 260}, 0, {320, 270}, {120, 270}}};
   for (const auto& [point, corner, anchorX, inside, outside] : cases) {
     OpenWindow(OrePointInfoParams{1, 1, OrePointState::Free, false, point});
     const Seen popup(WindowId::OrePointInfo);
@@ -266,9 +268,12 @@ TEST_CASE_FIXTURE(MineWindows, "a gathering's report says how it has ended") {
     std::optional<MineReportBattle> battle;
     Texts outcome;
   } cases[] = {
-      {3, {}, {"victory", "empty", "loc_armoury_obtain_finish"}}, {2, {}, {"fail", "empty", "loc_armoury_obtain_over"}},
-      {2, lost, {"fail", "open", "loc_armoury_obtain_over"}},     {1, lost, {"fail", "open", "loc_battle_log_you_lose"}},
-      {1, won, {"victory", "open", "loc_battle_log_you_win"}},    {3, lost, {"fail", "empty", "loc_armoury_obtain_finish"}},
+      {3, {}, {"victory", "empty", "loc_armoury_obtain_finish"}},
+      {2, {}, {"fail", "empty", "loc_armoury_obtain_over"}},
+      {2, lost, {"fail", "open", "loc_armoury_obtain_over"}},
+      {1, lost, {"fail", "open", "loc_battle_log_you_lose"}},
+      {1, won, {"victory", "open", "loc_battle_log_you_win"}},
+      {3, lost, {"fail", "empty", "loc_armoury_obtain_finish"}},
   };
   for (const auto& [type, battle, outcome] : cases) {
     ClearRecordList();
@@ -276,7 +281,8 @@ TEST_CASE_FIXTURE(MineWindows, "a gathering's report says how it has ended") {
     if (battle) report.battle = *battle;
     const Seen card = OpenReports({report}).Row(0).At("res_anim");
     const Seen shown = card.At("settle_accounts_btn");
-    CHECK(Texts{shown.Animation(), shown.Skin(), shown.Text(outcome[0] == "fail" ? "fail_label" : "win_label")} == outcome);
+    CHECK(Texts{shown.Animation(), shown.Skin(), shown.Text(outcome[0] == "fail" ? "fail_label" : "win_label")} ==
+          outcome);
     CHECK(card.Text("log_time_label") == "loc_report_time(1loc_hour_long5loc_second_long)");
     CHECK(card.Skin("build_icon") == "build1");
   }

@@ -96,7 +96,9 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
     if (rallyId == rallyId_) GoBack();
   }
 
-  bool CanRemoveMembers() const { return detail_ && LeadsRally(*detail_->rally) && detail_->rally->state == RallyState::Muster; }
+  bool CanRemoveMembers() const {
+    return detail_ && LeadsRally(*detail_->rally) && detail_->rally->state == RallyState::Muster;
+  }
 
   // Drawing
 
@@ -104,7 +106,8 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
     const ct_corps_h3o* target = detail_ ? Table<ct_corps_h3o>().row(detail_->rally->gve->cfgId) : nullptr;
     Text("fight_label", target ? tr("loc_player_ce", target->power) : "");
     Text("name_label", target ? GetRallyTargetName(*target) : "");
-    ShowRallyYields(Row(*this, *this), target, detail_ && LeadsRally(*detail_->rally) ? RallyRole::Leader : RallyRole::Member);
+    ShowRallyYields(Row(*this, *this), target,
+                    detail_ && LeadsRally(*detail_->rally) ? RallyRole::Leader : RallyRole::Member);
 
     const int64_t places = GetCorpsConstValue(CORPS_RALLY_KEY::member_max);
     slots_.Show(detail_ ? ListSlots(*detail_, places) : std::vector<Slot>());
@@ -115,7 +118,8 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
   }
 
   void DrawSlot(const Slot& member, const Row& row) {
-    for (const char* frame : {"player_anim/frame_below", "player_anim/frame_upper"}) row.Show(frame, member.has_value());
+    for (const char* frame : {"player_anim/frame_below", "player_anim/frame_upper"})
+      row.Show(frame, member.has_value());
     if (!member || !detail_) return DrawFreeSlot(row);
     const int64_t id = member->playerId;
     row.Skin("", id == detail_->rally->initiator->playerId ? "leader" : CanRemoveMembers() ? "kick" : "ordinary");
@@ -139,7 +143,8 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
   // The members
 
   void ShowChoices(int64_t playerId, const View& head) {
-    std::vector<BubbleChoice> choices = {{"{S=8}" + tr("loc_chat_more_info"), [=] { RequestVisitOtherCity(playerId); }}};
+    std::vector<BubbleChoice> choices = {
+        {"{S=8}" + tr("loc_chat_more_info"), [=] { RequestVisitOtherCity(playerId); }}};
     if (CanRemoveMembers())
       choices.push_back({"{S=8}" + tr("loc_h3o_kick_out"), WhileOpen([=, this] { AskToRemove(playerId); }), "red_xc1"});
     ShowChoiceBubble({.anchor = head.OnScreen("", {26, 10}), .margins = 18}, choices);
@@ -174,7 +179,8 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
   void Join() {
     const int64_t mostRallies = GetCorpsConstValue(CORPS_RALLY_KEY::join_max);
     if (std::ssize(gGVEData.myJoinRallyIds) >= mostRallies) return Warn("loc_gve_tips_team_limited", mostRallies);
-    if (std::ssize(detail_->member) >= GetCorpsConstValue(CORPS_RALLY_KEY::member_max)) return Warn("loc_gve_tips_team_full");
+    if (std::ssize(detail_->member) >= GetCorpsConstValue(CORPS_RALLY_KEY::member_max))
+      return Warn("loc_gve_tips_team_full");
     const Action join = WhileOpen([this] { RequestJoinRallyTeam(rallyId_, ThenReadDetail()); });
     if (gGVEData.todayRewardRemain > 0) return join();
     OpenWindow(ConfirmDialogParams{.content = tr("loc_h3o_no_reward_times"), .onOK = join});

@@ -39,7 +39,8 @@ void DrawBuilding(const View& slot, const RallyTargetBuilding& building) {
   slot.Text("destroy_label", tr(look.stateKey));
   slot.Text("name_label", tr(row.loc_name));
   slot.Text("lv_label", row.level);
-  const double nameLeft = slot.PositionOf("name_label").x - slot.SizeOf("name_label").width * slot.AnchorOf("name_label").x;
+  const double nameLeft =
+      slot.PositionOf("name_label").x - slot.SizeOf("name_label").width * slot.AnchorOf("name_label").x;
   slot.Place("lv", {nameLeft - badgeBeforeName, slot.PositionOf("lv").y});
 }
 
@@ -55,7 +56,6 @@ class WindowCorpsGVEMap final : public WindowBase {
     Place("right_center", GetSafeAreaEdge({1, 0}));
     Place("left_bottom", GetSafeAreaEdge({-1, -1}));
     Place("right_bottom", GetSafeAreaEdge({1, -1}));
-    Show("city_anim/reddot", false);
     ClosesOn("huicheng");
     OnButton("jia", [this] { OfferRallyAttack(*this); });
     RedrawOn({EVENT_TYPE::e_event_type_gve_rally_update_map_point});
@@ -88,6 +88,7 @@ class WindowCorpsGVEMap final : public WindowBase {
       Text(label, target_ ? tr("loc_gve_destroy_schedule", destroyed, std::ssize(map.point)) : "");
     Text("progress_anim/number_label", target_ ? tr("loc_h3o_times_left", map.profile->attackRemain) : "");
     PlaceAfter("progress_anim/plus_anim", "progress_anim/number_label", plusAfterCount);
+    Show("city_anim/reddot", false);
 
     const size_t count = target_ ? map.point.size() : 0;
     usedSlots_ = std::max(usedSlots_, count);

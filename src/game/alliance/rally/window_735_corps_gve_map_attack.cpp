@@ -78,8 +78,11 @@ void OfferRallyAttack(Screen& window, Action onBought) {
     window.Redraw();
     if (onBought) onBought();
   });
-  const Action buy = [=] { canPay ? RequestBuyRallyAttackTimes(goOn) : host::DataPlayer::askPlayerWhetherBuyDiamond(); };
-  const std::string label = fmt::format("{{T=rich/diamond_12.png}}{}{}", canPay ? "{C=#FFFFFF}" : "{C=#FF6D5A}", *price);
+  const Action buy = [=] {
+    canPay ? RequestBuyRallyAttackTimes(goOn) : host::DataPlayer::askPlayerWhetherBuyDiamond();
+  };
+  const std::string label =
+      fmt::format("{{T=rich/diamond_12.png}}{}{}", canPay ? "{C=#FFFFFF}" : "{C=#FF6D5A}", *price);
   OpenWindow(ConfirmDialogParams{.content = tr("loc_gve_attack_buy_content", *price),
                                  .onOK = window.WhileOpen(buy),
                                  .title = tr("loc_gve_attack_buy_title"),

@@ -118,7 +118,8 @@ class WindowMazeMain final : public WindowBase {
 
   void DrawItem(int64_t place) {
     const Row icon(At("icon_anim", place), *this);
-    const ct_maze* item = place <= std::ssize(gDataMaze.itemId) ? Table<ct_maze>().row(gDataMaze.itemId[place - 1]) : nullptr;
+    const ct_maze* item =
+        place <= std::ssize(gDataMaze.itemId) ? Table<ct_maze>().row(gDataMaze.itemId[place - 1]) : nullptr;
     icon.Show("", item != nullptr);
     if (!item) return;
     icon.Text("name_label", tr(item->name));

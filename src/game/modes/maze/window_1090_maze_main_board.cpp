@@ -38,9 +38,7 @@ void DrawObstacle(const View& obstacle, int64_t cellType, const MazeCellState& s
     case MazeCellType::exit: return;  // it depends on the boss, who may come later
     case MazeCellType::monster3: return obstacle.Show("", state.progressCurNum > 0);
     case MazeCellType::kongdi: return obstacle.Show("", false);
-    default:
-      obstacle.Play("", "idle");
-      obstacle.Show("", cellType == MazeCellType::enter || !state.isClear);
+    default: obstacle.Play("", "idle"); obstacle.Show("", cellType == MazeCellType::enter || !state.isClear);
   }
 }
 
@@ -99,7 +97,8 @@ void MazeBoard::DrawCell(const ct_maze_data& cell) {
 
   DrawObstacle(box.At("obstacle_anim"), cell.npc_id, state);
   if (state.progressCurNum > 0) AddHitPoints(box, cell.npc_id, state);
-  if (cell.npc_id == MazeCellType::monster3) isBossDead_ = gDataMaze.cells.contains(cell.id) && state.progressCurNum <= 0;
+  if (cell.npc_id == MazeCellType::monster3)
+    isBossDead_ = gDataMaze.cells.contains(cell.id) && state.progressCurNum <= 0;
 }
 
 void MazeBoard::DrawExit(const ct_maze_data& cell) {
@@ -131,17 +130,18 @@ void MazeBoard::TapSlab(int64_t cellId, const View& button) {
     Inform("loc_maze_remove_succ_tips", tr(name));
     showCost();
   };
-  OpenWindow(MazeTipParams{.cellType = kind.id,
-                           .position = button.OnScreen(),
-                           .cellId = cellId,
-                           .callBack = [=](int64_t) { RequestOpenCell(cellId, onLifted); }});
+  OpenWindow(
+      MazeTipParams{.cellType = kind.id, .position = button.OnScreen(), .cellId = cellId, .callBack = [=](int64_t) {
+                      RequestOpenCell(cellId, onLifted);
+                    }});
 }
 
 void MazeBoard::TapObstacle(int64_t cellId, int64_t cellType, const View& button) {
   button.Parent().Play("", "idle");
   const MazeCellRecord* record = FindOrNull(gDataMaze.cells, cellId);
   if (!record || cellType == MazeCellType::enter) return;
-  if (cellType == MazeCellType::exit) return isBossDead_ ? RequestOperateCell(cellId, 0) : Warn("loc_maze_kill_boss_tips");
+  if (cellType == MazeCellType::exit)
+    return isBossDead_ ? RequestOperateCell(cellId, 0) : Warn("loc_maze_kill_boss_tips");
 
   int64_t most = record->cellRemainHp;
   if (const auto energy = GetMazeEnergyAgainst(cellType)) most = std::min(most, GetMazeEnergy(*energy).value);

@@ -43,7 +43,9 @@ class WindowMazeTip final : public Window<MazeTipParams> {
   bool IsForAction() const { return params.cellId.has_value(); }
   bool AsksForAmount() const { return IsForAction() && GetMazeEnergyAgainst(params.cellType); }
   bool IsSlab() const { return params.cellType == MazeCellType::block1 || params.cellType == MazeCellType::block2; }
-  int64_t GetAmount() const { return 1 + static_cast<int64_t>(RoundDown(share_ * static_cast<double>(params.maxHp - 1))); }
+  int64_t GetAmount() const {
+    return 1 + static_cast<int64_t>(RoundDown(share_ * static_cast<double>(params.maxHp - 1)));
+  }
 
   void OnOpen() override {
     params.maxHp = std::max<int64_t>(params.maxHp, 1);
@@ -67,8 +69,8 @@ class WindowMazeTip final : public Window<MazeTipParams> {
 
   void DrawAction() {
     const bool isItem = IsMazeItem(params.cellType);
-    const char* energy = CostsMazeAttacks(params.cellType) ? "{T=rich/btn_consume_12_boom.png}x"
-                                                           : "{T=rich/btn_consume_12_shovel.png}x";
+    const char* energy =
+        CostsMazeAttacks(params.cellType) ? "{T=rich/btn_consume_12_boom.png}x" : "{T=rich/btn_consume_12_shovel.png}x";
     Skin(consumeButton, isItem ? "green0" : "blue0");
     At(consumeButton).Text("btn_label", isItem ? tr("loc_maze_pickup") : energy + std::to_string(GetAmount()));
     if (IsSlab()) return;
@@ -78,7 +80,9 @@ class WindowMazeTip final : public Window<MazeTipParams> {
   }
 
   std::vector<PanelLine> ListLines() const {
-    const auto text = [this](const char* label) { return PanelLine{{label}, TextSize(label).height, AnchorOf(label).y}; };
+    const auto text = [this](const char* label) {
+      return PanelLine{{label}, TextSize(label).height, AnchorOf(label).y};
+    };
     const auto part = [this](std::vector<const char*> nodes, const char* sizeNode) {
       return PanelLine{std::move(nodes), SizeOf(sizeNode).height, AnchorOf(sizeNode).y};
     };
@@ -94,7 +98,8 @@ class WindowMazeTip final : public Window<MazeTipParams> {
     constexpr int64_t firstRightColumn = 8, lastTopRow = 1;
     constexpr double spaceAbove = 15, gap = 5;
     const ct_maze_data* cell = IsForAction() ? GetMazeCellCfg(*params.cellId) : nullptr;
-    Anchor(panel, {!cell || cell->pos_x >= firstRightColumn ? 1.0 : 0.0, cell && cell->pos_y <= lastTopRow ? 1.0 : 0.0});
+    Anchor(panel,
+           {!cell || cell->pos_x >= firstRightColumn ? 1.0 : 0.0, cell && cell->pos_y <= lastTopRow ? 1.0 : 0.0});
 
     const std::vector<PanelLine> lines = ListLines();
     double height = AsksForAmount() ? 50 : 35;

@@ -23,7 +23,8 @@ class WindowOreMain final : public WindowBase {
       if (gOreData.curDoublePage > 0 && gOreData.curDoublePage != view_.page) TurnTo(gOreData.curDoublePage);
     });
     OnEvent(EVENT_TYPE::e_event_type_ore_refresh, [this] { BeginAnew(); });
-    OnEvent(EVENT_TYPE::e_event_type_ore_detail_window, [this] { Enter(gOreData.stayOreType, gOreData.staySeniorPage); });
+    OnEvent(EVENT_TYPE::e_event_type_ore_detail_window,
+            [this] { Enter(gOreData.stayOreType, gOreData.staySeniorPage); });
     OnEvent<OrePointRefresh>([this](const OrePointRefresh& changed) {
       if (!gOreData.ownPointData || gOreData.ownPointData->id == changed.pointId) gatherPanel_->Redraw();
       RedrawLand();

@@ -24,9 +24,7 @@ std::string FormatTimes(const char* captionKey, const OreTimes& times) {
   return fmt::format("{}{}/{}", tr(captionKey), times.remain, times.Max());
 }
 
-void DrawPrize(const int64_t& itemId, const Row& place) {
-  ShowRewardIcon(place, {itemId, 0}, {.tipHasCount = false});
-}
+void DrawPrize(const int64_t& itemId, const Row& place) { ShowRewardIcon(place, {itemId, 0}, {.tipHasCount = false}); }
 
 class OreHud final : public Screen {
  public:
@@ -95,7 +93,8 @@ class OreHud final : public Screen {
   }
 
   const OreView& view_;
-  List<int64_t> prizes_{*this, "rank_anim/slider", {.row = "btn_package_prop_scaling7.ani", .isSideways = true}, DrawPrize};
+  List<int64_t> prizes_{
+      *this, "rank_anim/slider", {.row = "btn_package_prop_scaling7.ani", .isSideways = true}, DrawPrize};
 };
 
 class OreGatherPanel final : public Screen {

@@ -28,7 +28,9 @@ struct ShownPoint {
   }
 };
 
-const MineOccupier* OccupierOf(const MinePoint* point) { return point && point->occupier ? &*point->occupier : nullptr; }
+const MineOccupier* OccupierOf(const MinePoint* point) {
+  return point && point->occupier ? &*point->occupier : nullptr;
+}
 
 ShownPoint ReadPoint(int64_t land, int64_t id) {
   const MineOccupier* occupier = OccupierOf(GetOrePointData(land, id));
@@ -58,7 +60,8 @@ PointSkins GetPointSkins(OrePointState state, int64_t land) {
 }
 
 void DrawLandFacts(const View& land, const ct_mine& row) {
-  const bool isGatheredAt = gOreData.ownPointData && gOreData.ownPointData->occupier && gOreData.ownPointData->type == row.id;
+  const bool isGatheredAt =
+      gOreData.ownPointData && gOreData.ownPointData->occupier && gOreData.ownPointData->type == row.id;
   land.Skin("", fmt::format("land{}", row.id));
   land.KeepPlaying("", row.max_power <= gPlayerData.maxPower ? "ordinary" : "unlocked");
   land.Text("name_label", GetOreLandName(row.id) + (isGatheredAt ? "{C=#77E24D}" + tr("loc_armoury_occupying") : ""));
@@ -96,7 +99,8 @@ class OreMap final : public Screen {
     const int64_t count = view_.IsSeniorLand() ? orePointsOnPage : pointsOnJuniorLand;
     const int64_t firstId = view_.IsSeniorLand() ? (view_.page - 1) * orePointsOnPage + 1 : ownOrePlaceId;
     for (int64_t slot = 1; slot <= count; ++slot)
-      DrawPoint(Row(At(fmt::format("build{}_anim", view_.land), slot), *this), ReadPoint(view_.land, firstId + slot - 1));
+      DrawPoint(Row(At(fmt::format("build{}_anim", view_.land), slot), *this),
+                ReadPoint(view_.land, firstId + slot - 1));
   }
 
   void DrawLands() {

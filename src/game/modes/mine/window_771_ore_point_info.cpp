@@ -53,7 +53,8 @@ class WindowOrePointInfo final : public Window<OrePointInfoParams> {
     ownPoint_ = gOreData.ownPointData;
     const MinePoint* point = GetOrePointData(params.oreType, params.pointId);
     if (params.pointId == ownOrePlaceId) point = ownPoint_ ? &*ownPoint_ : nullptr;
-    occupier_ = point && point->type == params.oreType && point->occupier ? std::optional(*point->occupier) : std::nullopt;
+    occupier_ =
+        point && point->type == params.oreType && point->occupier ? std::optional(*point->occupier) : std::nullopt;
     isCounting_ = IsHeldNow();
   }
 
@@ -67,8 +68,8 @@ class WindowOrePointInfo final : public Window<OrePointInfoParams> {
     Show("add_label", params.isShowDouble);
     Text("build_label", GetOreLandName(land.id));
     Skin("build_icon", GetOreBuildingSkin(land.id));
-    Text("speed_label",
-         "{T=rich/btn_consume_12_munition.png}" + GetOreSpeedText(land.production * (params.isShowDouble ? doubled : 1)));
+    Text("speed_label", "{T=rich/btn_consume_12_munition.png}" +
+                            GetOreSpeedText(land.production * (params.isShowDouble ? doubled : 1)));
     Text("state_label", tr(GetHolderKey(params.pointState, isSeniorLand)));
     DrawTime(isCounting_ ? timeutils::GetTimeLeft(GetOreHoldingEnd(*occupier_)) : std::chrono::hours(land.max_time), 1);
     if (occupier_) DrawOccupier(*occupier_->player);
@@ -126,7 +127,9 @@ class WindowOrePointInfo final : public Window<OrePointInfoParams> {
 
   void Occupy() {
     if (gOreData.gather.remain <= 0) return Warn("loc_armoury_attack_max");
-    const Action start = [point = params, close = ThenClose()] { RequestStartGather(point.oreType, point.pointId, close); };
+    const Action start = [point = params, close = ThenClose()] {
+      RequestStartGather(point.oreType, point.pointId, close);
+    };
     IsGatheringAt(ownPoint_) ? LeaveOwnPointThen(start) : start();
   }
 

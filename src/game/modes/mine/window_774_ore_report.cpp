@@ -100,7 +100,8 @@ void DrawBattle(const Row& log, const OreReport& report, bool isDefence) {
     OreReport* kept = FindReport(id);
     return kept ? FindMessage(kept->leaveMsg) : nullptr;
   };
-  ShowAttackerMessage(log, isDefence, {findMessage, battle.attacker->player->playerId, BattlePvpType::Ore, report.recordId});
+  ShowAttackerMessage(log, isDefence,
+                      {findMessage, battle.attacker->player->playerId, BattlePvpType::Ore, report.recordId});
   ShowReplayButton(log, battle.battleId);
 }
 
