@@ -15,6 +15,7 @@ struct Key {
 };
 constexpr Key keys[] = {
     {"if", &Json::is_object, "fields of the request"},
+    {"last", &Json::is_object, "requests and server messages by their names"},
     {"player", &Json::is_string, "a player's name"},
     {"time", &Json::is_number_unsigned, "a number from 1"},
     {"reply", &Json::is_object, "the fields of the reply"},
@@ -68,6 +69,19 @@ const MessageType& ServerMessageNamed(const std::string& name, const std::string
   const MessageType* type = FindNumbered(messagePrefix, name);
   if (!type) Mistake(path + ":", "the schema has no server message " + name);
   return *type;
+}
+
+bool WereLast(const Json& exchanges, const Occasion& occasion, const std::string& path) {
+  bool holds = true;
+  for (const auto& [name, fields] : exchanges.items()) {
+    const MessageType* request = FindNumbered(requestPrefix, name);
+    const auto never = NewMessage(request ? *request : ServerMessageNamed(name, path));
+    const bool hasCome = occasion.last && occasion.last->contains(name);
+    // Also for one that has not come, so that a mistake in its fields is found.
+    holds &= HasFields(hasCome ? *occasion.last->at(name) : *never, fields, occasion.variables, path + "." + name);
+    holds &= hasCome;
+  }
+  return holds;
 }
 
 /// Seconds, or a text such as "90m".
@@ -137,6 +151,7 @@ bool AnswerFile::Holds(const Json& answer, const Occasion& occasion, const std::
     if (!request_) Mistake(path, "a server message has no request for \"if\" to look at");
     if (!HasFields(*occasion.variables.request, answer["if"], occasion.variables, path + " if")) return false;
   }
+  if (answer.contains("last") && !WereLast(answer["last"], occasion, path + " last")) return false;
   return FindPlayer(answer.value("player", occasion.player)) == FindPlayer(occasion.player) &&
          answer.value("time", occasion.time) == occasion.time;
 }

@@ -1,15 +1,20 @@
 /// The files of demo/<area>/replies/, whose format demo/README.md explains.
 #pragma once
 #include <functional>
+#include <map>
 #include "demo/app/messages.h"
 
 namespace demo {
+
+/// The last request or server message of each kind since the login, by its name.
+using LastExchanges = std::map<std::string, std::shared_ptr<const Message>>;
 
 /// What an answer may depend on.
 struct Occasion {
   Variables variables;
   std::string player;
   int64_t time = 1;  // the how-manyth of its kind since the login
+  const LastExchanges* last = nullptr;
 };
 
 /// A server message that comes some time after an answer, and is made only then: its "$now" is that moment.

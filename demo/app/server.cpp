@@ -84,6 +84,7 @@ void Server::Connect(std::string player, int64_t playerId) {
 void Server::Disconnect() {
   for (const auto& [serial, delivery] : std::exchange(deliveries_, {})) small::Cancel(delivery.timer);
   times_.clear();
+  last_.clear();
 }
 
 void Server::Push(int64_t messageId, std::string_view fields) {
@@ -122,7 +123,7 @@ Answer Server::Spoiled(Answer answer) {
 }
 
 void Server::Take(const small::SentRequest& sent) {
-  const auto request = Unwrap(sent.bytes);
+  const std::shared_ptr<const Message> request = Unwrap(sent.bytes);
   const MessageType& type = *request->GetDescriptor();
   requests_.push_back(type.name());
   lastRequestTime_ = small::Elapsed();
@@ -135,6 +136,7 @@ void Server::Take(const small::SentRequest& sent) {
   small::Protect(nameInLog, [&] { written = Choose(type.name(), request.get()); });
   Answer answer = Spoiled(written ? std::move(*written) : Answer{.reply = NewMessage(ReplyTypeOf(type))});
   TellOfRequest(*request, written || mischief_ ? RemarkOn(answer, mischief_ != nullptr) : "no file: empty reply");
+  if (!answer.refusal) last_[type.name()] = request;
   if (type.name() == "Protocol1161" && !answer.refusal && !answer.isSilent)
     chosenRole = host::pb::decodeAny<game::Protocol1161>(sent.bytes).roleId.value_or(0);
   Send(std::move(answer), [sent, number = NumberOf(type)](const Answer& chosen) {
@@ -148,7 +150,8 @@ void Server::Take(const small::SentRequest& sent) {
 std::optional<Answer> Server::Choose(const std::string& subject, const Message* request) {
   const Occasion occasion{.variables = {.request = request, .playerId = playerId_, .now = small::ServerTime()},
                           .player = player_,
-                          .time = ++times_[subject]};
+                          .time = ++times_[subject],
+                          .last = &last_};
   if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
   if (const auto reply = request ? AnswerAboutCity(Wrap(*request)) : std::nullopt)
     return Answer{.reply = Unwrap(*reply)};
@@ -184,6 +187,9 @@ void Server::SendMessage(Answer answer) {
     const int64_t code = sent.refusal.value_or(0);
     const std::string remark = code ? fmt::format("code {}", code) : mischief_ ? DescribeSpoiled(sent) : "";
     if (onExchange) onExchange({false, type.name(), PurposeOf(type), "", remark});
+    auto copy = NewMessage(type);
+    copy->CopyFrom(*sent.reply);
+    last_[type.name()] = std::move(copy);
     small::DeliverMessage(NumberOf(type), BytesOf(sent), code);
   });
 }

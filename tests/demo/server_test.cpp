@@ -65,6 +65,25 @@ TEST_CASE_FIXTURE(StandInServer, "the first answer counts whose request fields, 
   CHECK(answerTo(2, 5) == 4);
 }
 
+TEST_CASE_FIXTURE(StandInServer, "an answer can depend on the last message and the last granted request of a kind") {
+  server.Replace("Protocol2402", R"([
+    {"if": {"goodsId": 9}, "refuse": 3},
+    {"last": {"Message12490": {"shopId": [4]}}, "reply": {"award": {"exp": 1}}},
+    {"last": {"Protocol2402": {"shopId": 0}}, "reply": {"award": {"exp": 2}}},
+    {"reply": {"award": {"exp": 3}}}])");
+  const auto answerTo = [&](int64_t shopId) { return Ask(Protocol2402{.shopId = shopId}).award->exp; };
+  CHECK(answerTo(0) == 3);  // none has come yet
+  SendRequest(Protocol2402{.shopId = 5, .goodsId = 9}, [](const auto&) {});
+  small::AdvanceFrames(1);
+  CHECK(answerTo(1) == 2);
+  CHECK(answerTo(0) == 3);
+  server.Push(12490, R"({"shopId": [4]})");
+  small::AdvanceFrames(1);
+  CHECK(answerTo(0) == 1);
+  server.Connect("Bob", playerId);
+  CHECK(answerTo(0) == 3);
+}
+
 TEST_CASE_FIXTURE(StandInServer, "values come from the request, the player and the clock") {
   server.Replace("Protocol2402", R"({"reply": {"award": {"exp": "$player", "actExp": "$shopId-1",
                                      "items": [{"itemId": "$goodsId", "count": "$buyCount*10"}]}}})");

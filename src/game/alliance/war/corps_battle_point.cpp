@@ -49,8 +49,10 @@ std::string_view GetCorpsPointColor(int64_t pointId) {
   return state == CorpsPointState::Free ? "yellow" : "red";
 }
 
+const std::string& GetCorpsPointModel(int64_t pointId) { return GetPointRow(pointId).model; }
+
 void ShowCorpsPoint(const View& popup, int64_t pointId) {
-  popup.Skin("build", GetPointRow(pointId).model);
+  popup.Skin("build", GetCorpsPointModel(pointId));
   popup.Text("stronghold_name", GetCorpsPointNameByNumber(pointId));
   popup.Skin("stronghold_icon", GetCorpsPointColor(pointId));
 }

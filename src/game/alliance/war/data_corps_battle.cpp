@@ -20,8 +20,6 @@ namespace {
 
 void RefreshDot() { PushEvent(EVENT_TYPE::e_event_type_corps_battle_red_point_refresh); }
 
-bool IsLeader() { return gCorpsData.corpsInfo.ownerId == host::DataPlayer::GetPlayerID(); }
-
 int64_t GrowScore(int64_t score, int64_t perSecond, milliseconds scoredAt) {
   const seconds elapsed = std::chrono::ceil<seconds>(timeutils::ServerTime() - scoredAt);
   if (elapsed <= 0s) return score;
@@ -67,10 +65,12 @@ void ClearCorpsBattleData() { gCorpsBattleData = {}; }
 
 bool CheckIsCorpsBattleing() { return gCorpsBattleData.isCombatant && gCorpsBattleData.IsFieldOpen(); }
 
+bool IsCorpsBattleLeader() { return gCorpsData.corpsInfo.ownerId == host::DataPlayer::GetPlayerID(); }
+
 bool IsShowCorpsBattleRedPoint() {
   if (!IsHasCorps() || !IsFuncOpen(FUNC_UNLOCK_TYPE::CorpsBattle)) return false;
   const CorpsBattleStore& war = gCorpsBattleData;
-  if (war.stage == CorpsBattleStage::Apply) return !war.isApply && (IsLeader() || war.isShowApplyRedPoint);
+  if (war.stage == CorpsBattleStage::Apply) return !war.isApply && (IsCorpsBattleLeader() || war.isShowApplyRedPoint);
   if (war.stage == CorpsBattleStage::Settle) return !war.prepareStageData.settleClaimed;
   return war.isMatch && CheckIsCorpsBattleing();
 }
@@ -83,6 +83,10 @@ int64_t GetBenefitsLevel() {
     level = row->id;
   }
   return level;
+}
+
+seconds GetCorpsBattleTimeLeft(milliseconds end) {
+  return std::max(std::chrono::ceil<seconds>(end - timeutils::ServerTime()), 0s);
 }
 
 int64_t GetCorpsBattleScore(const AvaSide& side) { return GrowScore(side.score, side.scoreSpeed, side.scoredAt); }
@@ -120,6 +124,11 @@ void OpenCorpsBattleMap() {
   const auto goThere = [] { ReplaceScene(host::SCENE_TYPE::SCENE_CORPS_BATTLE); };
   if (CheckIsCorpsBattleing() && war.isMatch) return RequestEnterCorpsBattle(goThere);
   goThere();
+}
+
+void NoteCorpsBattleApplySeen() {
+  gCorpsBattleData.isShowApplyRedPoint = false;
+  RefreshDot();
 }
 
 // Requests

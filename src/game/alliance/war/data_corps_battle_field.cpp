@@ -69,6 +69,18 @@ CorpsPointState GetPointState(int64_t pointId) {
   return point->occupier->type == "npc" ? Npc : Free;
 }
 
+int64_t CountPoints(CorpsPointState state) {
+  return std::ranges::count_if(gCorpsBattleData.pointList, [state](const auto& entry) {
+    return !gCorpsBattleData.IsHeadquarters(entry.first) && GetPointState(entry.first) == state;
+  });
+}
+
+std::optional<seconds> GetPointProtectionEnd(int64_t pointId) {
+  const AvaPoint* point = GetPointData(pointId);
+  const seconds end = point ? timeutils::GetEndTime(*point->protectTime) : 0s;
+  return timeutils::Now() < end ? std::optional(end) : std::nullopt;
+}
+
 bool CheckPointCanClick(int64_t pointId) {
   if (gCorpsBattleData.stage != CorpsBattleStage::Prepare) return true;
   return gCorpsBattleData.IsLeftSide() ? pointId >= 1 && pointId <= lastPointOfLeftHalf
@@ -90,6 +102,10 @@ bool CheckPointHaveBattleing(int64_t pointId) {
 }
 
 // Troops
+
+const AvaMarch* GetOwnMarch() {
+  return FindOrNull(gCorpsBattleData.playerMarchMap, host::DataPlayer::GetPlayerID().value_or(0));
+}
 
 std::optional<int64_t> GetMarchDestination(const AvaMarch& march) {
   return march.point.empty() ? std::nullopt : std::optional(march.point.back().id);
@@ -120,7 +136,7 @@ void RequestEnterCorpsBattle(Action onDone) {
 }
 
 void RequestStartMarch(int64_t pointId, Action onDone) {
-  const bool isFree = GetStageRow().cost_act <= 0;
+  const bool isFree = GetMarchCost() <= 0;
   SendOnceQuietly(Protocol4208{.pointId = pointId}, [=](const Protocol4208Reply&) {
     if (!isFree) AddMobility(-1);  // whatever it has cost: the server's next word on the player corrects it
     if (onDone) onDone();
@@ -146,6 +162,14 @@ void RequestPointMemberList(int64_t pointId, std::function<void(const Protocol42
 }
 
 // Mobility
+
+int64_t GetMarchCost() { return GetStageRow().cost_act; }
+
+bool CanPayForMarch() {
+  return gCorpsBattleData.player.actValue >= GetMarchCost() || gCorpsBattleData.stage == CorpsBattleStage::Crazy;
+}
+
+bool CanBuyMobility() { return gCorpsBattleData.player.actBought < GetStageRow().buy_limited; }
 
 void OpenBuyMarchWindow() {
   OpenWindow(CorpsBattleBuyMobilityParams{

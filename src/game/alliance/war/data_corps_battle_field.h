@@ -12,6 +12,10 @@ const AvaPoint* GetPointData(int64_t pointId);
 enum class CorpsPointState { Free, Own, Enemy, Npc };
 /// Who holds it. Free when nothing is known.
 CorpsPointState GetPointState(int64_t pointId);
+/// Without the headquarters.
+int64_t CountPoints(CorpsPointState state);
+/// Until then it cannot be attacked. Absent for a point that is not protected now.
+std::optional<seconds> GetPointProtectionEnd(int64_t pointId);
 
 /// While they prepare, each side has only its own half.
 bool CheckPointCanClick(int64_t pointId);
@@ -21,6 +25,8 @@ bool CheckPointHaveBattleing(int64_t pointId);
 
 // Troops
 
+/// Null while the player's troop is at its garrison.
+const AvaMarch* GetOwnMarch();
 /// Where it walks to, or stands. Absent for one without a route.
 std::optional<int64_t> GetMarchDestination(const AvaMarch& march);
 /// The player's troop stands there. One that walks is noticed only until the next news of marches.
@@ -48,6 +54,11 @@ void RequestPointMemberList(int64_t pointId, std::function<void(const Protocol42
 
 // Mobility
 
+/// What a march takes in this stage.
+int64_t GetMarchCost();
+/// In the last stage of the battle the player marches also without it.
+bool CanPayForMarch();
+bool CanBuyMobility();
 /// Offers to buy some.
 void OpenBuyMarchWindow();
 /// Lets it recover one step, if that is due. The battlefield's HUD calls this every second.

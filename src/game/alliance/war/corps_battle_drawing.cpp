@@ -1,0 +1,29 @@
+#include "alliance/war/corps_battle_drawing.h"
+#include "alliance/data_corps.h"
+#include "core/enums.h"
+#include "core/localization.h"
+#include "player/player_icons.h"
+#include "ui/share_helper.h"
+
+namespace game {
+
+void ShowCorpsBattleBackButton(const View& screen) {
+  screen.Text("back_anim/btn_label", tr("loc_corps_war"));
+  screen.PlaceAfter("back_anim/info_anim", "back_anim/btn_label", 16);
+}
+
+void ShowOwnAlliance(const View& badge, const View& name, const AllianceSummary& alliance) {
+  UpdateAllianceIconAndName(badge, &alliance, &name);
+}
+
+void ShowEnemyAlliance(const View& badge, const View& name, const AllianceSummary& alliance, int64_t zoneId) {
+  UpdateAllianceIconAndName(badge, &alliance, &name);
+  name.Text("", tr("loc_corps_war_enemy_corps", zoneId));
+}
+
+void ShowCorpsBattleScore(const View& number, const View& bar, int64_t score, double fullWidth) {
+  number.Text("", score);
+  DrawProgressBar(bar, fullWidth, score, GetCorpsConstValue(CORPS_CONST_KEY::corps_battle_score_max));
+}
+
+}  // namespace game

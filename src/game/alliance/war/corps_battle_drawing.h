@@ -1,0 +1,17 @@
+/// What the main window and the battlefield of the alliance war draw alike.
+#pragma once
+#include "protocol/common.h"
+#include "ui/view.h"
+
+namespace game {
+
+/// The way back, which bears the war's name, and the button of the rules behind it.
+void ShowCorpsBattleBackButton(const View& screen);
+
+void ShowOwnAlliance(const View& badge, const View& name, const AllianceSummary& alliance);
+/// It is known by its badge and its server alone.
+void ShowEnemyAlliance(const View& badge, const View& name, const AllianceSummary& alliance, int64_t zoneId);
+/// The number and its share of the highest score.
+void ShowCorpsBattleScore(const View& number, const View& bar, int64_t score, double fullWidth = 110);
+
+}  // namespace game
