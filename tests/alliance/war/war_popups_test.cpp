@@ -40,9 +40,11 @@ TEST_CASE_FIXTURE(WarScreensGame, "the sheets of the war's rules turn in a circl
 
 TEST_CASE_FIXTURE(WarScreensGame, "a march needs mobility, except in the last stage of the battle") {
   enum Outcome { Marches, Buys, IsRefused };
-  const std::tuple<int64_t, int64_t, int64_t, Outcome> cases[] = {
-      {Prepare, 0, 5, Marches}, {Battle, 2, 5, Marches}, {Battle, 1, 4, Buys},
-      {Battle, 1, 5, IsRefused}, {Crazy, 0, 5, Marches}};
+  const std::tuple<int64_t, int64_t, int64_t, Outcome> cases[] = {{Prepare, 0, 5, Marches},
+                                                                  {Battle, 2, 5, Marches},
+                                                                  {Battle, 1, 4, Buys},
+                                                                  {Battle, 1, 5, IsRefused},
+                                                                  {Crazy, 0, 5, Marches}};
   for (const auto& [stage, mobility, bought, outcome] : cases) {
     ResetWindow();
     GivenField(stage, /*isLeft=*/false);

@@ -249,10 +249,9 @@ TEST_CASE_FIXTURE(WarMapGame, "what is left of a route, however the server has w
 }
 
 TEST_CASE("a vehicle faces the nearest of sixteen directions") {
-  const std::pair<Offset, std::string> cases[] = {{{1, 0}, "F2"},     {{0, 1}, "F14"},     {{-1, 0}, "F10"},
-                                                  {{0, -1}, "F6"},    {{1, 1}, "F0"},      {{100, 20}, "F1"},
-                                                  {{100, 19}, "F2"},  {{100, -17}, "F2"},  {{100, -21}, "F3"},
-                                                  {{0, 0}, "F2"}};
+  const std::pair<Offset, std::string> cases[] = {
+      {{1, 0}, "F2"},    {{0, 1}, "F14"},   {{-1, 0}, "F10"},   {{0, -1}, "F6"},    {{1, 1}, "F0"},
+      {{100, 20}, "F1"}, {{100, 19}, "F2"}, {{100, -17}, "F2"}, {{100, -21}, "F3"}, {{0, 0}, "F2"}};
   for (const auto& [to, skin] : cases) CHECK(GetVehicleSkin({{}, to}) == skin);
 }
 

@@ -10,6 +10,11 @@ namespace {
 
 using namespace CorpsBattleStage;
 
+constexpr const char* stageTitles[] = {"loc_corps_war_stage_rest",   "loc_corps_war_stage_enroll",
+                                       "loc_corps_war_stage_match",  "loc_corps_war_stage_prepare",
+                                       "loc_corps_war_stage_battle", "loc_corps_war_stage_battle",
+                                       "loc_corps_war_stage_settle"};
+
 struct Requirement {
   int64_t held, needed;
   bool IsMet() const { return held >= needed; }
@@ -39,9 +44,8 @@ class NoticePage final : public CorpsBattleStagePage {
 
  private:
   void DrawStage() override {
-    constexpr const char* titles[] = {"rest", "enroll", "match", "prepare", "battle", "battle", "settle"};
     Skin("", "ordinary");
-    Text("title_label", tr(fmt::format("loc_corps_war_stage_{}", titles[stage_ - Truce])));
+    Text("title_label", tr(stageTitles[stage_ - Truce]));
     DrawRequirements();
     const bool hasNotice = stage_ != Truce && !IsBeingMatched();
     Text("notice_label", hasNotice ? tr("loc_corps_war_notice_title") : "");

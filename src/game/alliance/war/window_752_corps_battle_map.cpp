@@ -26,7 +26,8 @@ using enum EVENT_TYPE;
 /// Everything on the map lies in it, in its coordinates.
 constexpr const char* picture = "map_pic";
 constexpr double pictureScale = 2.5;
-constexpr const char* decorations[] = {"yun2", "yun1", "shuye1", "shuye2", "shuye3", "huo1", "xiaxue1", "sha1", "da_yun"};
+constexpr const char* decorations[] = {"yun2", "yun1",    "shuye1", "shuye2", "shuye3",
+                                       "huo1", "xiaxue1", "sha1",   "da_yun"};
 constexpr int64_t centerPointId = 13;
 
 // The camera
@@ -216,7 +217,8 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
   /// Whichever point it is, the menu of any other closes.
   void RefreshPointAndMenu(int64_t pointId) {
     RefreshPoint(pointId);
-    if (const PointNodes* other = FindOrNull(points_, std::exchange(withMenu_, 0))) other->label.Show("menu_btn", false);
+    if (const PointNodes* other = FindOrNull(points_, std::exchange(withMenu_, 0)))
+      other->label.Show("menu_btn", false);
     if (pointId != selected_ || !points_.contains(pointId)) return;
     const std::vector<PointOrder> orders = GetPointOrders(pointId);
     if (orders.empty()) return;

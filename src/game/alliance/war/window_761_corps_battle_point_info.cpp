@@ -155,15 +155,16 @@ class WindowCorpsBattlePointInfo final : public Window<CorpsBattlePointInfoParam
 
   void DrawPoint(const AvaPoint& point) {
     // Before the field opens, the record still has the holders of the last war.
-    const bool isOver = gCorpsBattleData.stage < CorpsBattleStage::Prepare;
-    const CorpsPointState state = isOver ? Free : GetPointState(params.pointId);
+    const bool isStale = gCorpsBattleData.stage < CorpsBattleStage::Prepare;
+    const CorpsPointState state = isStale ? Free : GetPointState(params.pointId);
     Play("", GetLayoutState(state, protectionEnd_.has_value(), point.memberCount > 0));
     if (state != Free) Skin("", state == Own ? "green" : "red");
     if (state == Own || state == Enemy) DrawHolder(state == Own);
-    Skin("stronghold_icon", isOver ? "yellow" : GetCorpsPointColor(params.pointId));
+    Skin("stronghold_icon", isStale ? "yellow" : GetCorpsPointColor(params.pointId));
     Skin("stronghold_icon/build", Table<ct_corps_war_point>().at(params.pointId).icon);
-    Text("people_label", tr(state == Own ? "loc_corps_war_point_defender_num_setting" : "loc_corps_war_point_defender_num",
-                            point.memberCount));
+    Text("people_label",
+         tr(state == Own ? "loc_corps_war_point_defender_num_setting" : "loc_corps_war_point_defender_num",
+            point.memberCount));
     list_->Show(ListDefenders(params.defenders));
   }
 
@@ -198,7 +199,8 @@ class WindowCorpsBattlePointInfo final : public Window<CorpsBattlePointInfoParam
     constexpr double barWidth = 210, usualDefence = 100;
     const std::string_view skin = GetRowSkin(defender);
     row.Skin("", skin);
-    row.Text("under_attack_label", tr(skin == "own" ? "loc_corps_war_defender_preview" : "loc_underattacking_error_title"));
+    row.Text("under_attack_label",
+             tr(skin == "own" ? "loc_corps_war_defender_preview" : "loc_underattacking_error_title"));
     if (skin == "own") row.Color("under_attack_label", green);
     row.Text("army_name", defender.name);
     row.Color("army_name", defender.isSelf ? green : sand);
