@@ -15,9 +15,9 @@ struct Key {
 };
 constexpr Key keys[] = {
     {"if", &Json::is_object, "fields of the request"},
-    {"last", &Json::is_object, "requests and server messages by their names"},
     {"player", &Json::is_string, "a player's name"},
     {"time", &Json::is_number_unsigned, "a number from 1"},
+    {"last", &Json::is_object, "requests and server messages by their names"},
     {"reply", &Json::is_object, "the fields of the reply"},
     {"refuse", &Json::is_number_integer, "an error code"},
     {"silence", &Json::is_boolean, "true"},
