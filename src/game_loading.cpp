@@ -22,7 +22,6 @@
 #include "player/data_function_unlock.h"
 #include "player/data_item.h"
 #include "player/data_prompt.h"
-#include "player/data_recruit.h"
 #include "protocol/module_11_player.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_34_hero.h"
@@ -46,14 +45,6 @@ void RequestBag() {
 }
 
 void RequestHeroes() { SendRequest(Protocol3400{}, UpdateHeroesData); }
-
-void RequestRecruitment() {
-  SendRequest(Protocol3500{}, [](const Protocol3500Reply& reply) {
-    UpdatePlayerHeroesRecruitInfo(reply.recruitInfo);
-    UpdateRecruitScore(*reply.scoreInfo);
-    UpdateSRecruitInfo(reply.sRecruitInfo);
-  });
-}
 
 // Whether there is such an event is known only when their turn comes: an earlier task brings the events.
 
@@ -84,7 +75,7 @@ constexpr LoadingTask loadingTasks[] = {
     {"the heroes", Always, RequestHeroes},
     {"the hero handbook", Always, [] { RequestHeroCollection(); }},
     {"the equipment workshop", Always, [] { RequestEquipInfo(); }},
-    {"the recruitment", Always, RequestRecruitment},
+    {"the recruitment", Always, [] { RequestRecruitInfo(); }},
     {"the tasks", Always, [] { requestTaskData(); }},
     {"the cosmetics", Always, [] { RequestHeadAndFrameList(); }},
     {"the alliance", IsHasCorps, [] { RequestCorpsInfo(gCorpsData.corpsId); }},

@@ -72,6 +72,7 @@ void ProvideDemoData() {
   host::small::ProvideSchemaTables();
   for (const auto& [table, csv, origin] : Fragments()) host::small::AddTableFragment(table, csv, origin);
   ProvidePlaces();
+  ProvideCues();
   static const std::string library = JoinGameLibrary();
   host::small::PutFile("client.sd", library);
   host::small::PutFile("battle.bd", "the rules of the battle, as the application brings them");

@@ -70,6 +70,27 @@ std::vector<PlacedNode> ReadPlaces() {
   return nodes;
 }
 
+struct CuedAnimation {
+  std::string layout, path, animation;
+  std::vector<std::string> cues;
+};
+
+std::vector<CuedAnimation> ReadCues() {
+  enum Column { Layout, Node, Animation, Cues };
+  std::vector<CuedAnimation> animations;
+  for (const auto& file : FileOfEachArea(DemoDirectory(), "cues.csv")) {
+    const host::portable::Csv csv = host::portable::ReadCsv(ReadFile(file), NameOfFile(file));
+    if (csv.columns != std::vector<std::string>{"layout", "node", "animation", "cues"}) {
+      throw std::runtime_error(csv.origin + ": the columns are layout, node, animation and cues");
+    }
+    for (size_t row = 0; row < csv.rowLines.size(); ++row) {
+      const auto cell = [&](Column column) { return std::string(csv.Cell(row, column)); };
+      animations.push_back({cell(Layout), cell(Node), cell(Animation), Split(cell(Cues), ' ')});
+    }
+  }
+  return animations;
+}
+
 const NEAnimNode& RootOfLayout(const NEAnimNode& node) {
   const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
   return parent && node.getFile().empty() ? RootOfLayout(*parent) : node;
@@ -110,6 +131,12 @@ void ProvidePlaces() {
     facts.position = node.position;
     facts.size = node.size;
   }
+}
+
+void ProvideCues() {
+  static const std::vector<CuedAnimation> animations = ReadCues();
+  for (const CuedAnimation& cued : animations)
+    host::small::LayoutNode(cued.layout, cued.path).cues[cued.animation] = cued.cues;
 }
 
 }  // namespace demo

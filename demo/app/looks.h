@@ -14,5 +14,7 @@ inline bool IsInSight(const host::engine::Node& node) { return node.isVisible() 
 /// Tells the small host where nodes stand and how large they are, from the areas' places.csv. Without that they all lie
 /// on top of each other, and nothing could be dragged from one to another.
 void ProvidePlaces();
+/// The same for the cues inside animations, from their cues.csv.
+void ProvideCues();
 
 }  // namespace demo

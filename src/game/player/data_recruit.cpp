@@ -4,8 +4,8 @@
 #include "core/config_data_model.h"
 #include "core/enums.h"
 #include "core/stringutils.h"
+#include "core/timeutils.h"
 #include "events/data_activity.h"
-#include "host/game_script_handler.h"
 #include "player/data_item.h"
 #include "tables/ct_hero_recruit.h"
 #include "tables/ct_hero_recruit_sp.h"
@@ -18,8 +18,17 @@ RecruitStore& gRecruitData = NewRecord<RecruitStore>();
 
 namespace {
 
-/// The row of ct_hero_config with "score,itemId,count" for each exchange of the score, joined by "|".
-constexpr int64_t scoreGoalsRow = 9;
+/// "score,itemId,count" for each exchange of the score.
+std::vector<std::string> GetScoreGoals() {
+  constexpr int64_t scoreGoalsRow = 9;
+  return split(GetHeroCommonCfg(scoreGoalsRow), "|");
+}
+
+std::optional<RecruitScoreGoal> ParseScoreGoal(std::string_view text) {
+  const std::vector<int64_t> goal = ParseNumbers(text);
+  if (goal.size() < 3) return std::nullopt;
+  return RecruitScoreGoal{.score = goal[0], .reward = {goal[1], goal[2]}};
+}
 
 template <class Row> RowList<Row> RowsOfPool(int64_t poolId, int64_t Row::* order) {
   return Table<Row>().rows(&Row::recruit_type, poolId, order);
@@ -52,12 +61,15 @@ std::vector<const ct_hero_recruit_sp_progress*> GetSRecruitProgress(int64_t pool
 }
 
 std::optional<RecruitScoreGoal> GetRecruitScoreCfg() {
-  const std::vector<std::string> goals = split(GetHeroCommonCfg(scoreGoalsRow), "|");
+  const std::vector<std::string> goals = GetScoreGoals();
   const int64_t cycle = gRecruitData.scoreInfo ? gRecruitData.scoreInfo->cycle : 0;
   if (cycle < 0 || cycle >= std::ssize(goals)) return std::nullopt;
-  const std::vector<int64_t> goal = ParseNumbers(goals[cycle]);
-  if (goal.size() < 3) return std::nullopt;
-  return RecruitScoreGoal{.score = goal[0], .reward = {goal[1], goal[2]}};
+  return ParseScoreGoal(goals[cycle]);
+}
+
+std::optional<RecruitScoreGoal> GetShownRecruitScoreGoal() {
+  const std::optional<RecruitScoreGoal> next = GetRecruitScoreCfg();
+  return next ? next : ParseScoreGoal(GetScoreGoals().back());
 }
 
 bool IsShowHeroRecruitRedPoint() {
@@ -73,8 +85,7 @@ bool IsShowFreeRecruitRedPoint(int64_t poolId) {
   const RecruitPoolState* pool = GetRecruitInfo(poolId);
   const ct_hero_recruit* row = Table<ct_hero_recruit>().row(poolId);
   if (!pool || !row || row->free_time == neverFreeRecruit) return false;
-  const milliseconds now{host::GameNetRequest::getServerTime()};
-  return pool->freeTimes > 0 || (pool->refreshTime > 0ms && pool->refreshTime <= now);
+  return pool->freeTimes > 0 || (pool->refreshTime > 0ms && pool->refreshTime <= timeutils::ServerTime());
 }
 
 bool IsShowTenRecruitRedPoint(int64_t poolId) {
@@ -110,7 +121,10 @@ void UpdateRecruitInfo(const RecruitPoolState& pool) { gRecruitData.recruitInfo[
 void UpdateRecruitScore(const RecruitScore& score) { gRecruitData.scoreInfo = score; }
 
 void UpdateSRecruitInfo(const std::vector<SpecialRecruitPoolState>& pools) {
-  for (const SpecialRecruitPoolState& pool : pools) gRecruitData.sRecruitInfo[pool.id] = pool;
+  for (const SpecialRecruitPoolState& pool : pools) {
+    gRecruitData.sRecruitInfo[pool.id] = pool;
+    gRecruitData.freeDrawAt[pool.id] = timeutils::ServerTime() + pool.nextFreeCd;
+  }
 }
 
 }  // namespace game

@@ -199,6 +199,12 @@ void SetRowSizes(const View& area, const std::vector<double>& sizes) {
   slider->refresh();
 }
 
+void PlaceList(const View& area, Offset corner, Size size) {
+  const auto slider = FindOrAddSlider(area);
+  slider->setPosition(corner.x, corner.y);
+  slider->setContentSize(size.width, size.height);
+}
+
 void ShowScrollText(const View& area, const char* rowLayout, std::string_view label, std::string_view text) {
   constexpr double margin = 10;  // above and below the text
   ScrollPage page(area);

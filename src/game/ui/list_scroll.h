@@ -1,4 +1,5 @@
-/// What few screens need of a list: how far it has scrolled, and rows of different sizes in a list inside a row.
+/// What few screens need of a list: how far it has scrolled, edges of its own, and rows of different sizes in a list
+/// inside a row.
 #pragma once
 #include "ui/view.h"
 
@@ -8,6 +9,8 @@ namespace game {
 double GetScrollOffset(const View& area);
 /// Runs whenever the list at that node has placed a row, so several times for one move. It must not redraw the list.
 void OnScrolled(Screen& screen, std::string_view path, Action run);
+/// For a list that does not fill its node. The corner is its lower left one, as seen from that of the node.
+void PlaceList(const View& area, Offset corner, Size size);
 
 /// Follows a Row::ShowList at this node, with a height or a width for each of its rows.
 void SetRowSizes(const View& area, const std::vector<double>& sizes);

@@ -1,9 +1,14 @@
 #include "heroes/recruit/data_hero_recruit.h"
+#include "core/config_data_model.h"
 #include "core/enums.h"
 #include "core/events.h"
 #include "core/network.h"
+#include "core/stringutils.h"
+#include "core/tables.h"
 #include "core/timeutils.h"
+#include "heroes/data_hero.h"
 #include "player/data_award.h"
+#include "player/data_function_unlock.h"
 #include "player/data_item.h"
 #include "player/data_recruit.h"
 #include "player/data_resource.h"
@@ -12,7 +17,14 @@
 namespace game {
 namespace {
 
-bool IsSpecialPool(int64_t poolId) { return poolId == RecruitPool::SS || poolId == RecruitPool::SSS; }
+bool IsOpen(const ct_hero_recruit& pool) {
+  if (pool.id == RecruitPool::SS) return IsFuncOpen(FUNC_UNLOCK_TYPE::funcSS);
+  if (pool.id == RecruitPool::SSS) return IsFuncOpen(FUNC_UNLOCK_TYPE::funcSSS);
+  if (pool.id < RecruitPool::Common || pool.id > RecruitPool::Event) return false;
+  if (pool.start_date == "0") return true;
+  const seconds now = timeutils::GetCurrentTime();
+  return timeutils::ToUnixTimeStamp(pool.start_date) <= now && now <= timeutils::ToUnixTimeStamp(pool.over_date);
+}
 
 /// The special pools take one key for each draw, whatever their rows name as ticket and cost.
 Amount GetTicketsOfDraw(int64_t poolId, RecruitType type) {
@@ -49,6 +61,32 @@ void SettleSpecialDraw(const Amount& cost, const Protocol3501Reply& reply) {
 
 }  // namespace
 
+bool IsSpecialPool(int64_t poolId) { return poolId == RecruitPool::SS || poolId == RecruitPool::SSS; }
+
+std::vector<int64_t> GetOpenRecruitPools() {
+  std::vector<int64_t> poolIds;
+  for (const ct_hero_recruit& pool : Table<ct_hero_recruit>()) {
+    if (IsOpen(pool)) poolIds.push_back(pool.id);
+  }
+  return poolIds;
+}
+
+int64_t GetRecruitDailyCap(int64_t poolId) {
+  constexpr int64_t dailyCapsRow = 233;
+  const std::vector<Amount> caps = SplitItemRewards(GetBattelCfgValueById(dailyCapsRow));
+  const auto cap = std::ranges::find(caps, poolId, &Amount::id);
+  return cap == caps.end() ? 0 : cap->count;
+}
+
+bool ReachesRecruitDailyCap(int64_t poolId, RecruitType type) {
+  const RecruitPoolState* pool = GetRecruitInfo(poolId);
+  return pool && pool->limitTimes && pool->todayRecruitTimes + CountDraws(type) >= GetRecruitDailyCap(poolId);
+}
+
+bool HasRoomForRecruits(RecruitType type) {
+  return std::ssize(gHeroData.heroes) + CountDraws(type) <= gHeroData.capacity;
+}
+
 RecruitPrice GetRecruitPrice(int64_t poolId, RecruitType type) {
   const bool isFree = type == RecruitType::Single && HasFreeDraw(poolId);
   const Amount ticket = GetTicketsOfDraw(poolId, type);
@@ -59,6 +97,16 @@ std::optional<milliseconds> GetNextFreeRecruitTime(int64_t poolId) {
   const RecruitPoolState* pool = GetRecruitInfo(poolId);
   if (!pool || pool->freeTimes > 0 || pool->refreshTime <= timeutils::ServerTime()) return std::nullopt;
   return pool->refreshTime;
+}
+
+void RequestRecruitInfo(Action onDone) {
+  SendRequest(Protocol3500{}, [onDone](const Protocol3500Reply& reply) {
+    UpdatePlayerHeroesRecruitInfo(reply.recruitInfo);
+    UpdateRecruitScore(*reply.scoreInfo);
+    UpdateSRecruitInfo(reply.sRecruitInfo);
+    PushEvent(EVENT_TYPE::e_event_type_commander_recruit_updated);
+    if (onDone) onDone();
+  });
 }
 
 void RequestRecruit(int64_t poolId, RecruitType type, std::function<void(const Protocol3501Reply&)> onReply) {

@@ -1,9 +1,24 @@
-// The requests of pools 4 and 5, which end as those of the limited recruit events do.
+// The part of data_hero_recruit.h about pools 4 and 5, whose requests end as those of the limited recruit events do.
+#include "core/events.h"
+#include "core/timeutils.h"
 #include "events/activity_claim.h"
 #include "heroes/recruit/data_hero_recruit.h"
 #include "player/data_recruit.h"
 
 namespace game {
+
+milliseconds GetSRecruitCooldown(int64_t poolId) {
+  const milliseconds* end = FindOrNull(gRecruitData.freeDrawAt, poolId);
+  return end ? std::max(*end - timeutils::ServerTime(), 0ms) : 0ms;
+}
+
+void UpdateSRecruitCooldown(int64_t poolId) {
+  SpecialRecruitPoolState* pool = FindOrNull(gRecruitData.sRecruitInfo, poolId);
+  if (!pool || pool->isFree || GetSRecruitCooldown(poolId) > 0ms) return;
+  pool->isFree = true;
+  pool->nextFreeCd = 0ms;
+  PushEvent(EVENT_TYPE::e_event_type_commander_recruit_updated);
+}
 
 void RequestSReceuitReward(int64_t poolId, Action onDone) {
   SendOnce(Protocol3506{.id = poolId}, [onDone](const Protocol3506Reply& reply) {
