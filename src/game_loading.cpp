@@ -19,6 +19,7 @@
 #include "host/platform.h"
 #include "modes/expedition/data_expedition.h"
 #include "player/data_cosmetic.h"
+#include "heroes/recruit/data_hero_recruit.h"
 #include "player/data_function_unlock.h"
 #include "player/data_item.h"
 #include "player/data_prompt.h"
