@@ -19,6 +19,9 @@ struct RecommendedTeams : HeroScreensGame {
 
 TEST_CASE_FIXTURE(RecommendedTeams, "a team shows the player's strongest hero of each model, and leads to him") {
   StandInFor(WindowId::HeroDetail);
+  std::vector<ct_hero> models(Table<ct_hero>().begin(), Table<ct_hero>().end());
+  for (ct_hero& model : models) model.hp_para = 1;
+  GivenRows<ct_hero>(models);
   GivenHeroes({Young(1, captain, 5), Young(2, captain, 5, 9)});
   const Seen window = Open(), team = window.Row(0);
   CHECK(team.Text("name_label") == "first");

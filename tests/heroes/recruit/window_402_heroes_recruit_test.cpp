@@ -12,7 +12,7 @@ using HostEvent = host::EVENT_TYPE;
 constexpr auto results = WindowId::HeroesReward, showcase = WindowId::HeroesShow;
 
 TEST_CASE_FIXTURE(RecruitGame, "only open pools have a tab, and a closed one opens the first") {
-  GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::funcSSS, .unlock = 1, .unlock_para = 1, .open = 1}});
+  GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::funcSS, .unlock = 1, .unlock_para = 2, .open = 1}, {.ID = FUNC_UNLOCK_TYPE::funcSSS, .unlock = 1, .unlock_para = 1, .open = 1}});
   GivenPools([](ct_hero_recruit& pool) {
     if (pool.id == Rare) return;
     pool.start_date = "2001-01-01 00:00:00";
@@ -298,7 +298,8 @@ TEST_CASE_FIXTURE(ChestPools, "an opening chest takes no tap and no news until i
   CHECK(window.At("ss").RowCount("tips/slider") == 1);
   Wait(3s);
   CHECK(WaitingRequests().empty());
-  Seen(chestResults).Press("queren");
+  REQUIRE(IsWindowShow(chestResults));
+  TouchOutside();
   Wait(1s);
   CHECK(window.Text("ss/unbox_btn_anim1/btn_label") == "loc_free");
 

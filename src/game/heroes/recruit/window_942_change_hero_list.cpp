@@ -19,18 +19,18 @@ class WindowChangeHeroListLayer : public HeroChoiceWindow<ChangeHeroListParams> 
   void OnOpen() override { selectHeroId = ReadOpenActivity(params.actId).buyout->selectHeroId; }
 
   void UpdateUI() override {
-    DrawCaptions(CaptionKey());
+    DrawCaptions(Captions());
     DrawCandidates(params.heroList);
   }
 
-  const char* CaptionKey() const {
+  HeroChoiceCaptions Captions() const {
     const ct_activity* event = GetActivityCfgById(params.actId);
     switch (event ? event->module_id : 0) {
-      case ActivityType::dailySign: return "loc_choose_reward_hero";
+      case ActivityType::dailySign: return {"loc_choose_reward_hero", "loc_choose_reward_hero_tips"};
       case ActivityType::specialSale:
       case ActivityType::ssActivity:
-      case ActivityType::sssActivity: return "loc_activity_choose_main_reward";
-      default: return nullptr;
+      case ActivityType::sssActivity: return mainRewardCaptions;
+      default: return {};
     }
   }
 

@@ -13,7 +13,7 @@ namespace {
 class WindowChangeHeroListLayer2 final : public HeroChoiceWindow<ChangeHeroList2Params> {
  public:
   WindowChangeHeroListLayer2() {
-    DrawCaptions("loc_activity_choose_main_reward");
+    DrawCaptions(mainRewardCaptions);
     RedrawOn({EVENT_TYPE::e_event_type_span_day_time_stamp});
   }
 
