@@ -37,9 +37,8 @@ void ShowTenResults() {
 }
 
 Example ChoiceIn(WindowId window) {
-  return {window, [window] {
-            OpenWindow(ChangeHeroListParams{ActivityType::ssActivity, {reyes, zhou, whitlock}}, window);
-          }};
+  return {window,
+          [window] { OpenWindow(ChangeHeroListParams{ActivityType::ssActivity, {reyes, zhou, whitlock}}, window); }};
 }
 
 void PickTwo() {

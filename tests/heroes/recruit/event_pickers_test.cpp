@@ -126,7 +126,8 @@ TEST_CASE_FIXTURE(RecruitGame, "a pick beyond the limit drops the oldest, and on
 
 TEST_CASE_FIXTURE(RecruitGame, "an event's results stay until they have come in, but draw again at once") {
   int draws = 0;
-  const Seen window = Open(CommonRecruitRewardParams{.rewardList = Prizes(5), .several = {.callback = [&] { ++draws; }}});
+  const Seen window =
+      Open(CommonRecruitRewardParams{.rewardList = Prizes(5), .several = {.callback = [&] { ++draws; }}});
   window.Press("duoci");
   window.Press("yici");
   TouchOutside();
@@ -142,7 +143,8 @@ TEST_CASE_FIXTURE(RecruitGame, "an event's results stay until they have come in,
 TEST_CASE_FIXTURE(RecruitGame, "an event's results of any other size are shown and can be closed at once") {
   for (const size_t count : {12, 7, 3, 0}) {
     const Seen window = Open(CommonRecruitRewardParams{.rewardList = Prizes(count)});
-    for (size_t cell = 1; cell <= 10; ++cell) CHECK(window.Shows(fmt::format("reward_anim/reward{}", cell)) == (cell <= count));
+    for (size_t cell = 1; cell <= 10; ++cell)
+      CHECK(window.Shows(fmt::format("reward_anim/reward{}", cell)) == (cell <= count));
     TouchOutside();
     CHECK_FALSE(IsWindowShow(WindowId::CommonRecruitReward));
   }

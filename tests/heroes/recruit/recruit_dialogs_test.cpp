@@ -42,7 +42,8 @@ TEST_CASE_FIXTURE(RecruitGame, "ten tickets leave the discount for later") {
 struct WishList : RecruitGame {
   WishList() {
     constexpr int64_t heroDrop = 4;
-    GivenRows<ct_dropbag>({{wishBag, heroDrop, captain}, {wishBag, 1, prize}, {wishBag, heroDrop, guard}, {wishBag, heroDrop, medic}});
+    GivenRows<ct_dropbag>(
+        {{wishBag, heroDrop, captain}, {wishBag, 1, prize}, {wishBag, heroDrop, guard}, {wishBag, heroDrop, medic}});
   }
   static Seen OpenWith(const RecruitWish& wish) {
     Pool(Rare).wish = wish;
@@ -79,7 +80,8 @@ TEST_CASE_FIXTURE(WishList, "a drawn wish stays, while the other slot is filled,
   CHECK_FALSE(IsWindowShow(WindowId::RecruitTargetHope));
 }
 
-TEST_CASE_FIXTURE(WishList, "a reset is sold during its event, when both wishes have come true, and costs its diamonds") {
+TEST_CASE_FIXTURE(WishList,
+                  "a reset is sold during its event, when both wishes have come true, and costs its diamonds") {
   RecruitWish wish{.wishHero = {captain, medic}, .getDetail = {true, false}, .refreshTimes = 2};
   CHECK(OpenWith(wish).Skin() == "btn1");
   GivenDrive();

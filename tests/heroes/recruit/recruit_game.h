@@ -58,8 +58,11 @@ struct RecruitGame : HeroGame {
   static void GivenDrive(const LimitRecruitDetail& draws = {}) {
     std::vector<ct_activity_recruit_deadline> steps;
     for (const int64_t id : {1, 2, 3}) {
-      steps.push_back(
-          {.id = id, .activity_id = driveId, .accumulate_times = 20 * id - 10, .hero_id = captain, .item_reward = "700,1"});
+      steps.push_back({.id = id,
+                       .activity_id = driveId,
+                       .accumulate_times = 20 * id - 10,
+                       .hero_id = captain,
+                       .item_reward = "700,1"});
     }
     GivenRows<ct_activity_recruit_deadline>(steps);
     EventGame::GivenEvent(ActivityType::recruitLimit, {.limitRecruit = draws});

@@ -12,7 +12,8 @@ using HostEvent = host::EVENT_TYPE;
 constexpr auto results = WindowId::HeroesReward, showcase = WindowId::HeroesShow;
 
 TEST_CASE_FIXTURE(RecruitGame, "only open pools have a tab, and a closed one opens the first") {
-  GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::funcSS, .unlock = 1, .unlock_para = 2, .open = 1}, {.ID = FUNC_UNLOCK_TYPE::funcSSS, .unlock = 1, .unlock_para = 1, .open = 1}});
+  GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::funcSS, .unlock = 1, .unlock_para = 2, .open = 1},
+                                 {.ID = FUNC_UNLOCK_TYPE::funcSSS, .unlock = 1, .unlock_para = 1, .open = 1}});
   GivenPools([](ct_hero_recruit& pool) {
     if (pool.id == Rare) return;
     pool.start_date = "2001-01-01 00:00:00";
@@ -147,7 +148,8 @@ TEST_CASE_FIXTURE(RecruitGame, "the reveal waits for the showcase of each hero o
   Wait(5s);
   CHECK(Seen(showcase).Text("name_labe") == Local::GetCommanderName(sergeant));
   const int64_t revealed = CountSounds(host::ENUM_SOUND_INDEX::MUSIC_ITEM_SHOW);
-  CHECK(Seen(results).Text(fmt::format("reward_anim/reward{}/name_label", revealed)) == Local::GetCommanderName(sergeant));
+  CHECK(Seen(results).Text(fmt::format("reward_anim/reward{}/name_label", revealed)) ==
+        Local::GetCommanderName(sergeant));
 
   Seen(showcase).Press("*");
   Wait(5s);

@@ -84,7 +84,9 @@ class WindowHeroStrongerLayer final : public WindowBase {
     return row.TextSize("specifics_label").height;
   }
 
-  double HeightOf(int64_t teamId) { return teams_[teamId].isOpen ? std::floor(WriteAdvice(ruler_, teamId) + 170) : 120; }
+  double HeightOf(int64_t teamId) {
+    return teams_[teamId].isOpen ? std::floor(WriteAdvice(ruler_, teamId) + 170) : 120;
+  }
 
   void DrawTeam(int64_t teamId, const Row& row) {
     const ct_hero_recommand& cfg = Table<ct_hero_recommand>().at(teamId);
@@ -130,8 +132,8 @@ class WindowHeroStrongerLayer final : public WindowBase {
     }
   }
 
-  std::map<int64_t, Team> teams_;  // by row of ct_hero_recommand
-  int64_t mostHeroes_ = 0;         // of any team: a row that is used again may show that many cards
+  std::map<int64_t, Team> teams_;           // by row of ct_hero_recommand
+  int64_t mostHeroes_ = 0;                  // of any team: a row that is used again may show that many cards
   const View ruler_ = Add("", teamLayout);  // a hidden row, on which advice is measured
   List<int64_t> list_{
       *this, "slider", {.row = teamLayout}, &WindowHeroStrongerLayer::DrawTeam, &WindowHeroStrongerLayer::HeightOf};

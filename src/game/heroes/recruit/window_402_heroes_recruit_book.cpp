@@ -88,10 +88,11 @@ class RecruitPage final : public Screen {
 
   /// The player has paid, so he sees the results also when he has left meanwhile.
   void Send(RecruitType type) const {
-    RequestRecruit(poolId_, type, [poolId = poolId_, redraw = OwnWindow().ThenRedraw()](const Protocol3501Reply& reply) {
-      redraw();
-      OpenWindow(HeroesRewardParams{.poolId = poolId, .award = *reply.award});
-    });
+    RequestRecruit(poolId_, type,
+                   [poolId = poolId_, redraw = OwnWindow().ThenRedraw()](const Protocol3501Reply& reply) {
+                     redraw();
+                     OpenWindow(HeroesRewardParams{.poolId = poolId, .award = *reply.award});
+                   });
   }
 
   void GoOnAfterResults(CommanderRecruitFinish::Next next) {

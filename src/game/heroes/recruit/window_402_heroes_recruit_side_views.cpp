@@ -35,7 +35,8 @@ void DrawScore(const View& view, const RecruitScoreGoal& goal) {
   const bool isFull = !GetRecruitScoreCfg() || score >= goal.score;
   view.Text("integral_label", tr("loc_recruit_score"));
   view.Text("accumulate_label", fmt::format("{}/{{C=#A1FF33}}{}", score, goal.score));
-  view.Width("exp_progress", isFull ? fullWidth : fullWidth * std::max<int64_t>(score, 0) / std::max<int64_t>(goal.score, 1));
+  view.Width("exp_progress",
+             isFull ? fullWidth : fullWidth * std::max<int64_t>(score, 0) / std::max<int64_t>(goal.score, 1));
   view.Skin("", UpdateRecruitScoreIsRed() ? "receive" : "ordinary");
   view.Picture("shard_icon", Table<ct_item>().at(goal.reward.id).item_icon);
 }

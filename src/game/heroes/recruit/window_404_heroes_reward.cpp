@@ -55,7 +55,8 @@ void DrawResult(const HeroRecord& hero, const Row& slot) {
   ShowHeroHeadIcon(icon, {.heroModelId = hero.modelId, .level = 1, .star = hero.star});
   icon.Show("number_label", false);
   DrawName(slot, Local::GetCommanderName(hero.modelId), GetHeroQualityByStar(hero.star));
-  slot.OnButton("item", [icon, modelId = hero.modelId, star = hero.star] { ShowHeroTips(icon, modelId, {.star = star}); });
+  slot.OnButton("item",
+                [icon, modelId = hero.modelId, star = hero.star] { ShowHeroTips(icon, modelId, {.star = star}); });
 }
 
 /// Turns the results over one by one, and stops for the showcase of each good hero.

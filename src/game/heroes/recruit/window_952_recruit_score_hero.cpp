@@ -23,8 +23,9 @@ class WindowRecruitScoreHeroLayer final : public RefreshingPopup<WindowBase> {
     const std::optional<RecruitScoreGoal> goal = GetShownRecruitScoreGoal();
     if (!goal) return;
     Text("name_label", tr("loc_recruit_score_tips", goal->score));
-    ShowRewardIcon(Row(*this, *this), {goal->reward.id, goal->reward.count},
-                   {.icon = "prop_anim", .button = "tips", .skin = GetRecruitScoreCfg() ? "reward" : "reward_complete"});
+    ShowRewardIcon(
+        Row(*this, *this), {goal->reward.id, goal->reward.count},
+        {.icon = "prop_anim", .button = "tips", .skin = GetRecruitScoreCfg() ? "reward" : "reward_complete"});
   }
 };
 

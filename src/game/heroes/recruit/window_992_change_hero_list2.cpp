@@ -51,8 +51,8 @@ class WindowChangeHeroListLayer2 final : public HeroChoiceWindow<ChangeHeroList2
   }
 
   void AskToConfirm(Action close) override {
-    OpenWindow(
-        ChangeHeroSure2Params{.selectPoolId = params.selectPoolId, .heroId = selectHeroId, .callBack = std::move(close)});
+    OpenWindow(ChangeHeroSure2Params{
+        .selectPoolId = params.selectPoolId, .heroId = selectHeroId, .callBack = std::move(close)});
   }
 };
 

@@ -7,10 +7,11 @@ namespace {
 
 class WindowChangeHeroSureLayer2 final : public HeroSureWindow<ChangeHeroSure2Params> {
   void Confirm() override {
-    RequestSReceuitHero(params.selectPoolId, params.heroId, [close = WhileOpen([this] { CloseAfter(params.callBack); })] {
-      AnnounceHeroChoice();
-      close();
-    });
+    RequestSReceuitHero(params.selectPoolId, params.heroId,
+                        [close = WhileOpen([this] { CloseAfter(params.callBack); })] {
+                          AnnounceHeroChoice();
+                          close();
+                        });
   }
 };
 

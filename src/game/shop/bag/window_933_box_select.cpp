@@ -40,7 +40,8 @@ class WindowBoxSelect final : public RewardChoiceWindow<BoxSelectParams> {
  private:
   void OnOpen() override {
     rewards_ = GetRewardBoxCfg(Box().item_effect, Box().item_para1);
-    BeginChoice({.offered = std::ssize(rewards_), .toPick = rewards_.empty() ? 0 : rewards_.front().maxNum.value_or(0)});
+    BeginChoice(
+        {.offered = std::ssize(rewards_), .toPick = rewards_.empty() ? 0 : rewards_.front().maxNum.value_or(0)});
     count_.Set(1);
   }
 
