@@ -184,8 +184,14 @@ void ListBase::Refresh(size_t count) {
 double GetScrollOffset(const View& area) { return FindOrAddSlider(area)->getScrollOffset(); }
 
 void OnScrolled(Screen& screen, std::string_view path, Action run) {
+  OnRowPlaced(screen, path, [run = std::move(run)](const View&, double) { run(); });
+}
+
+void OnRowPlaced(Screen& screen, std::string_view path, std::function<void(const View&, double)> run) {
   FindOrAddSlider(screen.At(path))->callbackSliderItemPlaced =
-      Guarded("a list", [life = screen.Life(), run](const auto&...) { Screen::RunIfOpen(life, run); });
+      Guarded("a list", [life = screen.Life(), run](GUIScrollSlider&, host::NEAnimNode& item, double position) {
+        Screen::RunIfOpen(life, [&] { run(View(item), position); });
+      });
 }
 
 void SetRowSizes(const View& area, const std::vector<double>& sizes) {

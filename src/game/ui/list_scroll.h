@@ -9,6 +9,8 @@ namespace game {
 double GetScrollOffset(const View& area);
 /// Runs whenever the list at that node has placed a row, so several times for one move. It must not redraw the list.
 void OnScrolled(Screen& screen, std::string_view path, Action run);
+/// The same with the row, and where its middle is: from 0 at the list's start to 1 at its end.
+void OnRowPlaced(Screen& screen, std::string_view path, std::function<void(const View& row, double position)> run);
 /// For a list that does not fill its node. The corner is its lower left one, as seen from that of the node.
 void PlaceList(const View& area, Offset corner, Size size);
 

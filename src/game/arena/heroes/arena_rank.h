@@ -1,6 +1,8 @@
-/// What the hero arena's popups of rewards and rankings have in common.
+/// What the hero arena's windows have in common.
 #pragma once
+#include "core/enums.h"
 #include "core/localization.h"
+#include "player/data_item.h"
 #include "player/player_icons.h"
 #include "protocol/module_40_wrestle.h"
 #include "ui/tabs.h"
@@ -16,6 +18,17 @@ inline void ShowArenaRankPlayer(const View& row, const HeroArenaPlayerRow& entry
   row.Text("name_label", entry.player->name);
   row.Text("fighting_label", tr("loc_player_ce", entry.player->power));
   row.Text("integral_label", entry.score);
+}
+
+inline void ShowNobodysHead(const View& head) {
+  head.Skin("", "empty");
+  head.Show("reddot", false);
+}
+
+/// For a challenge's button once the free attempts are used up.
+inline std::string GetTicketPriceText() {
+  const bool hasTicket = GetItemNum(Hero_Arena_ItemId) > 0;
+  return tr(hasTicket ? "loc_commander_battle_cost_enough" : "loc_commander_battle_cost_not_enough");
 }
 
 }  // namespace game

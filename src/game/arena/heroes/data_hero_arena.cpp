@@ -6,8 +6,10 @@
 #include "core/stringutils.h"
 #include "core/tables.h"
 #include "core/windows.h"
+#include "events/data_activity_welfare.h"
 #include "host/scenes.h"
 #include "host/windows.h"
+#include "player/data_attribute_buff.h"
 #include "player/data_award.h"
 #include "player/data_function_unlock.h"
 #include "player/data_item.h"
@@ -24,7 +26,7 @@ HeroArenaStore& gHeroArenaData = NewRecord<HeroArenaStore>();
 namespace {
 
 constexpr int64_t dotsMessage = 24000, newGroupMessage = 24001;
-constexpr int64_t mostPurchasesRow = 2, ticketPricesRow = 3;  // of ct_wrestle_config
+constexpr int64_t freeAttemptsRow = 1, mostPurchasesRow = 2, ticketPricesRow = 3, coolDownRow = 9;  // of ct_wrestle_config
 constexpr int64_t rivalTiers = 3;
 constexpr int64_t starsOfVictory = 3;
 
@@ -96,6 +98,17 @@ void RequestNewGroup() {
 }  // namespace
 
 // Questions
+
+bool IsHeroArenaOfOneServer() { return gHeroArenaData.groupInfo.groupType == "server"; }
+
+int64_t GetHeroArenaFreeAttempts() {
+  const double extra = GetVipBuffValue(0, ENUM_BUFFER_TYPE::BUFFER_TYPE_ARENA_TIMES, GetVipLevel());
+  return ToNumber(GetArenaSetting(freeAttemptsRow)) + static_cast<int64_t>(extra);
+}
+
+bool HasHeroArenaAttempt() { return gHeroArenaData.challengeFree > 0 || GetItemNum(Hero_Arena_ItemId) > 0; }
+
+seconds GetHeroArenaRefreshCoolDown() { return seconds(ToNumber(GetArenaSetting(coolDownRow))); }
 
 ClaimState GetHeroArenaScoreRewardState(const ct_wrestle_score_reward& reward) {
   const HeroArenaSelfInfo& self = gHeroArenaData.selfInfo;

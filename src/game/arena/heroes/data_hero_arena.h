@@ -49,6 +49,14 @@ struct HeroArenaStore {
 };
 extern HeroArenaStore& gHeroArenaData;
 
+/// Its group has no ranking of servers then.
+bool IsHeroArenaOfOneServer();
+/// How many the player has when none is used, with those of his VIP level.
+int64_t GetHeroArenaFreeAttempts();
+/// A free one or a ticket.
+bool HasHeroArenaAttempt();
+/// Between two draws of rivals.
+seconds GetHeroArenaRefreshCoolDown();
 ClaimState GetHeroArenaScoreRewardState(const ct_wrestle_score_reward& reward);
 /// Free attempts, a reward or unread reports wait.
 bool IsShowHeroArenaRedPoint();

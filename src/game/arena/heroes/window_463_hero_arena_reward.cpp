@@ -77,7 +77,7 @@ class WindowHeroArenaReward final : public WindowBase {
 
   void DrawTabs(bool isPersonal) {
     std::vector<std::string> pages = {tr("loc_commander_battle_person_ranking")};
-    if (gHeroArenaData.groupInfo.groupType != "server") pages.push_back(tr("loc_commander_battle_server_ranking"));
+    if (!IsHeroArenaOfOneServer()) pages.push_back(tr("loc_commander_battle_server_ranking"));
     pages_.Draw(pages);
     const std::string weekly = tr("loc_commander_battle_weekly_reward");
     tabs_.Draw(isPersonal ? std::vector{tr("loc_commander_battle_daily_reward"), weekly} : std::vector{weekly});

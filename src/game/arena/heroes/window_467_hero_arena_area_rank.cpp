@@ -22,8 +22,7 @@ void DrawContributors(const std::vector<HeroArenaPlayerRow>& contributors, const
     } else {
       cell.Skin("", "empty");
       cell.Text("empty_label", tr("loc_commander_battle_nobody"));
-      cell.Skin("player_head_anim", "empty");
-      cell.Show("player_head_anim/reddot", false);
+      ShowNobodysHead(cell.At("player_head_anim"));
     }
   }
 }

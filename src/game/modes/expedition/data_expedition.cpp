@@ -26,13 +26,8 @@ int64_t GetServerWeekday() {
   return fromSunday == 1 ? 7 : fromSunday - 1;
 }
 
-RowList<ct_expedition_star_reward> GetStarRewards(int64_t type) {
-  using Row = ct_expedition_star_reward;
-  return Table<Row>().rows(&Row::type, type, &Row::star);
-}
-
-bool IsClaimable(const ct_expedition_star_reward& reward, int64_t starNum) {
-  return reward.star <= starNum && !GetExpeditiontStarRewardIsClaimed(reward.type, reward.star);
+bool IsClaimable(const ct_expedition_star_reward& reward) {
+  return GetExpeditionStarRewardState(reward) == ClaimState::Claimable;
 }
 
 // Replies
@@ -49,9 +44,8 @@ void ReceiveExpeditionStarReward(int64_t type, int64_t star) {
   ExpeditionLand* land = FindOrNull(gExpeditionData.passData, type);
   if (!land) return;
   if (star > 0) return land->claimed.push_back(star);
-  const int64_t starNum = GetExpeditiontStarNumByType(type);
-  for (const ct_expedition_star_reward* reward : GetStarRewards(type)) {
-    if (IsClaimable(*reward, starNum)) land->claimed.push_back(reward->star);
+  for (const ct_expedition_star_reward* reward : GetExpeditionStarRewards(type)) {
+    if (IsClaimable(*reward)) land->claimed.push_back(reward->star);
   }
 }
 
@@ -84,6 +78,16 @@ BattleKind GetBattleKind(const ct_expedition_information& level) {
 
 // Lands and levels
 
+RowList<ct_expedition_information> GetExpeditionLevels(int64_t type) {
+  using Row = ct_expedition_information;
+  return Table<Row>().rows(&Row::type, type, &Row::order);
+}
+
+int64_t GetExpeditionRankId(int64_t type) {
+  constexpr int64_t ofFirstLand = 10009;
+  return ofFirstLand + type - 1;
+}
+
 const ExpeditionLand& GetExpeditiontPassDataByType(int64_t type) {
   const ExpeditionLand* land = FindOrNull(gExpeditionData.passData, type);
   return land ? *land : noProgress;
@@ -104,9 +108,8 @@ int64_t GetExpeditiontLevelStarNum(int64_t type, int64_t levelId) {
 }
 
 ExpeditionProgress GetExpeditionProgress() {
-  const auto& levels = Table<ct_expedition_information>();
-  const int64_t count = std::ssize(levels.rows(&ct_expedition_information::type, gExpeditionData.curExpeditionType));
-  const ct_expedition_information* fought = levels.row(gExpeditionData.curAttackLevelId);
+  const int64_t count = std::ssize(GetExpeditionLevels(gExpeditionData.curExpeditionType));
+  const ct_expedition_information* fought = Table<ct_expedition_information>().row(gExpeditionData.curAttackLevelId);
   return {.level = fought ? std::min(fought->order, count) : count, .levelCount = count};
 }
 
@@ -125,6 +128,16 @@ ExpeditionOpenDays ExpeditionTypeIsOpen(int64_t type) {
           .days = fmt::format("{}", fmt::join(names, ","))};
 }
 
+RowList<ct_expedition_star_reward> GetExpeditionStarRewards(int64_t type) {
+  using Row = ct_expedition_star_reward;
+  return Table<Row>().rows(&Row::type, type, &Row::star);
+}
+
+ClaimState GetExpeditionStarRewardState(const ct_expedition_star_reward& reward) {
+  if (GetExpeditiontStarRewardIsClaimed(reward.type, reward.star)) return ClaimState::Claimed;
+  return reward.star <= GetExpeditiontStarNumByType(reward.type) ? ClaimState::Claimable : ClaimState::NotReached;
+}
+
 bool GetExpeditiontStarRewardIsClaimed(int64_t type, int64_t star) {
   return std::ranges::count(GetExpeditiontPassDataByType(type).claimed, star) > 0;
 }
@@ -132,10 +145,10 @@ bool GetExpeditiontStarRewardIsClaimed(int64_t type, int64_t star) {
 ExpeditionStarRewards GetNearlyStarRewardByType(int64_t type) {
   const int64_t starNum = GetExpeditiontStarNumByType(type);
   ExpeditionStarRewards rewards;
-  for (const ct_expedition_star_reward* reward : GetStarRewards(type)) {
+  for (const ct_expedition_star_reward* reward : GetExpeditionStarRewards(type)) {
     rewards.next = reward;
     if (reward->star > starNum) break;
-    if (!rewards.claimable && IsClaimable(*reward, starNum)) rewards.claimable = reward;
+    if (!rewards.claimable && IsClaimable(*reward)) rewards.claimable = reward;
   }
   return rewards;
 }
@@ -143,9 +156,8 @@ ExpeditionStarRewards GetNearlyStarRewardByType(int64_t type) {
 // Dots
 
 bool IsShowExpeditionRedPoint() {
-  constexpr int64_t lands[] = {ExpeditionType::Hero, ExpeditionType::Soldier, ExpeditionType::Defend};
   return IsFuncOpen(FUNC_UNLOCK_TYPE::expedition) &&
-         (gExpeditionData.isFirstUnlock || std::ranges::any_of(lands, IsShowExpeditionRedPointByType));
+         (gExpeditionData.isFirstUnlock || std::ranges::any_of(ExpeditionType::all, IsShowExpeditionRedPointByType));
 }
 
 bool IsShowExpeditionRedPointByType(int64_t type) {

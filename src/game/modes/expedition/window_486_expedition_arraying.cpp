@@ -7,6 +7,7 @@
 #include "heroes/data_hero_attributes.h"
 #include "host/anim_node.h"
 #include "modes/expedition/data_expedition.h"
+#include "modes/expedition/expedition_view.h"
 #include "modes/expedition/data_expedition_troops.h"
 #include "tables/ct_expedition_information.h"
 #include "ui/dialogs/window_208_custom_rule.h"
@@ -50,7 +51,7 @@ ArenaLineup ReadStoredLineup() {
 class WindowExpeditionArraying final : public Window<ExpeditionArrayingParams> {
  public:
   WindowExpeditionArraying() : Window("expedition_fight_preparation_arraying_ui.ani") {
-    FitToScreen();
+    FitExpeditionToScreen(*this);
     DrawHeroLineupTexts(*this);
     Text("fight_anim/btn_label", tr("loc_commander_battle_start"));
     ClosesOn("back");
@@ -62,16 +63,6 @@ class WindowExpeditionArraying final : public Window<ExpeditionArrayingParams> {
   }
 
  private:
-  void FitToScreen() {
-    const Size screen = GetScreenSize();
-    const double right = GetSafeAreaSize().width / 2, top = GetSafeAreaSize().height / 2;
-    Node("mask").setContentSize(screen.width, screen.height);
-    Place("left_top", {-right, top});
-    Place("right_top", {right, top});
-    Place("left_bottom", {-right, -top});
-    Place("right_bottom", {right, -top});
-  }
-
   bool IsOfHeroes() const { return params.expeditionType == ExpeditionType::Hero; }
   const ct_expedition_information& Level() const { return Table<ct_expedition_information>().at(params.levelId); }
 

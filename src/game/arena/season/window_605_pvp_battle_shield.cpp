@@ -1,0 +1,47 @@
+#include "arena/season/window_605_pvp_battle_shield.h"
+#include "battle/data_battle.h"
+#include "core/localization.h"
+#include "host/data_player.h"
+#include "player/data_player.h"
+#include "tables/ct_new_rank.h"
+#include "ui/countdown.h"
+#include "ui/dialogs/window_201_confirm_dialog.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+class WindowPvpBattleShield final : public Window<PvpBattleShieldParams> {
+ public:
+  WindowPvpBattleShield() : Window("popup_explain_shield_competition_season.ani") {
+    SetCloseableMask(true);
+    Title("loc_protect_rules_title");
+    Text("rules_content_label", tr("loc_protect_rules_content_1"));
+    Text("remove_btn_anim/btn_label", tr("loc_pop_button_clean"));
+    ClosesOn("guanbi");
+    OnButton("yichu", [this] { RemoveShield(); });
+  }
+
+ private:
+  /// A second less, as the season's window shows it.
+  void OnOpen() override { end_ = timeutils::Now() + params.shieldTime - 1s; }
+
+  void UpdateUI() override {
+    const ct_new_rank& tier = *GetPlayerRankData(host::DataPlayer::GetBadge()).cfg;
+    Text("rules_get_time_label", tr("loc_protect_rules_get_time", tier.protect_get));
+    ShowTimeLeft(*this, At("protect_time_label"), {.end = end_, .format = timeutils::FormatTimePeriod});
+  }
+
+  void RemoveShield() {
+    const Action remove = WhileOpen([this] { RequestPvpRemoveShield(WhileOpen([this] { GoBack(); })); });
+    OpenWindow(ConfirmDialogParams{
+        .content = tr("loc_seasons_tips_2"), .onOK = remove, .title = tr("loc_title_tips"), .isClosedByEvent = true});
+  }
+
+  seconds end_{};
+};
+
+}  // namespace
+REGISTER_WINDOW(PvpBattleShield, WindowPvpBattleShield);
+
+}  // namespace game
