@@ -89,7 +89,8 @@ class WindowPvpSeason final : public WindowBase {
     Text("military_rank/badge_label", host::DataPlayer::GetBadge());
     Show("shield", false);
     Text("time_shield", tr("loc_seasons_protect_time", 0));
-    shownLeft_ = shieldDrawnAt_ = std::nullopt;
+    shownLeft_.reset();
+    shieldDrawnAt_.reset();
     UpdateTime();
   }
 
