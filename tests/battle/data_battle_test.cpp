@@ -69,6 +69,8 @@ TEST_CASE_FIXTURE(Game, "a reward of the wooden stake is claimed once, without b
 }
 
 TEST_CASE_FIXTURE(Season, "a new season and a new tier are each told once") {
+  for (const WindowId window : {WindowId::PvpSeason, WindowId::PvpSeasonResult, WindowId::PvpTierChange})
+    StandInFor(window);
   ServerSends(21561, Message21561{.fromSeasonId = 1, .toSeasonId = 1, .fromTier = 2, .toTier = 2});
   ServerSends(21561, Message21561{.fromTier = 1, .toTier = 2}, /*code=*/1);
   CHECK_FALSE((gBattleData.pvpSeasonResult || gBattleData.pvpIsTier));

@@ -17,6 +17,7 @@ void AnnounceGroup() {
   RequestHeroArenaData([] {
     gHeroArenaData.newGroupInfo = {gHeroArenaData.groupInfo, gHeroArenaData.selfInfo.player->serverId};
     OpenWindow(WindowId::HeroArenaGoto);
+    gHeroArenaData.newGroupInfo = {};  // or the HUD would announce it again when the window is closed by force
   });
 }
 
