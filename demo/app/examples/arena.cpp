@@ -36,7 +36,8 @@ Action InSeason(WindowId window) {
 /// The reports stand in for the message that lists the attacks at a login.
 void ShowAttacks(const Protocol1509Reply& reply) {
   gBattleData.pvpAttackedList = reply.record;
-  std::erase_if(gBattleData.pvpAttackedList, [](const SeasonBattleReport& report) { return report.defResource.empty(); });
+  std::erase_if(gBattleData.pvpAttackedList,
+                [](const SeasonBattleReport& report) { return report.defResource.empty(); });
   OpenPvpAttactedListUI();
 }
 

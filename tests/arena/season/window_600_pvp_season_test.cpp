@@ -33,11 +33,10 @@ TEST_CASE_FIXTURE(SeasonGame, "a reward's stars stand in the middle of its stret
     double fill;
   };
   GivenTrack({10, 20, 40});
-  for (const Case& at : {Case{5, {"half", "empty", "empty", "empty"}, 1, 19.5},
-                         Case{10, {"half", "empty", "empty", "empty"}, 1, 39},
-                         Case{15, {"full", "half", "empty", "empty"}, 2, 0},
-                         Case{25, {"full", "half", "empty", "empty"}, 2, 58.5},
-                         Case{40, {"full", "full", "full", "full"}, 0, 0}}) {
+  for (const Case& at :
+       {Case{5, {"half", "empty", "empty", "empty"}, 1, 19.5}, Case{10, {"half", "empty", "empty", "empty"}, 1, 39},
+        Case{15, {"full", "half", "empty", "empty"}, 2, 0}, Case{25, {"full", "half", "empty", "empty"}, 2, 58.5},
+        Case{40, {"full", "full", "full", "full"}, 0, 0}}) {
     CAPTURE(at.stars);
     season.active = at.stars;
     const Seen seen = Open(window);

@@ -25,8 +25,13 @@ struct ExpeditionScreens : Game {
     GivenRows<ct_expedition>({{"valley", "6,7", 3, 1}, {"plains", "1", 8, 2}, {"fort", "7", 3, 3}});
     std::vector<ct_expedition_information> levels;
     for (int64_t order = 20; order >= 1; --order) {
-      levels.push_back({.type = 1, .order = order, .id = 100 + order, .level_name = "level", .skin = "hill",
-                        .show_reward = "500", .first_item_reward = "500,1",
+      levels.push_back({.type = 1,
+                        .order = order,
+                        .id = 100 + order,
+                        .level_name = "level",
+                        .skin = "hill",
+                        .show_reward = "500",
+                        .first_item_reward = "500,1",
                         .sweep_item_reward = fmt::format("500,{}", 10 * order)});
     }
     GivenRows<ct_expedition_information>(levels);

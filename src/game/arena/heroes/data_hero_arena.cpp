@@ -26,7 +26,8 @@ HeroArenaStore& gHeroArenaData = NewRecord<HeroArenaStore>();
 namespace {
 
 constexpr int64_t dotsMessage = 24000, newGroupMessage = 24001;
-constexpr int64_t freeAttemptsRow = 1, mostPurchasesRow = 2, ticketPricesRow = 3, coolDownRow = 9;  // of ct_wrestle_config
+constexpr int64_t freeAttemptsRow = 1, mostPurchasesRow = 2, ticketPricesRow = 3,
+                  coolDownRow = 9;  // of ct_wrestle_config
 constexpr int64_t rivalTiers = 3;
 constexpr int64_t starsOfVictory = 3;
 

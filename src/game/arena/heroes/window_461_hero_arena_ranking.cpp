@@ -95,7 +95,8 @@ class ArenaRanking final : public Screen {
   }
 
   std::vector<RankedPlayer> podium_;  // as it is shown: the record may be fetched anew meanwhile
-  List<RankedPlayer> list_{*this, "slider", {.row = "ranking_integral_other_arena_ui.ani", .rowHeight = 46}, DrawListed};
+  List<RankedPlayer> list_{
+      *this, "slider", {.row = "ranking_integral_other_arena_ui.ani", .rowHeight = 46}, DrawListed};
 };
 
 }  // namespace

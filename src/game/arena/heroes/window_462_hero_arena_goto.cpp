@@ -20,7 +20,8 @@ void DrawServer(const ListedServer& server, const Row& row) {
 }
 
 std::string FormatPeriod(const HeroArenaGroup& group) {
-  const timeutils::Date start = timeutils::TimeStampToDate(group.startAt), end = timeutils::TimeStampToDate(group.endAt);
+  const timeutils::Date start = timeutils::TimeStampToDate(group.startAt),
+                        end = timeutils::TimeStampToDate(group.endAt);
   return fmt::sprintf(tr("loc_commander_battle_time"), start.year, start.month, start.day, end.year, end.month,
                       end.day);
 }

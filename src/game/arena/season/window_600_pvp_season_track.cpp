@@ -118,7 +118,8 @@ void SeasonTrack::DrawBar(const Cell& cell, const View& row) const {
   const auto share = [this](int64_t from, int64_t to) {
     return static_cast<double>(stars_ - from) / static_cast<double>(to - from);
   };
-  const double fill = barLength / 2 * (stars_ < cell.mid ? share(cell.left, cell.mid) : 1 + share(cell.mid, cell.right));
+  const double fill =
+      barLength / 2 * (stars_ < cell.mid ? share(cell.left, cell.mid) : 1 + share(cell.mid, cell.right));
   row.Skin("", "half");
   row.Width("progress_bar_full", fill);
   row.Text("tips_num/number_label", FormatStars(stars_));

@@ -15,7 +15,8 @@ constexpr UnitStrip unitCards{.card = largeUnitCard, .cardWidth = 53, .heroTip =
 
 std::string FormatBattleTime(milliseconds time) {
   const timeutils::Date date = timeutils::TimeStampToDate(std::chrono::floor<seconds>(time));
-  return fmt::format("{}/{:02}/{:02} {:02}:{:02}:{:02}", date.year, date.month, date.day, date.hour, date.min, date.sec);
+  return fmt::format("{}/{:02}/{:02} {:02}:{:02}:{:02}", date.year, date.month, date.day, date.hour, date.min,
+                     date.sec);
 }
 
 void DrawResult(const SeasonBattleReport& report, bool isDefence, const View& view) {
@@ -86,7 +87,8 @@ class WindowPvpBattleReportList final : public Window<PvpBattleReportListParams>
     button.Show("", IsDefence() && !report.beatBack);
     button.Skin("", "red");
     button.Text("btn_label", tr("loc_battle_log_fight_back"));
-    button.OnButton("queren", [this, id = report.recordId] { RequestPvpBeginMatch(id, WhileOpen([this] { GoBack(); })); });
+    button.OnButton("queren",
+                    [this, id = report.recordId] { RequestPvpBeginMatch(id, WhileOpen([this] { GoBack(); })); });
   }
 
   Tabs tabs_{*this, battleLogTabs};

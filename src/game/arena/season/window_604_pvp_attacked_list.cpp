@@ -47,8 +47,10 @@ class WindowPvpAttackedList final : public WindowBase {
     list_.ScrollToTop();
   }
 
-  List<SeasonBattleReport> list_{
-      *this, "slider", {.row = "popup_be_attacked_details_competition_season_res_btn.ani", .rowHeight = 88}, DrawAttack};
+  List<SeasonBattleReport> list_{*this,
+                                 "slider",
+                                 {.row = "popup_be_attacked_details_competition_season_res_btn.ani", .rowHeight = 88},
+                                 DrawAttack};
 };
 
 }  // namespace

@@ -42,7 +42,8 @@ void DrawStarReward(const ct_expedition& land, const View& view) {
   const ExpeditionStarRewards rewards = GetNearlyStarRewardByType(land.id);
   view.Show("", rewards.next != nullptr);
   if (!rewards.next) return;
-  const std::vector<Amount> items = SplitItemRewards((rewards.claimable ? rewards.claimable : rewards.next)->item_reward);
+  const std::vector<Amount> items =
+      SplitItemRewards((rewards.claimable ? rewards.claimable : rewards.next)->item_reward);
   const View icon = view.At("item_anim");
   icon.Show("", !items.empty());
   if (!items.empty()) UpdateItemIcon(icon, {.itemId = items[0].id, .count = items[0].count, .skin = "reward"});

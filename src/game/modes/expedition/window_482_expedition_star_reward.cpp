@@ -21,8 +21,8 @@ struct StarReward {
 std::vector<StarReward> ListStarRewards(int64_t type) {
   std::vector<StarReward> entries;
   for (const ct_expedition_star_reward* row : GetExpeditionStarRewards(type)) {
-    entries.push_back({row->star, GetExpeditionStarRewardState(*row),
-                       GetRewardListByCfg2(row->item_reward + "|" + row->res_reward)});
+    entries.push_back(
+        {row->star, GetExpeditionStarRewardState(*row), GetRewardListByCfg2(row->item_reward + "|" + row->res_reward)});
   }
   std::ranges::stable_sort(entries, {}, &StarReward::state);
   return entries;
