@@ -81,8 +81,10 @@ void EndBattleWith(int64_t stars) {
   small::EndBattle(*battle, stars > 0);
 }
 
+void OnEnteringScene(Action run) { OnNext(e_event_scene_enter, std::move(run)); }
+
 void OnEnteringBattle(Action run) {
-  OnNext(e_event_scene_enter, [run = std::move(run)] {
+  OnEnteringScene([run = std::move(run)] {
     if (IsInScene(host::SCENE_TYPE::SCENE_BATTLE) && host::SceneManager::GetCurScene()->GetGameBattle()) run();
   });
 }

@@ -17,6 +17,8 @@ void PlayTutorialBattle();
 
 /// The battle of the scene ends at once. With 0 stars it is lost.
 void EndBattleWith(int64_t stars);
+/// Runs it once, in the next scene that is entered.
+void OnEnteringScene(game::Action run);
 /// Runs it once, if the next scene that is entered is a battle's.
 void OnEnteringBattle(game::Action run);
 

@@ -1,9 +1,8 @@
 #include "core/timeutils.h"
-#include <cstdlib>
-#include <ctime>
 #include "host/small/data_local.h"
 #include "host/small/platform.h"
 #include "protocol/common.h"
+#include "tests/support/time_zone.h"
 
 namespace game::timeutils {
 namespace {
@@ -17,23 +16,6 @@ struct MondayNoon {
     host::small::SetServerTime(now + 400ms);
   }
   const seconds now = monday + 12h;
-};
-
-/// The device's time zone while it lives, as POSIX writes one: "CST-8" is eight hours ahead of UTC.
-class InZone {
- public:
-  explicit InZone(const char* zone) {
-    if (const char* before = std::getenv("TZ")) before_ = before;
-    setenv("TZ", zone, 1);
-    tzset();
-  }
-  ~InZone() {
-    before_ ? setenv("TZ", before_->c_str(), 1) : unsetenv("TZ");
-    tzset();
-  }
-
- private:
-  std::optional<std::string> before_;
 };
 
 TEST_CASE_FIXTURE(MondayNoon, "a countdown runs in whole seconds and stops at 0") {

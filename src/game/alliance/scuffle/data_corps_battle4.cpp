@@ -134,10 +134,14 @@ void ClearCorpsBattle4Data() {
   gCorpsBattle4Data.inspectData = std::move(before.inspectData);
 }
 
-const AllianceSummary* GetCorpsBattle4PointAlliance(int64_t pointId) {
+const ScuffleOccupier* FindScuffleOccupier(int64_t pointId) {
   const ScufflePointEntry* point = FindOrNull(gCorpsBattle4Data.point, pointId);
-  if (!point || !point->occupier) return nullptr;
-  const ScuffleAllianceEntry* holder = FindOrNull(gCorpsBattle4Data.alliance, point->occupier->alliId);
+  return point && point->occupier ? &*point->occupier : nullptr;
+}
+
+const AllianceSummary* GetCorpsBattle4PointAlliance(int64_t pointId) {
+  const ScuffleOccupier* occupier = FindScuffleOccupier(pointId);
+  const ScuffleAllianceEntry* holder = occupier ? FindOrNull(gCorpsBattle4Data.alliance, occupier->alliId) : nullptr;
   return holder ? &*holder->alliance : nullptr;
 }
 

@@ -1,9 +1,9 @@
 #include "alliance/war/data_corps_battle.h"
+#include "alliance/war_outcome.h"
 #include "core/localization.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
 #include "core/timeutils.h"
-#include "host/globle_func.h"
 #include "player/data_resource.h"
 #include "tables/ct_corps_war_reward.h"
 #include "ui/icons/reward_icons.h"
@@ -16,9 +16,6 @@ namespace {
 constexpr int64_t weeklyTab = 1;
 constexpr int64_t monthlyType = 2;
 constexpr RewardPlaces rewardPlaces{.look = {.icon = ""}};
-/// By their row, from 1.
-constexpr const char* outcomeKeys[] = {"loc_corps_war_result_win", "loc_corps_war_result_tie",
-                                       "loc_corps_war_result_lose", "loc_corps_war_result_match_fail"};
 
 std::vector<RewardEntry> ListLastFirst(std::string_view items) {
   std::vector<RewardEntry> rewards = GetRewardListByCfg2(items);
@@ -26,10 +23,8 @@ std::vector<RewardEntry> ListLastFirst(std::string_view items) {
   return rewards;
 }
 
-void DrawOutcome(const Row& line, const char* key, const ct_corps_war_reward& cfg) {
-  line.Text("name_label", tr(key));
-  line.Text("number_label1", host::GlobleFunc::FormatThousand(cfg.corps_score));
-  line.Text("number_label2", host::GlobleFunc::FormatThousand(cfg.corps_goods));
+void DrawOutcome(const Row& line, int64_t outcome, const ct_corps_war_reward& cfg) {
+  ShowWarOutcome(line, outcome, {.score = cfg.corps_score, .goods = cfg.corps_goods});
   std::vector<RewardEntry> rewards = ListLastFirst(cfg.member_reward);
   if (cfg.single_contribution > 0) rewards.push_back({ResourceIcon::Contribution, cfg.single_contribution});
   ShowRewardIcons(line, rewards, rewardPlaces);
@@ -58,9 +53,7 @@ class WindowCorpsBattleReward final : public WindowBase {
   WindowCorpsBattleReward() : WindowBase("popup_reward_corps_battle.ani") {
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(460, 326);
-    Title("loc_corps_war_reward_preview");
-    Text("result_label", tr("loc_corps_war_reward_single_result"));
-    Text("reward_label", tr("loc_corps_war_reward_single_reward"));
+    ShowWarOutcomeHeads(*this);
     ClosesOn("guanbi");
   }
 
@@ -79,12 +72,11 @@ class WindowCorpsBattleReward final : public WindowBase {
 
   void DrawWeekly() {
     Skin("", "weekly");
-    int64_t id = 0;
-    for (const char* key : outcomeKeys) {
-      const ct_corps_war_reward* cfg = Table<ct_corps_war_reward>().row(++id);
+    for (int64_t id = 1; id <= warOutcomeCount; ++id) {
+      const ct_corps_war_reward* cfg = Table<ct_corps_war_reward>().row(id);
       const Row line(At("weekly_res", id), *this);
       line.Show("", cfg != nullptr);
-      if (cfg) DrawOutcome(line, key, *cfg);
+      if (cfg) DrawOutcome(line, id, *cfg);
     }
   }
 

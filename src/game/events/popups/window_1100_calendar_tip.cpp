@@ -4,6 +4,7 @@
 #include "core/tables.h"
 #include "core/timeutils.h"
 #include "events/data_activity.h"
+#include "ui/board.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/window.h"
 
@@ -25,13 +26,8 @@ class WindowCalendarTip final : public Window<CalendarTipParams> {
   }
 
  private:
-  /// The board opens upwards and to the right, unless the screen ends there.
   void OnOpen() override {
-    const Offset wanted = params.position, present = OnScreen();
-    const Size board = SizeOf("board_node"), screen = GetScreenSize();
-    Move("", {wanted.x - present.x, wanted.y - present.y});
-    Anchor("board_node", {.x = wanted.x + board.width > screen.width ? 1.0 : 0.0,
-                          .y = wanted.y + board.height > screen.height ? 1.0 : 0.0});
+    OpenBoardAt(*this, params.position);
     Play("", "Animation");
   }
 

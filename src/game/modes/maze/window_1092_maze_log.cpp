@@ -1,11 +1,10 @@
 #include "modes/maze/window_1092_maze_log.h"
+#include "alliance/alliance_log.h"
 #include "core/config_data_model.h"
 #include "core/localization.h"
 #include "core/stringutils.h"
 #include "core/tables.h"
-#include "core/timeutils.h"
 #include "tables/ct_maze.h"
-#include "ui/mixed_list.h"
 #include "ui/tabs.h"
 #include "ui/window.h"
 
@@ -23,7 +22,7 @@ std::optional<size_t> CountArguments(std::string_view key) {
   return std::nullopt;
 }
 
-std::string FormatLine(const AllianceLogLine& line) {
+std::string DescribeLine(const AllianceLogLine& line) {
   std::vector<std::string> arguments;
   if (const std::optional<size_t> count = CountArguments(line.logKey)) {
     const ct_maze* cell = line.logArgs.empty() ? nullptr : Table<ct_maze>().row(ToNumber(line.logArgs.back()));
@@ -31,45 +30,7 @@ std::string FormatLine(const AllianceLogLine& line) {
     arguments.resize(*count);
     arguments.push_back(cell ? tr(cell->name) : "");
   }
-  const timeutils::Date local = timeutils::TimeStampToDate(std::chrono::floor<seconds>(line.time));
-  return fmt::format("[{:02}:{:02}:{:02}]{}", local.hour, local.min, local.sec, tr(line.logKey, arguments));
-}
-
-struct Day {
-  std::string date;  // in UTC
-  std::vector<AllianceLogLine> lines = {};
-};
-
-/// The newest day first, and in each the newest line.
-std::vector<Day> GroupByDay(std::vector<AllianceLogLine> lines) {
-  std::ranges::stable_sort(lines, std::greater(), &AllianceLogLine::time);
-  std::vector<Day> days;
-  for (AllianceLogLine& line : lines) {
-    const timeutils::Date utc = timeutils::TimeStampToUTCDate(std::chrono::floor<seconds>(line.time));
-    const std::string date = fmt::format("{}/{}", utc.month, utc.day);
-    if (days.empty() || days.back().date != date) days.push_back({date});
-    days.back().lines.push_back(std::move(line));
-  }
-  return days;
-}
-
-/// One layout serves all rows: an animation says which it is.
-MixedRow MakeLogRow(const char* animation, double height, const char* label = nullptr, std::string text = "") {
-  return {"reichtreasure_popup_battle_report_res_log.ani", height, [=](const Row& row) {
-            row.Play("", animation);
-            if (label) row.Text(label, text);
-          }};
-}
-
-std::vector<MixedRow> ListLogRows(const std::vector<AllianceLogLine>& lines) {
-  std::vector<MixedRow> rows;
-  for (const Day& day : GroupByDay(lines)) {
-    rows.push_back(MakeLogRow("date", 16, "date_label", day.date));
-    for (const AllianceLogLine& line : day.lines)
-      rows.push_back(MakeLogRow("specifics", 16, "specifics_label", FormatLine(line)));
-    rows.push_back(MakeLogRow("decorate", 4));
-  }
-  return rows;
+  return tr(line.logKey, arguments);
 }
 
 void DrawMember(const MazeMemberStat& member, const Row& row) {
@@ -105,7 +66,7 @@ class WindowMazeLog final : public Window<MazeLogParams> {
   void DrawLog() {
     Title("loc_maze_log");
     Skin("", params.log.logs.empty() ? "empty" : "log");
-    log_.Show(ListLogRows(params.log.logs));
+    log_.Show(ListLogRows(params.log.logs, DescribeLine));
   }
 
   void DrawStatistics() {

@@ -1,0 +1,33 @@
+#include "alliance/scuffle/window_1206_corps_battle4_flag.h"
+#include "alliance/data_corps.h"
+#include "alliance/point_mark_window.h"
+#include "alliance/scuffle/scuffle_point.h"
+#include "core/localization.h"
+#include "core/tables.h"
+#include "host/data_player.h"
+
+namespace game {
+namespace {
+
+/// The colours mean what they do in the alliance war.
+std::string_view GetPointColor(int64_t pointId) {
+  const ScuffleOccupier* occupier = FindScuffleOccupier(pointId);
+  if (!occupier) return "yellow";
+  if (occupier->alliId != gCorpsData.corpsId) return "red";
+  return occupier->player->playerId == host::DataPlayer::GetPlayerID() ? "green" : "blue";
+}
+
+class WindowCorpsBattle4Flag final : public PointMarkWindow<CorpsBattle4FlagParams> {
+ private:
+  void UpdateUI() override {
+    const ct_activity_corps_scrum_map& cfg = Table<ct_activity_corps_scrum_map>().at(params.curPointId);
+    Skin("build", GetScuffleKindName(GetScuffleKind(cfg)));
+    Text("stronghold_name", tr(cfg.point_name));
+    Skin("stronghold_icon", GetPointColor(cfg.id));
+  }
+};
+
+}  // namespace
+REGISTER_WINDOW(CorpsBattle4Flag, WindowCorpsBattle4Flag);
+
+}  // namespace game
