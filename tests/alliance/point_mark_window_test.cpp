@@ -49,8 +49,9 @@ TEST_CASE_FIXTURE(PointMarkGame, "a mark needs a symbol and a text, is sent as i
 
 TEST_CASE_FIXTURE(PointMarkGame, "the text of a mark ends with the character that reaches the limit") {
   const std::string narrowAndWide = Repeat("a", 19) + "旗";
-  for (const auto& [typed, kept] : {std::pair(Repeat("旗", 11), Repeat("旗", 10)),
-                                    std::pair(narrowAndWide, narrowAndWide), std::pair(Repeat("a", 25), Repeat("a", 20))}) {
+  for (const auto& [typed, kept] :
+       {std::pair(Repeat("旗", 11), Repeat("旗", 10)), std::pair(narrowAndWide, narrowAndWide),
+        std::pair(Repeat("a", 25), Repeat("a", 20))}) {
     const Seen mark = Open();
     mark.Type(typed);
     CHECK(mark.Text("number_label") == "20/20");

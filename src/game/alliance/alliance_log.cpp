@@ -45,7 +45,8 @@ std::vector<MixedRow> ListLogRows(std::vector<AllianceLogLine> lines, std::strin
   for (const Day& day : GroupByDay(std::move(lines))) {
     rows.push_back(MakeRow(rowLayout, "date", 16, "date_label", day.date));
     for (const AllianceLogLine& line : day.lines)
-      rows.push_back(MakeRow(rowLayout, "specifics", 16, "specifics_label", FormatLineTime(line.time) + describe(line)));
+      rows.push_back(
+          MakeRow(rowLayout, "specifics", 16, "specifics_label", FormatLineTime(line.time) + describe(line)));
     rows.push_back(MakeRow(rowLayout, "decorate", 4));
   }
   return rows;

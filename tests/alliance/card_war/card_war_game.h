@@ -35,7 +35,9 @@ struct CardWarScreensGame : WarGame {
     CheckArrivesIn(host::SCENE_TYPE::SCENE_CORPS_CARD);
   }
 
-  static Seen Slot(std::string_view name) { return Seen(WindowId::CorpsCardMap).At(fmt::format("build_state_{}", name)); }
+  static Seen Slot(std::string_view name) {
+    return Seen(WindowId::CorpsCardMap).At(fmt::format("build_state_{}", name));
+  }
   static Seen Hud() { return Seen(WindowId::CorpsCardHud); }
 };
 

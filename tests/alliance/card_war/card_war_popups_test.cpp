@@ -25,11 +25,11 @@ TEST_CASE_FIXTURE(CardWarScreensGame, "the tip of a card war's city opens away f
 
 TEST_CASE_FIXTURE(CardWarScreensGame, "the card war's rewards are lined up from the right, the contribution first") {
   GivenRows<ct_item>({{.ID = 300}});
-  GivenRows<ct_corps_table_reward>(
-      {{.order = 2, .single_contribution = 50, .member_reward = "1,11|2,22|300,33|4,44"},
-       {.order = 1, .corps_goods = 2400, .member_reward = "1,11|2,22"}});
+  GivenRows<ct_corps_table_reward>({{.order = 2, .single_contribution = 50, .member_reward = "1,11|2,22|300,33|4,44"},
+                                    {.order = 1, .corps_goods = 2400, .member_reward = "1,11|2,22"}});
   OpenWindow(WindowId::CorpsCardReward);
-  const Seen win = Seen(WindowId::CorpsCardReward).At("weekly_res1"), tie = Seen(WindowId::CorpsCardReward).At("weekly_res2");
+  const Seen win = Seen(WindowId::CorpsCardReward).At("weekly_res1"),
+             tie = Seen(WindowId::CorpsCardReward).At("weekly_res2");
   CHECK(win.Says("2,400"));
   CHECK(win.At("prop_anim4").Says("11"));
   CHECK(win.At("prop_anim3").Says("22"));

@@ -30,7 +30,8 @@ struct ScuffleScreensGame : WarGame {
     GivenRows<ct_activity_corps_scrum_skill>(
         {{.id = 2, .name = "Repair", .target_type = "1,2", .skill_cast = "cast.ani", .skill_during = "lasts.ani"}});
     const TimingRecord timing{.startTime = EventGame::Now(), .duration = 1min};
-    EventGame::GivenEvent(ActivityType::corpsBattle4, {.scrumWar = ScrumWarDetail{.timing = timing, .regionId = region}});
+    EventGame::GivenEvent(ActivityType::corpsBattle4,
+                          {.scrumWar = ScrumWarDetail{.timing = timing, .regionId = region}});
   }
 
   static ScufflePointEntry Held(int64_t pointId, int64_t allianceId, int64_t attackingBy = 0) {
@@ -58,7 +59,8 @@ struct ScuffleScreensGame : WarGame {
   static Seen Factory() { return Added(Map(), "factory.ani").at(0); }
   static Texts Holders() {
     Texts names;
-    for (const Seen& name : Added(Map(), "corps_scuffle_map_build_occupy_corps2.ani")) names.push_back(name.Text("name_label"));
+    for (const Seen& name : Added(Map(), "corps_scuffle_map_build_occupy_corps2.ani"))
+      names.push_back(name.Text("name_label"));
     return names;
   }
   static Seen OpenTip(const Seen& point) {
@@ -109,10 +111,12 @@ TEST_CASE_FIXTURE(ScuffleScreensGame, "a skill of the scuffle tells about itself
   hold(100ms);
   CHECK_FALSE(IsWindowShow(WindowId::FloatingLayer));
   hold(300ms);
-  CHECK(Seen(WindowId::FloatingLayer).Says("Repair\nloc_corps_scrum_skill_energy(0)\nloc_corps_scrum_skill_target(1,2)"));
+  CHECK(
+      Seen(WindowId::FloatingLayer).Says("Repair\nloc_corps_scrum_skill_energy(0)\nloc_corps_scrum_skill_target(1,2)"));
 }
 
-TEST_CASE_FIXTURE(ScuffleScreensGame, "the scuffle's HUD ranks the alliances as they stood, and redraws a claimed task") {
+TEST_CASE_FIXTURE(ScuffleScreensGame,
+                  "the scuffle's HUD ranks the alliances as they stood, and redraws a claimed task") {
   GivenRows<ct_corps_table_task>({{.id = 1, .para2 = "3"}});
   gCorpsCard.tasks[1] = {.taskId = 1, .state = TaskState::Claimable};
   Enter();
@@ -166,7 +170,8 @@ TEST_CASE_FIXTURE(ScuffleScreensGame, "the tip of a scuffle's point opens toward
 }
 
 TEST_CASE_FIXTURE(ScuffleScreensGame, "the scuffle's rewards are listed by place, with none for a missing row") {
-  GivenRows<ct_activity_corps_scrum_rank>({{.order = 2, .member_reward = "1,22"}, {.order = 1, .member_reward = "1,11|2,5"}});
+  GivenRows<ct_activity_corps_scrum_rank>(
+      {{.order = 2, .member_reward = "1,22"}, {.order = 1, .member_reward = "1,11|2,5"}});
   OpenWindow(WindowId::CorpsBattle4Reward);
   const Seen rewards(WindowId::CorpsBattle4Reward);
   CHECK(rewards.At("rank1/prop_anim1").Says("11"));

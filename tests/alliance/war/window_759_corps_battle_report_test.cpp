@@ -62,7 +62,8 @@ TEST_CASE_FIXTURE(WarReportGame, "a battle of the war is told from the player's 
   OpenTab(reportTab, {.report = {{1, point, At("2030-03-05 07:08:09"), own, enemy, troops, true, 2},
                                  {2, point, {}, enemy, own, troops, true}}});
   const Seen attack = Battle(0);
-  CHECK(attack.Text("name_label") == "loc_corps_war_point_name_7{C=#83FF31}(x:120, y:340)   {C=#ffffff}3/5    07:08:09");
+  CHECK(attack.Text("name_label") ==
+        "loc_corps_war_point_name_7{C=#83FF31}(x:120, y:340)   {C=#ffffff}3/5    07:08:09");
   CHECK(Texts{attack.Skin(), attack.Text("win_label"), attack.Skin("star")} ==
         Texts{"win", "loc_commander_battle_atk_win", "star2"});
   CHECK(Texts{attack.Text("unionlabel1"), attack.Text("unionlabel2")} == Texts{"Iron", "loc_corps_war_enemy_corps(9)"});
@@ -116,8 +117,8 @@ TEST_CASE_FIXTURE(WarReportGame, "the war's log has the days of UTC and the devi
     lines.push_back(row.Animation() == "decorate" ? "-" : row.Text(row.Animation() + "_label"));
   }
   CHECK(lines == Texts{"3/6", "[02:20:00]loc_other",
-                       "[02:10:00]loc_corps_war_self_lose_point(loc_corps_war_point_name_7,120,340,Ingrid)", "-",
-                       "3/5", "[01:50:00]loc_corps_war_self_atk(Carol,loc_corps_war_point_name_7,120,340)", "-"});
+                       "[02:10:00]loc_corps_war_self_lose_point(loc_corps_war_point_name_7,120,340,Ingrid)", "-", "3/5",
+                       "[01:50:00]loc_corps_war_self_atk(Carol,loc_corps_war_point_name_7,120,340)", "-"});
 }
 
 }  // namespace game

@@ -6,8 +6,8 @@
 #include "core/tables.h"
 #include "host/data_player.h"
 #include "host/enums.h"
-#include "player/data_player.h"
 #include "player/data_cosmetic.h"
+#include "player/data_player.h"
 #include "tables/ct_skin_castle.h"
 #include "ui/icons/config_show_model.h"
 #include "ui/window.h"
@@ -24,7 +24,8 @@ void DressBuilding(const View& building, const PlayerSummary& owner) {
   constexpr int64_t headquarters = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base;
   const int64_t skinId = GetWornSkin(*owner.curSkins, CosmeticKind::CastleSkin).cfgId;
   const ct_skin_castle* skin = skinId == defaultSkinId ? nullptr : Table<ct_skin_castle>().row(skinId);
-  if (!skin) return ShowEntity(building, headquarters, GetBuildingOutfit({headquarters, owner.nation, owner.baseLevel}));
+  if (!skin)
+    return ShowEntity(building, headquarters, GetBuildingOutfit({headquarters, owner.nation, owner.baseLevel}));
   if (!skin->res_city.empty()) building.Load("", skin->res_city);
 }
 

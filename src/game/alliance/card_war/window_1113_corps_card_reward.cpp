@@ -13,7 +13,8 @@ namespace {
 void DrawMemberRewards(const Row& line, const ct_corps_table_reward& cfg) {
   constexpr int64_t places = 4;
   std::vector<RewardEntry> rewards = GetRewardListByCfg2(cfg.member_reward);
-  if (cfg.single_contribution > 0) rewards.insert(rewards.begin(), {ResourceIcon::Contribution, cfg.single_contribution});
+  if (cfg.single_contribution > 0)
+    rewards.insert(rewards.begin(), {ResourceIcon::Contribution, cfg.single_contribution});
   for (int64_t index = 0; index < places; ++index) {
     const Row place = line.Cell("prop_anim", places - index);
     place.Show("", index < std::ssize(rewards));

@@ -140,7 +140,8 @@ class WindowCorpsBattle4Hud final : public WindowBase {
   }
 
   void ShowSkillTip(int64_t skillId) const {
-    if (const auto* skill = GetBCorpsBattle4SkillById(skillId)) ShowWordTips(At(skillButton, skillId), DescribeSkill(*skill));
+    if (const auto* skill = GetBCorpsBattle4SkillById(skillId))
+      ShowWordTips(At(skillButton, skillId), DescribeSkill(*skill));
   }
 
   const std::shared_ptr<WarTaskStrip> tasks_ =

@@ -63,8 +63,10 @@ class OverviewPage final : public Screen {
     UpdateCorpsFlag(At("badge_corps_anim"), &gCorpsData.corpsInfo);
   }
 
-  List<MemberLine> members_{
-      *this, "slider_player", {.row = "popup_battle_report_corps_battle_res_overview.ani", .rowHeight = 45}, DrawMember};
+  List<MemberLine> members_{*this,
+                            "slider_player",
+                            {.row = "popup_battle_report_corps_battle_res_overview.ani", .rowHeight = 45},
+                            DrawMember};
 };
 
 }  // namespace

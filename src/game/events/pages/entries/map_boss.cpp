@@ -1,0 +1,24 @@
+#include "events/pages/entries/map_boss.h"
+#include "alliance/data_corps.h"
+#include "core/enums.h"
+#include "core/windows.h"
+#include "player/data_function_unlock.h"
+#include "ui/toast.h"
+#include "worldmap/data_slg_server.h"
+
+namespace game {
+
+bool CanGoToMapBoss() {
+  if (!IsFuncOpen(FUNC_UNLOCK_TYPE::SLGMap, /*showTip=*/true)) return false;
+  if (!IsHasCorps()) Warn("loc_server_guild_manage_msg_20000");
+  return IsHasCorps();
+}
+
+void GoToMapBoss(int64_t activityId, int64_t bossCfgId, const std::optional<MapBossPlacement>& placement) {
+  CloseWindow(WindowId::ActivityMain);
+  gSLGData.bossActId = activityId;
+  gSLGData.actBossCfgId = bossCfgId;
+  placement ? MoveSLGCameraToTile({.tile = *placement->mapPoint}) : PrepareMoveBoss(activityId, bossCfgId);
+}
+
+}  // namespace game
