@@ -12,7 +12,8 @@ struct Intelligence : SLGRallyGame {
     Answer<Protocol6008>(entries);
     return Seen(WindowId::SLGMapMilitary);
   }
-  static Seen Line(int64_t row) { return Seen(WindowId::SLGMapMilitary).Row(row).At("res_anim"); }
+  static Seen Entry(int64_t row) { return Seen(WindowId::SLGMapMilitary).Row(row); }
+  static Seen Line(int64_t row) { return Entry(row).At("res_anim"); }
   static double Bar(int64_t row, const char* bar) { return View(Line(row).Node()).SizeOf(bar).width; }
 
   static SLGMilitaryEntry ToCity(SLGMarchRecord march, int64_t owner) {
@@ -36,12 +37,12 @@ TEST_CASE_FIXTURE(Intelligence, "a rally can be joined unless the player is in i
   for (const auto& each : cases) {
     OpenWith({.military = {each.rally}});
     CHECK(Line(0).Skin() == each.skin);
-    CHECK(Line(0).HasButton("initiate") == each.canJoin);
+    CHECK(Entry(0).HasButton("initiate") == each.canJoin);
   }
 
   OpenWith({.military = {Rally(1, ally, std::vector(7, Member(2, otherAlly)))}});
   CHECK_MESSAGE(Line(0).Text("initiate_fighting").ends_with("}600"), "six count");
-  Line(0).Press("initiate");
+  Entry(0).Press("initiate");
   CHECK_FALSE(IsWindowShow(WindowId::SLGMapMilitary));
   ArriveOnMap();
   const auto troops = ParamsOf<SLGTeamListParams>();
@@ -70,6 +71,7 @@ TEST_CASE_FIXTURE(Intelligence, "each row runs the clock of the entry that it sh
   ServerTells({.military = {ToCity(withoutRoute, playerId)}});
   window.Press("tag", {.id = 2});
   CHECK(Line(0).Skin() == "attack2");
+  CHECK_FALSE(Entry(0).HasButton("jiasu"));
   CHECK(Bar(0, "join_bar_yellow") == 394);
 
   ServerTells({.military = {ToCity(Member(4, ally, 0s, SLGAtkType::reinforce), playerId)}, .removed = {3}});
@@ -85,19 +87,19 @@ TEST_CASE_FIXTURE(Intelligence, "the ways to the map outlast the window, and two
       .military = {ToCity(Member(2, playerId, 40s, SLGAtkType::attack), enemy)},
       .boss = {{.bossId = 9, .cfgId = stronghold, .point = MapTile{5, 6}, .timing = FromNow(60s)}}};
   OpenWith(entries);
-  Line(1).Press("zuobiao");
+  Entry(1).Press("zuobiao");
   CHECK_FALSE(gSLGData.jumpTileParam);
   ArriveOnMap();
   CHECK(gSLGData.jumpTileParam->tile == MapTile{14, 10});
 
   OpenWindow(WindowId::CorpsMain);
   OpenWith(entries);
-  Line(0).Press("initiate");
+  Entry(0).Press("initiate");
   CHECK(gSLGData.jumpTileParam->tile == MapTile{5, 6});
   CHECK(IsWindowShow(WindowId::CorpsMain));
 
   OpenWith(entries);
-  Line(1).Press("jiasu");
+  Entry(1).Press("jiasu");
   CHECK(LastEvent<SlgSelectMarch>()->marchId == 2);
   CHECK(ParamsOf<SLGMarchSpeedParams>().selectMarch.id == 2);
   CHECK_FALSE(IsWindowShow(WindowId::CorpsMain));

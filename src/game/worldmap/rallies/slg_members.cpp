@@ -50,6 +50,8 @@ std::vector<const SLGMarchRecord*> ListRallyMembers(const SLGMilitaryEntry& rall
 }
 
 bool IsOwnMarch(const SLGMarchRecord& march) { return march.senderId == host::DataPlayer::GetPlayerID(); }
+MapTile StartOf(const SLGMarchRecord& march) { return march.line.empty() ? MapTile() : march.line.front(); }
+MapTile TargetOf(const SLGMarchRecord& march) { return march.line.empty() ? MapTile() : march.line.back(); }
 
 PlayerSummary GetNamedPlayer(const SLGPlayerMap& players, int64_t playerId) {
   const PlayerSummary* player = players.find(playerId);
@@ -57,7 +59,7 @@ PlayerSummary GetNamedPlayer(const SLGPlayerMap& players, int64_t playerId) {
 }
 
 void JoinSLGRally(const SLGMarchRecord& rally) {
-  const SLGUnitRecord place{.id = rally.id, .point = rally.line.empty() ? MapTile() : rally.line.front()};
+  const SLGUnitRecord place{.id = rally.id, .point = StartOf(rally)};
   LeaveCityForSLGMap([place] { OpenWindow(SLGTeamListParams{.unit = place, .attackType = SLGAtkType::join}); });
 }
 

@@ -14,6 +14,9 @@ inline constexpr size_t slgRallyPlaces = 6;
 /// A rally's own march, and then those that have joined it.
 std::vector<const SLGMarchRecord*> ListRallyMembers(const SLGMilitaryEntry& rally);
 bool IsOwnMarch(const SLGMarchRecord& march);
+// Of a march without a route, both are the map's origin.
+MapTile StartOf(const SLGMarchRecord& march);
+MapTile TargetOf(const SLGMarchRecord& march);
 /// One whom the server has not named has neither name nor head.
 PlayerSummary GetNamedPlayer(const SLGPlayerMap& players, int64_t playerId);
 /// Lets the player choose the troop that joins, on the map.

@@ -18,8 +18,8 @@
 namespace game {
 namespace {
 
-MapTile StartOf(const SLGMarchRecord& march) { return march.line.empty() ? MapTile() : march.line.front(); }
-MapTile TargetOf(const SLGMarchRecord& march) { return march.line.empty() ? MapTile() : march.line.back(); }
+constexpr std::string_view content = "res_anim";  // all that a row shows; its buttons may lie beside it
+
 bool GoesToOwnCity(const SLGMarchRecord& march) { return march.city->pid == host::DataPlayer::GetPlayerID(); }
 
 // Countdowns
@@ -122,13 +122,15 @@ void DrawHeads(const View& line, const std::vector<const SLGMarchRecord*>& membe
   }
 }
 
-void DrawAction(const Row& line, const char* key, Action run) {
+void DrawAction(const Row& row, const char* key, Action run) {
+  const View line = row.At(content);
   line.Show("initiate_btn_anim", run != nullptr);
   line.Text("initiate_btn_anim/btn_label", tr(key));
-  if (run) line.At("initiate_btn_anim").OnButton("initiate", std::move(run));
+  if (run) row.OnButton("initiate", std::move(run));
 }
 
-void DrawBoss(WindowBase& window, const Row& line, const SLGBossMilitaryEntry& boss) {
+void DrawBoss(WindowBase& window, const Row& row, const SLGBossMilitaryEntry& boss) {
+  const View line = row.At(content);
   const ct_slg_monster_assemble* monster = GetAssembleMonsterById(boss.cfgId);
   std::vector<const SLGMarchRecord*> rallies;
   for (const SLGMarchRecord& march : boss.rally) rallies.push_back(&march);
@@ -138,7 +140,7 @@ void DrawBoss(WindowBase& window, const Row& line, const SLGBossMilitaryEntry& b
   line.Text("initiate_name", monster ? tr(monster->name, monster->level) : "");
   line.Text("initiate_res_coordinate", GetSLGTileText(*boss.point));
   DrawHeads(line, rallies, boss.player);
-  DrawAction(line, "loc_slg_map_intro_label_3", [&window, tile = *boss.point] {
+  DrawAction(row, "loc_slg_map_intro_label_3", [&window, tile = *boss.point] {
     LeaveCityForSLGTile(tile);
     window.GoBack();
   });
@@ -157,7 +159,8 @@ void DrawRallyTarget(const View& line, const SLGMilitaryEntry& rally) {
   if (march.city) line.Text("initiate_res_coordinate", GetSLGNameWithServer(rally.player.find(march.city->pid)));
 }
 
-void DrawRally(WindowBase& window, const Row& line, const SLGMilitaryEntry& rally) {
+void DrawRally(WindowBase& window, const Row& row, const SLGMilitaryEntry& rally) {
+  const View line = row.At(content);
   const SLGMarchRecord& march = *rally.march;
   std::vector<const SLGMarchRecord*> members = ListRallyMembers(rally);
   members.resize(std::min(members.size(), slgRallyPlaces));
@@ -176,7 +179,7 @@ void DrawRally(WindowBase& window, const Row& line, const SLGMilitaryEntry& rall
     JoinSLGRally(march);
     window.GoBack();
   };
-  DrawAction(line, "loc_guild_join_button", canJoin ? join : Action());
+  DrawAction(row, "loc_guild_join_button", canJoin ? join : Action());
   RunGauge(window, line, rallyGauge, ClockOfRally(march));
 }
 
@@ -200,7 +203,8 @@ void DrawPurpose(const View& line, const SLGMarchRecord& march) {
   draw(GoesToOwnCity(march) ? "attack2" : "attack1", tr("loc_slg_energy_desc_2"));
 }
 
-void DrawMarch(WindowBase& window, const Row& line, const SLGMilitaryEntry& entry) {
+void DrawMarch(WindowBase& window, const Row& row, const SLGMilitaryEntry& entry) {
+  const View line = row.At(content);
   const SLGMarchRecord& march = *entry.march;
   const PlayerSummary* target = entry.player.find(entry.pid.value_or(0));
   DrawPurpose(line, march);
@@ -208,7 +212,7 @@ void DrawMarch(WindowBase& window, const Row& line, const SLGMilitaryEntry& entr
   DrawEnd(line, 2, target, target ? target->power : 0, TargetOf(march));
   line.Show("join_btn_anim", IsOwnMarch(march));
   line.Text("join_btn_anim/btn_label", tr("loc_speedup_title"));
-  line.At("join_btn_anim").OnButton("jiasu", [&window, march] { SpeedUp(window, march); });
+  if (IsOwnMarch(march)) row.OnButton("jiasu", [&window, march] { SpeedUp(window, march); });
   RunGauge(window, line, marchGauge, march.walking ? Walking(march) : Stopped(""));
 }
 
@@ -216,24 +220,23 @@ void DrawMarch(WindowBase& window, const Row& line, const SLGMilitaryEntry& entr
 
 void ShowSLGMilitaryRow(WindowBase& window, const Row& row, const SLGMilitaryRow& entry) {
   using namespace SLGAtkType;
-  const Row line = row.At("res_anim");
-  line.Show("", true);
+  row.Show(content, true);
   if (const auto* boss = std::get_if<SLGBossMilitaryEntry>(&entry)) {
-    OfferWayTo(window, line, *boss->point);
-    return DrawBoss(window, line, *boss);
+    OfferWayTo(window, row, *boss->point);
+    return DrawBoss(window, row, *boss);
   }
 
   const auto& military = std::get<SLGMilitaryEntry>(entry);
   const SLGMarchRecord& march = *military.march;
-  OfferWayTo(window, line, TargetOf(march));
   if (march.action == rally) {
     row.OnButton("res", [marchId = march.id] { OpenWindow(SLGMilitaryDetailsParams{.marchId = marchId}); });
-    DrawRally(window, line, military);
+    DrawRally(window, row, military);
   } else if (march.action == join || march.action == attack || march.action == reinforce) {
-    DrawMarch(window, line, military);
+    DrawMarch(window, row, military);
   } else {
-    line.Show("", false);
+    return row.Show(content, false);
   }
+  OfferWayTo(window, row, TargetOf(march));
 }
 
 }  // namespace game

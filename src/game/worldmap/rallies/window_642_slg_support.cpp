@@ -46,8 +46,10 @@ class WindowSLGSupport final : public Window<SLGSupportParams> {
 
   void OnOpen() override {
     order_.clear();
-    for (const SLGMarchRecord& march : params.supportData.march)
-      march.player&& IsOwnMarch(march) ? order_.push_front(march.id) : order_.push_back(march.id);
+    for (const SLGMarchRecord& march : params.supportData.march) {
+      const bool isOwn = march.player && IsOwnMarch(march);
+      order_.insert(isOwn ? order_.begin() : order_.end(), march.id);
+    }
     order_.resize(rowCount);
     tabs_.SelectMembers();
     Play("", "Animation");
