@@ -4,6 +4,7 @@
 #include "tables/ct_slg_monster.h"
 #include "tables/ct_slg_monster_assemble.h"
 #include "tables/ct_slg_resource.h"
+#include "tests/support/time_zone.h"
 #include "tests/worldmap/map_game.h"
 #include "worldmap/reports/data_slg_report.h"
 #include "worldmap/reports/window_641_slg_king_war_report.h"
@@ -65,6 +66,14 @@ TEST_CASE_FIXTURE(MailReports, "only the page that is shown is read, also after 
   CHECK(window.RowCount("slider_envelope") == 2);
   while (!WaitingRequests().empty()) CHECK(Answer<Protocol6062>().reportId == 2);
   CHECK(Envelope(1).Shows("reddot"));
+}
+
+TEST_CASE_FIXTURE(MailReports, "a page is dated in UTC, and the reports on it in the device's time") {
+  const InZone eightHoursAhead("CST-8");
+  const Seen window = OpenWith({.monsterReport = {{.reportId = 1, .time = day - 1h, .cfgId = 1}}});
+  CHECK(Envelope(0).Text("time_label") == "2024/03/07");
+  CHECK(window.Text("time_label") == "2024/03/07  23:00:00");
+  CHECK(Report(0).Text("time_label") == "2024/03/08  07:00:00");
 }
 
 TEST_CASE_FIXTURE(MailReports, "a rally's report has its reward or its reason, and a score for an alliance's boss") {
