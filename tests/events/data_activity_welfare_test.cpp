@@ -152,7 +152,7 @@ TEST_CASE_FIXTURE(EventGame, "what a sweep wins is applied and shown") {
   CHECK(IsWindowShow(WindowId::CustomReward));
 }
 
-TEST_CASE_FIXTURE(EventGame, "gifts for money know their purchases until the event is over") {
+TEST_CASE_FIXTURE(EventGame, "gifts for money know their purchases, also when the event is over") {
   GivenRows<ct_activity_universal_gift>({{.id = 1, .activity_id = eventId}});
   GivenEvent(ActivityType::specialSale, {.dailyOptionHero = {{.todayRecharge = true}},
                                          .buyout = {{.gifts = {{.id = 2, .buyCount = 3}}}},
@@ -162,7 +162,7 @@ TEST_CASE_FIXTURE(EventGame, "gifts for money know their purchases until the eve
   };
   CHECK(bought() == std::tuple(true, 3, true));
   EndEvent();
-  CHECK(bought() == std::tuple(false, 0, false));
+  CHECK(bought() == std::tuple(true, 3, true));
 }
 
 }  // namespace

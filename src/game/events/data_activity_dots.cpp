@@ -149,7 +149,7 @@ bool HasDot(const ct_activity& cfg, const Activity& held, const Activity& open) 
     case sssActivity: return GetActivitySSRed(id);
     case recruitLimit: return held.limitRecruit && RecruitLimitDot(id, *held.limitRecruit);
     case dailyLoop: return GetActivityLoopTaskRed(id);
-    case doubleSurprise: return HasClaimable(GetDoubleGift(id));
+    case doubleSurprise: return GetActivityIsOpen(id) && HasClaimable(GetDoubleGift(id));
     case alliancescout: return held.allianceTreasure && TreasureDot(id);
     case turnTable: return open.turntable && (open.turntable->freeTimes > 0 || !IsTurntableStart(id));
     case festivalTurnTable: return open.holidayTurntable && GetFestivalTurnTableRed(id, *open.holidayTurntable);

@@ -34,7 +34,7 @@ std::vector<Amount> SumGiftsOfFronts(const std::vector<FrontScrambleFront>& fron
 // Battle pass
 
 bool GetBattlePassLevelRedByType(int64_t activityId, int64_t level, BattlePassTrack track) {
-  const auto& pass = ReadOpenActivity(activityId).battlePass;
+  const auto& pass = ReadActivity(activityId).battlePass;
   return pass && IsWaiting(*pass, level, track);
 }
 
@@ -107,7 +107,7 @@ void UpdateActivityTask(int64_t activityId, int64_t taskId) {
 }
 
 std::vector<DoubleGift> GetDoubleGift(int64_t activityId) {
-  const auto& surprise = ReadOpenActivity(activityId).doubleSurprise;
+  const auto& surprise = ReadActivity(activityId).doubleSurprise;
   if (!surprise) return {};
   std::vector<DoubleGift> list;
   for (const auto* cfg : GetActivityRows(activityId, &ct_activity_recharge_task::id)) {

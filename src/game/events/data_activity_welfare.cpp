@@ -96,10 +96,22 @@ int64_t GetHaveRevertCount(int64_t activityId) {
   return std::max<int64_t>(std::ssize(GetCommonActivityCFg(makeUpPricesRow)) - GetDialySignRevertCount(activityId), 0);
 }
 
+std::optional<int64_t> GetDialySignRevertPrice(int64_t activityId) {
+  const std::vector<std::string> prices = GetCommonActivityCFg(makeUpPricesRow);
+  const int64_t used = std::max<int64_t>(GetDialySignRevertCount(activityId), 0);
+  return used < std::ssize(prices) ? std::optional(ToNumber(prices[used])) : std::nullopt;
+}
+
+std::vector<int64_t> GetDialySignHeroes() {
+  std::vector<int64_t> models;
+  for (const std::string& model : GetCommonActivityCFg(signInHeroesRow)) models.push_back(ToNumber(model));
+  return models;
+}
+
 int64_t GetDialySignHeroId(int64_t activityId) {
   if (const int64_t chosen = ReadSignIn(activityId).modelId; chosen != 0) return chosen;
-  const std::vector<std::string> heroes = GetCommonActivityCFg(signInHeroesRow);
-  return heroes.empty() ? 0 : ToNumber(heroes.front());
+  const std::vector<int64_t> heroes = GetDialySignHeroes();
+  return heroes.empty() ? 0 : heroes.front();
 }
 
 ActivityEntry<ct_activity_register_days> GetDialySignCurAccReward(int64_t activityId) {
@@ -325,7 +337,7 @@ void RequestVipMop(const Protocol1516& battle, Action onDone) {
 // Gifts for money
 
 ActivityOffer<ct_activity_universal_gift> GetDailyOptionaGift(int64_t activityId) {
-  const Activity* activity = GetActivityByActId(activityId);
+  const Activity* activity = GetHeldActivity(activityId);
   const auto gifts = GetActivityRows<ct_activity_universal_gift>(activityId);
   if (!activity || gifts.empty()) return {};
   const bool isBought = activity->dailyOptionHero->todayRecharge;
@@ -333,11 +345,11 @@ ActivityOffer<ct_activity_universal_gift> GetDailyOptionaGift(int64_t activityId
 }
 
 int64_t GetDailyPayGift(int64_t activityId, int64_t giftOrder) {
-  return GetBuyCount(ReadOpenActivity(activityId).buyout->gifts, giftOrder);
+  return GetBuyCount(ReadActivity(activityId).buyout->gifts, giftOrder);
 }
 
 bool GetZeroBuyById(int64_t activityId, int64_t packId) {
-  return IsAmong(packId, ReadOpenActivity(activityId).zeroBuy->buyIds);
+  return IsAmong(packId, ReadActivity(activityId).zeroBuy->buyIds);
 }
 
 }  // namespace game

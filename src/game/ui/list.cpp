@@ -4,6 +4,7 @@
 #include "host/scroll_slider.h"
 #include "ui/buttons.h"
 #include "ui/list_scroll.h"
+#include "ui/mixed_list.h"
 #include "ui/nested_lists.h"
 #include "ui/scroll_page.h"
 #include "ui/window.h"
@@ -179,6 +180,15 @@ void ListBase::Refresh(size_t count) {
   rows_->count = count;
   if (std::exchange(rows_->wasShown, true)) return Redraw();
   ScrollTo(rows_->firstShown);
+}
+
+void ShowRowsOfHeights(Screen& screen, const View& area, const char* layout, std::vector<double> heights,
+                       std::function<void(size_t, const Row&)> draw) {
+  const size_t count = heights.size();
+  const ListBase::Source source{std::move(draw), [heights = std::move(heights)](size_t row) { return heights[row]; }};
+  const auto slider = FindOrAddSlider(area);
+  Connect(*slider, std::make_shared<ListRows>(ListRows{screen.Life(), {.row = layout}, source, count}));
+  slider->jumpToRow(0);
 }
 
 double GetScrollOffset(const View& area) { return FindOrAddSlider(area)->getScrollOffset(); }

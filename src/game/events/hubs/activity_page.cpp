@@ -70,6 +70,16 @@ void ActivityPage::ShowCountdown(std::string_view label, std::string_view key) {
 
 void ActivityPage::CloseHub() { OwnWindow().GoBack(); }
 
+std::optional<int64_t> HubChoice::Get(const Screen& page) const {
+  const auto opening = opening_.lock();
+  return opening && opening == page.Opening().lock() ? std::optional(choice_) : std::nullopt;
+}
+
+void HubChoice::Set(const Screen& page, int64_t choice) {
+  opening_ = page.Opening();
+  choice_ = choice;
+}
+
 // The kinds of pages
 
 std::string ActivityPageClass::LayoutOf(int64_t activityId) const {
