@@ -27,7 +27,8 @@ void GivenTables() {
   GivenRows<ct_recharge_accumulate>({{.id = 1, .activity_id = event}});
   std::vector<ct_activity_buyout_price> sale;
   for (int64_t order = 1; order <= 5; ++order)
-    sale.push_back({.activity_id = event, .choose = ticket, .gift_order = order, .buy_nums = 1, .recharge_id = product});
+    sale.push_back(
+        {.activity_id = event, .choose = ticket, .gift_order = order, .buy_nums = 1, .recharge_id = product});
   GivenRows<ct_activity_buyout_price>(sale);
   GivenRows<ct_activity_universal_gift>(
       {{.id = 1, .activity_id = event, .order = 1, .buy_nums = 1, .recharge_id = product},
@@ -247,17 +248,17 @@ TEST_CASE("each page words the time that its event has left") {
   };
   const std::string left = "00:59:59", usual = "loc_7days_countdown" + left;
   const std::string inUnits = "loc_activity_loop_countdown(59loc_minute59loc_second)";
-  for (const Clock& clock : {Clock{welfare, "battle_pass", "battle_pass/time_label", inUnits},
-                             {welfare, "accumulate", "time_label_accumulate", "loc_countdown" + left},
-                             {welfare, "special_sale", "time_label_special_sale",
-                              "loc_instance_reward_reset_countdown" + left},
-                             {welfare, "free_buy", "time_label_free_buy", "loc_activity_loop_countdown(" + left + ")"},
-                             {welfare, "double_surprise", "double_surprise_time", usual},
-                             {festival, "giftpack", "giftpack_time", inUnits},
-                             {festival, "login_festival", "login_festival_time", usual},
-                             {festival, "gather_blessing", "gather_blessing_time", usual},
-                             {events, "seven_day_aim", "time_label_7day", usual},
-                             {events, "glory_general", "time_label_glory", usual}}) {
+  for (const Clock& clock :
+       {Clock{welfare, "battle_pass", "battle_pass/time_label", inUnits},
+        {welfare, "accumulate", "time_label_accumulate", "loc_countdown" + left},
+        {welfare, "special_sale", "time_label_special_sale", "loc_instance_reward_reset_countdown" + left},
+        {welfare, "free_buy", "time_label_free_buy", "loc_activity_loop_countdown(" + left + ")"},
+        {welfare, "double_surprise", "double_surprise_time", usual},
+        {festival, "giftpack", "giftpack_time", inUnits},
+        {festival, "login_festival", "login_festival_time", usual},
+        {festival, "gather_blessing", "gather_blessing_time", usual},
+        {events, "seven_day_aim", "time_label_7day", usual},
+        {events, "glory_general", "time_label_glory", usual}}) {
     CAPTURE(clock.key);
     const PageGame game(clock.hub, clock.key, {.module_id = 1, .param3 = "page.ani,row.ani"});
     CHECK(game.OpenPage().Text(clock.label) == clock.text);

@@ -27,12 +27,18 @@ TEST_CASE("month cards: the button and the clock of each, and one fetch when a c
   host::small::build.operatingSystem = "ios";
   std::vector<ct_recharge_card> rows;
   for (const int64_t id : {1, 2, 3, 5, 6}) {
-    rows.push_back({.id = id, .order = id, .duration_time = 2 * 86400 + 5, .name = "card",
-                    .res_reward_daily = "5,1500", .item_reward_daily = "140640001,2", .recharge_id = product});
+    rows.push_back({.id = id,
+                    .order = id,
+                    .duration_time = 2 * 86400 + 5,
+                    .name = "card",
+                    .res_reward_daily = "5,1500",
+                    .item_reward_daily = "140640001,2",
+                    .recharge_id = product});
   }
   GivenRows<ct_recharge_card>(rows);
   const milliseconds soon = game.Now() + 10s, late = game.Now() + 50h;
-  const MonthCardDetail cards{{{6, true}, {5, true, late, true}, {3, true, late, true}, {2, true}, {1, true, soon, true}}};
+  const MonthCardDetail cards{
+      {{6, true}, {5, true, late, true}, {3, true, late, true}, {2, true}, {1, true, soon, true}}};
   const Seen board = game.OpenPage({.monthCard = cards}).Row(0, "slider_monthlycard");
 
   CHECK(board.Text("monthlycard1/name_label") == "card(2)");
@@ -133,7 +139,8 @@ TEST_CASE("special sale: the gifts and the bundle close each other, and a new th
   std::vector<ct_activity_buyout_price> rows;
   for (const int64_t theme : {1, 2}) {
     for (int64_t order = 1; order <= 5; ++order)
-      rows.push_back({event, theme, theme, order, /*unlock=*/1, 0, /*buy_nums=*/2, product, "", fmt::format("{},1200", theme)});
+      rows.push_back(
+          {event, theme, theme, order, /*unlock=*/1, 0, /*buy_nums=*/2, product, "", fmt::format("{},1200", theme)});
   }
   GivenRows<ct_activity_buyout_price>(rows);
   const Seen page = game.OpenPage({.buyout = {{2, {{1, 1}}}}});
@@ -213,8 +220,8 @@ TEST_CASE("zero-cost packs: each tab has its hero, and the list keeps the size o
   const PageGame game(welfare, "free_buy", {.module_id = ActivityType::zeroBuy});
   StandInFor(WindowId::HeroDetail);
   GivenRows<ct_hero>({{.hero_id = 1, .type = 2}, {.hero_id = 2, .type = 3}});
-  GivenRows<ct_activity_zero>({{event, 2, "tab", 2, 12, "5,300", "11,300", "1,5", "2,5|3,5"},
-                               {event, 1, "tab", 1, 11, "5,0", "11,1", "1,5"}});
+  GivenRows<ct_activity_zero>(
+      {{event, 2, "tab", 2, 12, "5,300", "11,300", "1,5", "2,5|3,5"}, {event, 1, "tab", 1, 11, "5,0", "11,1", "1,5"}});
   const Seen page = game.OpenPage({.zeroBuy = ZeroBuyDetail{}});
   CHECK(page.Skin("garrison_icon_free_buy") == "label2");
   page.Press("yeqian", {.id = 2});

@@ -111,7 +111,8 @@ TEST_CASE_FIXTURE(BattlePassGame, "one task of each chain is listed: to claim, t
   add(4, 1, InProgress);
   add(5, 1, InProgress), add(5, 2, Claimable);
   GivenRows<ct_activity_battle_pass_task>(rows);
-  GivenRows<ct_jump>({{.id = 1, .function_id = -1, .activity_id = -1, .scene_id = -1, .ui_id = 210, .ui_para = "tab,1"}});
+  GivenRows<ct_jump>(
+      {{.id = 1, .function_id = -1, .activity_id = -1, .scene_id = -1, .ui_id = 210, .ui_para = "tab,1"}});
   StandInFor(WindowId::Mail);
   Open(details);
   Tab(2).Press("biaoqian");
@@ -136,8 +137,8 @@ TEST_CASE_FIXTURE(BattlePassGame, "one task of each chain is listed: to claim, t
 
 TEST_CASE_FIXTURE(BattlePassGame, "the shop offers as many as are left and can be paid, and takes their price once") {
   StandInFor(WindowId::BuyMany);
-  GivenRows<ct_activity_battle_pass_shop>(
-      {Goods(6, 1, 0, /*price=*/0), Goods(1, 9, /*unlockLevel=*/2), Goods(2, 1), Goods(3, 0), Goods(4, -1), Goods(5, 5)});
+  GivenRows<ct_activity_battle_pass_shop>({Goods(6, 1, 0, /*price=*/0), Goods(1, 9, /*unlockLevel=*/2), Goods(2, 1),
+                                           Goods(3, 0), Goods(4, -1), Goods(5, 5)});
   Open({.level = 1, .shopGoods = {{2, 1}, {5, 2}}});
   Tab(3).Press("biaoqian");
   CHECK(Slot(0).Skin() == "unlocked");

@@ -25,7 +25,8 @@ std::string LastToast() { return host::small::toasts.Last(); }
 /// Link 1 opens the mailbox.
 void GivenLink() {
   StandInFor(WindowId::Mail);
-  GivenRows<ct_jump>({{.id = 1, .function_id = -1, .activity_id = -1, .scene_id = -1, .ui_id = 210, .ui_para = "tab,1"}});
+  GivenRows<ct_jump>(
+      {{.id = 1, .function_id = -1, .activity_id = -1, .scene_id = -1, .ui_id = 210, .ui_para = "tab,1"}});
 }
 
 struct RecurringPageGame : PageGame {
@@ -34,11 +35,17 @@ struct RecurringPageGame : PageGame {
     StandInFor(WindowId::HeroDetail);
     GivenRows<ct_item>({{.ID = ticket, .item_quality = 2}});
     GivenRows<ct_hero>({{.hero_id = 4, .portrait = "hero.png"}});
-    GivenRows<ct_activity_daily_cycle_rank>(
-        {{.id = 2, .activity_id = event, .rank_range = 1, .rank = "2,20"},
-         {.id = 1, .activity_id = event, .rank_range = 1, .rank = "1,1", .special_effects = "180140002,77",
-          .show_item_id = ticket, .hero_bg = background, .res_reward = "1,5", .item_reward = "180140002,3"},
-         {.id = 3, .activity_id = event, .rank_range = 2, .rank = "1,3"}});
+    GivenRows<ct_activity_daily_cycle_rank>({{.id = 2, .activity_id = event, .rank_range = 1, .rank = "2,20"},
+                                             {.id = 1,
+                                              .activity_id = event,
+                                              .rank_range = 1,
+                                              .rank = "1,1",
+                                              .special_effects = "180140002,77",
+                                              .show_item_id = ticket,
+                                              .hero_bg = background,
+                                              .res_reward = "1,5",
+                                              .item_reward = "180140002,3"},
+                                             {.id = 3, .activity_id = event, .rank_range = 2, .rank = "1,3"}});
   }
 };
 

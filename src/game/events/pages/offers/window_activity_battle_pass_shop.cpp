@@ -31,11 +31,18 @@ std::vector<PassGoods> ListGoods(int64_t activityId) {
   return shop;
 }
 
+int64_t CountAffordable(const PassGoods& goods) {
+  using namespace ResourceIcon;
+  const int64_t id = goods.cfg.cost;
+  const bool isMoney = IsItemId(id) || IsBaseResource(id) || id == Contribution || id == Diamond || id == Munition;
+  return isMoney ? FloorDiv(GetHeldNum(id), goods.cfg.sell_price) : 0;
+}
+
 /// At least 1: whoever cannot pay for that is told so by the dialog.
 int64_t GetMostAtOnce(const PassGoods& goods) {
   constexpr int64_t withoutLimit = 99;
   const int64_t left = goods.cfg.limit < 0 ? withoutLimit : goods.cfg.limit - goods.bought;
-  return std::max<int64_t>(std::min(left, FloorDiv(GetHeldNum(goods.cfg.cost), goods.cfg.sell_price)), 1);
+  return std::max<int64_t>(std::min(left, CountAffordable(goods)), 1);
 }
 
 void Buy(Screen& page, const PassGoods& goods) {

@@ -58,7 +58,9 @@ void DrawCardTexts(const View& place, const ct_recharge_card& cfg) {
 /// Sells cards that give a reward on every day that they run.
 class PageMonthCard final : public ActivityPage {
  public:
-  explicit PageMonthCard(const ActivityPageContext& page) : ActivityPage(page) { StopListAtEnds(At("slider_monthlycard")); }
+  explicit PageMonthCard(const ActivityPageContext& page) : ActivityPage(page) {
+    StopListAtEnds(At("slider_monthlycard"));
+  }
 
  private:
   void UpdateUI() override { board_.Show({GetMonthCardAll(activityId)}); }
