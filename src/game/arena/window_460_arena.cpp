@@ -1,6 +1,7 @@
 #include "arena/window_460_arena.h"
 #include <algorithm>
 #include "alliance/data_corps.h"
+#include "alliance/war/corps_battle_drawing.h"
 #include "alliance/war/data_corps_battle.h"
 #include "arena/heroes/data_hero_arena.h"
 #include "battle/data_battle.h"
@@ -56,18 +57,6 @@ std::vector<const Mode*> ListModes() {
   std::ranges::stable_sort(listed, {},
                            [](const Mode* mode) { return Table<ct_function_unlock>().at(mode->function).zb_order; });
   return listed;
-}
-
-const char* GetWarStageKey() {
-  switch (gCorpsBattleData.stage) {
-    case CorpsBattleStage::Apply: return "loc_corps_war_stage_enroll";
-    case CorpsBattleStage::Match: return "loc_corps_war_stage_match";
-    case CorpsBattleStage::Prepare: return "loc_corps_war_stage_prepare";
-    case CorpsBattleStage::Battle:
-    case CorpsBattleStage::Crazy: return "loc_corps_war_stage_battle";
-    case CorpsBattleStage::Settle: return "loc_corps_war_stage_settle";
-    default: return "loc_corps_war_stage_rest";
-  }
 }
 
 bool LacksAlliance(const Mode& mode) { return mode.function == FUNC_UNLOCK_TYPE::CorpsBattle && !IsHasCorps(); }
@@ -143,7 +132,7 @@ class WindowArena final : public Window<ArenaParams> {
     } else if (LacksAlliance(mode)) {
       DrawLock(entry, tr("loc_corps_war_open_tips"));
     } else if (mode.function == FUNC_UNLOCK_TYPE::CorpsBattle) {
-      DrawStatus(entry, GetWarStageKey());
+      DrawStatus(entry, GetCorpsBattleStageKey(gCorpsBattleData.stage));
     } else {
       entry.Play("", "idle");
     }

@@ -1,11 +1,24 @@
 #include "alliance/war/corps_battle_drawing.h"
 #include "alliance/data_corps.h"
+#include "alliance/war/data_corps_battle.h"
 #include "core/enums.h"
 #include "core/localization.h"
 #include "player/player_icons.h"
 #include "ui/share_helper.h"
 
 namespace game {
+
+const char* GetCorpsBattleStageKey(int64_t stage) {
+  switch (stage) {
+    case CorpsBattleStage::Apply: return "loc_corps_war_stage_enroll";
+    case CorpsBattleStage::Match: return "loc_corps_war_stage_match";
+    case CorpsBattleStage::Prepare: return "loc_corps_war_stage_prepare";
+    case CorpsBattleStage::Battle:
+    case CorpsBattleStage::Crazy: return "loc_corps_war_stage_battle";
+    case CorpsBattleStage::Settle: return "loc_corps_war_stage_settle";
+    default: return "loc_corps_war_stage_rest";
+  }
+}
 
 void ShowCorpsBattleBackButton(const View& screen) {
   screen.Text("back_anim/btn_label", tr("loc_corps_war"));

@@ -5,6 +5,9 @@
 
 namespace game {
 
+/// Of the name of a CorpsBattleStage.
+const char* GetCorpsBattleStageKey(int64_t stage);
+
 /// The way back, which bears the war's name, and the button of the rules behind it.
 void ShowCorpsBattleBackButton(const View& screen);
 

@@ -1,5 +1,6 @@
 #include <utility>
 #include "alliance/data_corps.h"
+#include "alliance/war/corps_battle_drawing.h"
 #include "alliance/war/data_corps_battle.h"
 #include "alliance/war/window_750_corps_battle.h"
 #include "core/enums.h"
@@ -9,11 +10,6 @@ namespace game {
 namespace {
 
 using namespace CorpsBattleStage;
-
-constexpr const char* stageTitles[] = {"loc_corps_war_stage_rest",   "loc_corps_war_stage_enroll",
-                                       "loc_corps_war_stage_match",  "loc_corps_war_stage_prepare",
-                                       "loc_corps_war_stage_battle", "loc_corps_war_stage_battle",
-                                       "loc_corps_war_stage_settle"};
 
 struct Requirement {
   int64_t held, needed;
@@ -45,7 +41,7 @@ class NoticePage final : public CorpsBattleStagePage {
  private:
   void DrawStage() override {
     Skin("", "ordinary");
-    Text("title_label", tr(stageTitles[stage_ - Truce]));
+    Text("title_label", tr(GetCorpsBattleStageKey(stage_)));
     DrawRequirements();
     const bool hasNotice = stage_ != Truce && !IsBeingMatched();
     Text("notice_label", hasNotice ? tr("loc_corps_war_notice_title") : "");
