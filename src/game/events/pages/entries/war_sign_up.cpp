@@ -1,7 +1,6 @@
 #include "events/pages/entries/war_sign_up.h"
 #include "alliance/data_corps.h"
 #include "core/localization.h"
-#include "host/data_player.h"
 
 namespace game {
 namespace {
@@ -13,8 +12,6 @@ void DrawRequirement(const View& line, const char* key, int64_t present, int64_t
 }
 
 }  // namespace
-
-bool CanSignUpAlliance() { return gCorpsData.corpsInfo.ownerId == host::DataPlayer::GetPlayerID(); }
 
 SignUpRequirements::SignUpRequirements(const AllianceApplyRule& rule, int64_t configRow) : present(rule) {
   std::vector<int64_t> minimums = GetCorpsConstList(configRow);

@@ -5,9 +5,6 @@
 
 namespace game {
 
-/// Only he is offered the button.
-bool CanSignUpAlliance();
-
 struct SignUpRequirements {
   AllianceApplyRule present, needed;
 

@@ -4,7 +4,7 @@
 #include "core/localization.h"
 #include "core/stringutils.h"
 #include "core/timeutils.h"
-#include "events/config_activity_model.h"
+#include "events/activity_setting.h"
 #include "events/hubs/activity_page.h"
 #include "events/popups/windows_activity.h"
 #include "events/ranks/activity_rank.h"
@@ -20,6 +20,7 @@ namespace {
 constexpr int64_t attemptsRow = 36;     // of ct_activity_config
 constexpr int64_t showsWorldPanel = 3;  // `server_type`; with 2 the world's board is only a tab of the leaderboard
 
+/// A hero counts whether he was set for the boss or stands in the camps of the city.
 void StartAttempt(int64_t activityId) {
   const bool hasHero = CheckHeroCampHaveAttackHero(EmBattleType::EventBoss, /*checkWound=*/false) ||
                        CheckHeroCampHaveAttackHero(EmBattleType::Camp, /*checkWound=*/false);
@@ -48,7 +49,7 @@ class PageBossChallenge final : public ActivityPage {
 
  private:
   const BossChallengeDetail& Details() const { return *GetActivity().bossChallenge; }
-  int64_t AttemptsLeft() const { return ToNumber(GetCommonActivityCFg(attemptsRow).at(0)) - Details().times; }
+  int64_t AttemptsLeft() const { return GetActivitySetting(attemptsRow) - Details().times; }
 
   void UpdateUI() override {
     const BossChallengeDetail& details = Details();

@@ -1,6 +1,7 @@
 #include "alliance/card_war/card_war_score.h"
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/data_corps.h"
+#include "alliance/war/data_corps_battle.h"
 #include "core/localization.h"
 #include "core/timeutils.h"
 #include "events/hubs/activity_page.h"
@@ -67,7 +68,7 @@ class PageCardWar final : public ActivityPage {
     const bool isSignedUp = War().applyStage->applied;
     Text("title_label", tr("loc_corps_war_stage_enroll"));
     requirements.Draw(*this);
-    Explain(CanSignUpAlliance() ? "join_leader" : "join_ordinary",
+    Explain(IsCorpsBattleLeader() ? "join_leader" : "join_ordinary",
             isSignedUp ? "loc_corps_table_member_tips_2" : "loc_corps_table_member_tips_1");
     Skin("entry_anim", isSignedUp ? "red_xc1" : requirements.AreMet() ? "blue_kc1" : "grey_kc1");
     Text("entry_anim/btn_label", tr(isSignedUp ? "loc_corps_war_button_cancel_settle" : "loc_corps_war_button_settle"));

@@ -1,5 +1,6 @@
 #include "alliance/data_corps.h"
 #include "alliance/scuffle/data_corps_battle4.h"
+#include "alliance/war/data_corps_battle.h"
 #include "core/timeutils.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/entries/war_sign_up.h"
@@ -64,7 +65,7 @@ class PageScuffle final : public ActivityPage {
   }
 
   void DrawSignUp() const {
-    Skin("res_anim", CanSignUpAlliance() ? "leader" : "ordinary");
+    Skin("res_anim", IsCorpsBattleLeader() ? "leader" : "ordinary");
     Text("res_anim/require_label", "报名要求");
     Text("res_anim/open_label", "");
     Skin("res_anim/entry_anim", War().applied ? "yellow_kc1" : "blue_kc1");
