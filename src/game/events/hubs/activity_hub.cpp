@@ -178,6 +178,7 @@ void ActivityHub::MakePage(const HubTab& tab) {
 /// With its layout, or the next page of its kind would find what this one has written and added.
 void ActivityHub::DropPage() {
   page.reset();
+  OnPageGone();
   if (!filledNode_.empty()) Load(std::exchange(filledNode_, {}), "");
 }
 

@@ -48,6 +48,8 @@ class ActivityHub : public WindowBase {
   /// The events have been announced anew, or the selected one is unknown: to the first tab, or out without one.
   virtual void StartOver();
   virtual void Fetch(int64_t activityId, Action onDone);
+  /// No page is shown any more, as also at an opening: what one has done to the hub itself can be undone.
+  virtual void OnPageGone() {}
 
   /// Fetches the selected event, and then shows its page or draws it anew.
   void Refresh();

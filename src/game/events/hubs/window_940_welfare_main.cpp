@@ -30,10 +30,7 @@ class WindowWelfareMain final : public HubWindow<WelfareMainParams> {
   }
 
  private:
-  void OnOpen() override {
-    Show("mask_btn", false);
-    HubWindow::OnOpen();
-  }
+  void OnPageGone() override { Show("mask_btn", false); }
 
   std::vector<HubTab> ListTabs() const override {
     std::vector<HubTab> tabs = HubWindow::ListTabs();
