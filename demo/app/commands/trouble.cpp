@@ -69,8 +69,12 @@ void TryMove(Console& console, const std::string& move) {
 bool CanLeave(Console& console, int64_t window) {
   constexpr int64_t mostTries = 60;
   // The buttons are for the screens that take no back key.
-  const std::vector<std::string> usualWays = {
-      "back", "touch outside", "wait 5", fmt::format("press back in {}", window), fmt::format("press * in {}", window)};
+  const std::vector<std::string> usualWays = {"back",
+                                              "touch outside",
+                                              "wait 5",
+                                              fmt::format("press back in {}", window),
+                                              fmt::format("press fanhui in {}", window),
+                                              fmt::format("press * in {}", window)};
   const auto isLeft = [window] {
     const bool hasGameEnded = small::device.exits + small::device.restarts > 0;
     return hasGameEnded || std::ranges::count(small::OpenWindows(), window, &host::ScriptLayer::GetWindowID) == 0;
