@@ -1,3 +1,4 @@
+#include "core/network.h"
 #include "events/payment.h"
 #include "host/small/sound.h"
 #include "player/data_resource.h"
@@ -109,7 +110,17 @@ TEST_CASE_FIXTURE(SSGame, "a refused draw costs nothing and locks nothing; one t
   CHECK(GetItemNum(ticket) == 0);
   CHECK(GetItemNum(redItem) == 1);
   CHECK(ReadRecruitDraws(eventId).progress == 1);
-  CHECK_FALSE(IsWindowShow(result));
+  CHECK(IsWindowShow(result));
+}
+
+TEST_CASE_FIXTURE(SSGame, "a draw whose reply finds another tab still shows its award") {
+  ModifyItemNum(ticket, 1);
+  const Seen window = OpenSS({.recruit = Wishing()});
+  window.Press("one");
+  Wait(requestTimeout + 1s);
+  ChooseTab(window, 2);
+  Answer<Protocol2114>({.award = Items({redItem})});
+  CHECK(IsWindowShow(result));
 }
 
 TEST_CASE_FIXTURE(SSGame, "the box shows the way from the last claimed milestone to the next") {

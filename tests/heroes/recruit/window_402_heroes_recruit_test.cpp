@@ -205,6 +205,7 @@ TEST_CASE_FIXTURE(RecruitGame, "the preview lists rates, heroes by quality and i
   UpdateSRecruitInfo({{.id = SS}});
   CHECK_FALSE(OpenPool(SS).Shows("rewardAnim"));
   CHECK_FALSE(window.Node().isPaused());
+  CHECK_FALSE(window.Shows("so"));
 }
 
 // Side views

@@ -3,6 +3,7 @@
 #include "core/enums.h"
 #include "core/localization.h"
 #include "core/tables.h"
+#include "core/timeutils.h"
 #include "events/activity_setting.h"
 #include "events/recruit/window_961_activity_ss_recruit_reward.h"
 #include "heroes/hero_icon.h"
@@ -30,6 +31,17 @@ std::string_view GetColourOf(const Award& award, bool isSingleDraw) {
 }
 
 }  // namespace
+
+void ShowChestCaptions(const View& panel, int64_t severalDraws) {
+  panel.Text("unbox_labei2", tr("loc_activity_recruit", severalDraws));
+  panel.Text("resetting_label", tr("loc_activity_change_rewards"));
+  panel.Text("reward_progress/progress_label", tr("loc_activity_process_reward"));
+}
+
+void ShowFreeDrawWait(const View& panel, milliseconds wait) {
+  panel.Text("unbox_labei1",
+             wait > 0ms ? timeutils::FormatTimePeriod2(std::chrono::floor<seconds>(wait)) : tr("loc_activity_recruit", 1));
+}
 
 void ShowChestPrices(const View& panel, const ChestPrices& prices, bool isSingleFree) {
   const PriceLook look{.icon = std::string(prices.keyIcon), .prefix = "X", .red = AmountColor::Red};
@@ -67,6 +79,13 @@ void ShowWishHero(const View& slot, int64_t heroModelId) {
 }
 
 RecruitChest::RecruitChest(Screen& panel, std::string_view lights) : panel_(panel), lights_(lights) { Shut(); }
+
+std::function<void(const Award&)> RecruitChest::ThenOpen(bool isSingleDraw, bool skipsAnimation) {
+  return [this, life = panel_.Life(), isSingleDraw, skipsAnimation](const Award& award) {
+    if (life.expired()) return OpenWindow(ActivitySSRecruitRewardParams{award});
+    Screen::RunIfOpen(life, [&] { Open(award, isSingleDraw, skipsAnimation); });
+  };
+}
 
 void RecruitChest::Open(const Award& award, bool isSingleDraw, bool skipsAnimation) {
   isOpen_ = true;

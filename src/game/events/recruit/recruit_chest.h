@@ -13,6 +13,10 @@ struct ChestPrices {
   std::string_view keyIcon;
   Amount single, several;
 };
+/// The texts of a panel that never change.
+void ShowChestCaptions(const View& panel, int64_t severalDraws);
+/// The caption of the single draw: the wait for the free one, while there is any.
+void ShowFreeDrawWait(const View& panel, milliseconds wait);
 /// On the two buttons of a panel; keys that the player lacks are red.
 void ShowChestPrices(const View& panel, const ChestPrices& prices, bool isSingleFree);
 /// The draws that are left until the final reward. That row of ct_activity_config says how many it takes.
@@ -29,14 +33,16 @@ class RecruitChest {
   /// `lights` is the path of the seven lights, without their numbers. The chest is shut at first.
   RecruitChest(Screen& panel, std::string_view lights);
 
-  /// Opens it in the colour of the award, and then shows the award in window 961.
-  void Open(const Award& award, bool isSingleDraw, bool skipsAnimation);
+  /// The continuation of a draw: opens it in the colour of the award, and then shows the award in window 961. The
+  /// player has paid, so he sees that window also when he has left the panel meanwhile.
+  std::function<void(const Award&)> ThenOpen(bool isSingleDraw, bool skipsAnimation);
   /// For when that window has gone back. A chest that is still opening shows nothing.
   void Shut();
-  /// From Open until Shut. With IsOnItsWay, it tells that a draw is under way.
+  /// From the reply until Shut. With IsOnItsWay, it tells that a draw is under way.
   bool IsOpen() const { return isOpen_; }
 
  private:
+  void Open(const Award& award, bool isSingleDraw, bool skipsAnimation);
   void Light(std::string_view colour) const;
 
   Screen& panel_;

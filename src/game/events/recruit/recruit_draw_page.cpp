@@ -24,10 +24,8 @@ void PlayChestSound(std::string_view cue) {
 RecruitDrawPage::RecruitDrawPage(RecruitEventWindow& window, const RecruitDrawRules& rules)
     : RecruitEventPage(window), rules_(rules), countedUntil_(timeutils::ServerTime()) {
   Text("unbox_labei1", tr("loc_activity_recruit", rules.prices.single.count));
-  Text("unbox_labei2", tr("loc_activity_recruit", rules.prices.several.count));
+  ShowChestCaptions(*this, rules.prices.several.count);
   Text("skip_anim/info_label", tr("loc_commander_recruit_skip"));
-  Text("resetting_label", tr("loc_activity_change_rewards"));
-  Text("reward_progress/progress_label", tr("loc_activity_process_reward"));
   ShowCountdown("tips/time_label", "", tr("loc_activity_time_left").append(rules.timeColour));
 
   OnButton("one", [this] { DrawFromChest({rules_.prices.single.id, 1}); });
@@ -57,9 +55,7 @@ void RecruitDrawPage::UpdateUI() {
 void RecruitDrawPage::OnUpdate(double /*elapsed*/) {
   const milliseconds now = timeutils::ServerTime();
   if (CountDownFreeDraw(activityId, now - std::exchange(countedUntil_, now))) OnFreeDraw();
-  const milliseconds wait = ReadRecruitDraws(activityId).nextFreeCd;
-  Text("unbox_labei1",
-       wait > 0ms ? timeutils::FormatTimePeriod2(std::chrono::floor<seconds>(wait)) : tr("loc_activity_recruit", 1));
+  ShowFreeDrawWait(*this, ReadRecruitDraws(activityId).nextFreeCd);
 }
 
 void RecruitDrawPage::DrawFromChest(const Amount& keys) {
@@ -68,9 +64,7 @@ void RecruitDrawPage::DrawFromChest(const Amount& keys) {
   const bool isSingle = keys.count == 1;
   if (draws.hopeModelId == 0) return Warn("loc_activity_choose_main_reward_first");
   if (!(isSingle && draws.isFree) && !HasEnough(keys)) return Warn("loc_commander_item_not_enough");
-  RequestRecruitEventDraw(activityId, keys, WhileOpen([this, isSingle](const Award& award) {
-                            chest_.Open(award, isSingle, skipsAnimation);
-                          }));
+  RequestRecruitEventDraw(activityId, keys, chest_.ThenOpen(isSingle, skipsAnimation));
 }
 
 }  // namespace game

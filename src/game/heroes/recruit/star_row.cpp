@@ -20,7 +20,8 @@ int64_t ShowStarRow(const View& row, int64_t star) {
 void PlayStarRow(const View& row, int64_t star) { row.Play("", "star" + std::to_string(ShowStarRow(row, star))); }
 
 void SoundStarCue(std::string_view place, int64_t star) {
-  if (ToNumber(place) <= star) host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_STAR_SHOW);
+  const std::optional<int64_t> number = ParseNumber(place);
+  if (number && *number <= star) host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_STAR_SHOW);
 }
 
 }  // namespace game

@@ -3,7 +3,6 @@
 #include "core/timeutils.h"
 #include "events/recruit/recruit_chest.h"
 #include "events/recruit/recruit_progress.h"
-#include "events/recruit/window_961_activity_ss_recruit_reward.h"
 #include "events/recruit/window_991_recruit_ss_tips.h"
 #include "events/winner_log.h"
 #include "heroes/recruit/data_hero_recruit.h"
@@ -25,10 +24,8 @@ class SRecruitPage final : public Screen {
  public:
   SRecruitPage(WindowBase& window, const HeroesRecruitChoice& choice)
       : Screen(window, GetPanelName(choice.selectPoolId)), choice_(choice), poolId_(choice.selectPoolId) {
-    Text("unbox_labei2", tr("loc_activity_recruit", GetRecruitPrice(poolId_, Multi).ticket.count));
+    ShowChestCaptions(*this, GetRecruitPrice(poolId_, Multi).ticket.count);
     Text("tips/time_label", tr("loc_commander_recruit_show"));
-    Text("reward_progress/progress_label", tr("loc_activity_process_reward"));
-    Text("resetting_label", tr("loc_activity_change_rewards"));
     OnIdleButton("one", [this] { Recruit(Single); });
     OnIdleButton("ten", [this] { Recruit(Multi); });
     OnIdleButton("jindu", [this] { OpenWindow(RecruitSSTipsParams{poolId_}); });
@@ -77,11 +74,7 @@ class SRecruitPage final : public Screen {
     return pool && timeutils::ServerTime() <= pool->endTime;
   }
 
-  void DrawCooldown() const {
-    const milliseconds left = IsRoundRunning() ? GetSRecruitCooldown(poolId_) : 0ms;
-    Text("unbox_labei1",
-         left > 0ms ? timeutils::FormatTimePeriod2(floor<seconds>(left)) : tr("loc_activity_recruit", 1));
-  }
+  void DrawCooldown() const { ShowFreeDrawWait(*this, IsRoundRunning() ? GetSRecruitCooldown(poolId_) : 0ms); }
 
   void OnSecond() override { DrawCooldown(); }
 
@@ -97,11 +90,9 @@ class SRecruitPage final : public Screen {
     const SpecialRecruitPoolState* pool = GetSRecruitInfo(poolId_);
     if (!pool || pool->hopeModelId == 0) return Warn("loc_activity_choose_main_reward_first");
     if (!GetRecruitPrice(poolId_, type).isEnough) return Warn("loc_commander_item_not_enough");
-    RequestRecruit(poolId_, type, [this, life = Life(), type](const Protocol3501Reply& reply) {
-      if (!reply.award) return;
-      // The player has paid, so he sees the results also when he has left meanwhile.
-      if (life.expired()) return OpenWindow(ActivitySSRecruitRewardParams{*reply.award});
-      RunIfOpen(life, [&] { chest_.Open(*reply.award, type == Single, choice_.skipAnimation); });
+    const auto open = chest_.ThenOpen(type == Single, choice_.skipAnimation);
+    RequestRecruit(poolId_, type, [open](const Protocol3501Reply& reply) {
+      if (reply.award) open(*reply.award);
     });
   }
 

@@ -98,7 +98,8 @@ class RecruitPreview final : public Screen {
   void UpdateUI() override {
     const ct_hero_recruit* pool = Table<ct_hero_recruit>().row(choice_.selectPoolId);
     const bool isShown = choice_.wantsPreview && pool && !IsSpecialPool(pool->id);
-    Show("so", !isShown);
+    // The page of pools 1 to 3, which must not come back behind a chest.
+    if (!IsSpecialPool(choice_.selectPoolId)) Show("so", !isShown);
     Show("rewardAnim", isShown);
     Enable("bg_button", isShown);
     if (!isShown) return Node().resume();
