@@ -6,6 +6,7 @@
 #include "events/activity_lists.h"
 #include "host/platform.h"
 #include "player/data_attribute_buff.h"
+#include "player/data_award.h"
 #include "player/data_player.h"
 #include "tables/ct_activity_register.h"
 #include "tables/ct_hero.h"
@@ -163,6 +164,16 @@ int64_t GetSevenDayLoginStage(int64_t activityId) { return ReadActivity(activity
 
 void UpdateRewardOverData(int64_t activityId, int64_t rewardId) {
   if (auto* login = EditActivity(activityId, &Activity::login)) login->days.push_back(rewardId);
+}
+
+void RequestSevenDayLoginReward(int64_t activityId, int64_t rewardId, Action onDone, Action onSeen) {
+  SendOnce(Protocol2102{.actId = activityId, .id = rewardId}, [=](const Protocol2102Reply& reply) {
+    SettleActivityReply(reply.award);
+    UpdateRewardOverData(activityId, rewardId);
+    SetActivityShowRed(activityId);
+    ShowAward(*reply.award, onSeen);
+    if (onDone) onDone();
+  });
 }
 
 // Aims of the first seven days

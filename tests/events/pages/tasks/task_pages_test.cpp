@@ -239,6 +239,24 @@ TEST_CASE("seven-day login: heroes have cards, and a claim is drawn without a fe
   CHECK(IsWindowShow(WindowId::FloatingLayer));
 }
 
+TEST_CASE("seven-day login: a hero is presented after the popup of his award") {
+  const PageGame game(welfare, "seven_day_logon", {.module_id = ActivityType::sevenSign});
+  GivenRows<ct_hero>({{.hero_id = 4, .portrait = "hero.png"}});
+  GivenRows<ct_activity_login>(
+      {{1, event, /*stage=*/1, 1, "1,5", "", "", "title", 4}, {2, event, 1, 2, "", "", "4,5,1,0", "title", 4}});
+  const Seen page = game.OpenPage({.login = {{1, 2}}});
+  for (const int64_t day : {1, 2}) {
+    page.Press("logon", {.id = day});
+    Answer<Protocol2102>({.award = PageGame::Tickets(1)});
+    Wait(2s);
+    CHECK_FALSE(IsWindowShow(WindowId::ShowHero));
+    PressBackKey();
+    CHECK(IsWindowShow(WindowId::ShowHero) == (day == 2));
+    CHECK(WaitingRequests().empty());
+  }
+  CHECK(Seen(WindowId::ShowHero).Animation("stars_level") == "star5");
+}
+
 TEST_CASE("festival login: the server's tasks by their state, with as many places as rewards") {
   const PageGame game(festival, "login_festival", {.module_id = ActivityType::loginReward, .param3 = layouts});
   GivenRows<ct_activity_universal_task>({{.id = 1, .activity_id = event, .order = 1},
