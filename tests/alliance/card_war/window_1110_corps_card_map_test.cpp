@@ -109,4 +109,16 @@ TEST_CASE_FIXTURE(CardWarScreensGame, "the card war's map is left when its stage
   CHECK(CountEvents(EVENT_TYPE::e_event_type_corps_card_window) == 0);
 }
 
+TEST_CASE_FIXTURE(CardWarScreensGame, "who comes back to the card war's map after its end is taken home") {
+  const TimingRecord lastSeconds{.startTime = EventGame::Now(), .duration = 10s};
+  EventGame::GivenEvent(ActivityType::rockoverBattle, {.tableWar = TableWarDetail{.stateTiming = lastSeconds}});
+  Enter();
+  CloseWindow(WindowId::CorpsCardHud);
+  EventGame::EndEvent();
+  Wait(1min);
+  OpenWindow(WindowId::CorpsCardHud);
+  Wait(1s);
+  CHECK(IsWindowShow(WindowId::SwitchSceneCloud));
+}
+
 }  // namespace game

@@ -180,4 +180,15 @@ TEST_CASE_FIXTURE(ScuffleScreensGame, "the scuffle's rewards are listed by place
   CHECK_FALSE(rewards.Shows("rank4/prop_anim1"));
 }
 
+TEST_CASE_FIXTURE(ScuffleScreensGame, "the scuffle's ranking is unfolded again at the next opening") {
+  Enter();
+  Hud().Press("kai");
+  CHECK(Hud().Animation("stronghold_occupy") == "retraction");
+  CloseWindow(WindowId::CorpsBattle4Hud);
+  OpenWindow(WindowId::CorpsBattle4Hud);
+  CHECK(Hud().Animation("stronghold_occupy") == "open");
+  Hud().Press("kai");
+  CHECK(Hud().Animation("stronghold_occupy") == "retraction");
+}
+
 }  // namespace game

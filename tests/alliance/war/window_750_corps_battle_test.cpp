@@ -170,6 +170,15 @@ TEST_CASE_FIXTURE(WarMainGame, "the scores grow up to their cap, and are fetched
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(WarMainGame, "no fetch of the scores follows that of the battlefield, whose troop it would move") {
+  Open(Fighting(Battle));
+  Tick(8);
+  Page().Press("beizhan");
+  Tick(1);
+  CHECK(IsOnItsWay<Protocol4205>());
+  CHECK_FALSE(IsOnItsWay<Protocol4201>());
+}
+
 TEST_CASE_FIXTURE(WarMainGame, "at a stage's end the window waits for the next, whose reward is claimed once") {
   Protocol4201Reply ending = Fighting(Crazy);
   ending.stageTiming = For(3s);

@@ -46,7 +46,6 @@ class WindowCorpsCardHud final : public WindowBase {
 
  private:
   void OnOpen() override {
-    stageEnd_.reset();
     hasEnded_ = false;
     TakeStageEnd();
     OpenHudParts(parts);
@@ -54,7 +53,7 @@ class WindowCorpsCardHud final : public WindowBase {
     RunLater(1s, OpenClearWarTip);
   }
 
-  /// The last stage ends with the event, so what is known of it is kept then.
+  /// The last stage ends with the event, so what is known of it is kept then, also for the way back from a battle.
   void TakeStageEnd() {
     const Activity* event = GetActivityByModuleId(ActivityType::rockoverBattle);
     if (!event || !event->tableWar) return;

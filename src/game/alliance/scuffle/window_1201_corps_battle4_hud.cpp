@@ -72,7 +72,7 @@ class WindowCorpsBattle4Hud final : public WindowBase {
 
  private:
   void OnOpen() override {
-    isRankingOpen_ = true;
+    if (!isRankingOpen_) ToggleRanking();
     OpenHudParts(parts);
     ArriveOnWarMap(*this, "hud");
   }

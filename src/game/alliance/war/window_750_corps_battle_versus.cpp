@@ -3,6 +3,7 @@
 #include "alliance/war/data_corps_battle.h"
 #include "alliance/war/window_750_corps_battle.h"
 #include "core/localization.h"
+#include "core/network.h"
 #include "player/hud/hud_part.h"
 
 namespace game {
@@ -107,7 +108,9 @@ class VersusPage final : public CorpsBattleStagePage {
   void OnTick() override {
     constexpr int64_t ticksBetweenFetches = 10;
     if (!IsFighting()) return;
-    if (++ticks_ % ticksBetweenFetches != 0) return DrawScores();
+    // Fetched behind the field, the war would put the player's troop back at its headquarters.
+    const bool isEnteringField = IsOnItsWay<Protocol4205>();
+    if (++ticks_ % ticksBetweenFetches != 0 || isEnteringField) return DrawScores();
     RequestCorpsBattleData(WhileOpen([this] { DrawScores(); }));
   }
 
