@@ -1,10 +1,10 @@
 #include <array>
 #include <utility>
+#include "alliance/point_position.h"
 #include "alliance/scuffle/data_corps_battle4.h"
 #include "alliance/scuffle/window_1202_corps_battle4_build_tips.h"
 #include "core/config_data_model.h"
 #include "core/guard.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
 #include "host/anim_node.h"
 #include "player/player_icons.h"
@@ -25,12 +25,6 @@ constexpr int64_t Point = 1000, SkillCount = 2000, Badge = 3000, Number = 4000, 
 struct MapUnit {
   Kept point, badge, name;
 };
-
-Offset GetPlace(const ct_activity_corps_scrum_map& cfg) {
-  std::vector<std::string> halves = split(cfg.pos, ",");
-  halves.resize(2);
-  return {ToReal(halves[0]), ToReal(halves[1])};
-}
 
 void DrawHolder(const MapUnit& unit, int64_t pointId) {
   const View name = unit.name.At("name_label");
@@ -74,7 +68,7 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
 
   void AddPoint(const ct_activity_corps_scrum_map& cfg) {
     const Row point(Add("", cfg.point_ani, Height::Point), *this);
-    point.Place("", GetPlace(cfg));
+    point.Place("", ParsePosition(cfg.pos));
     point.Show("bubble_symbol", false);
     point.Node("build_btn").setSwallowTouches(false);
     point.OnButton("build", [this, pointId = cfg.id] { OnPointTap(pointId); });

@@ -1,10 +1,10 @@
 #include "alliance/scuffle/window_1202_corps_battle4_build_tips.h"
 #include <span>
 #include "alliance/data_corps.h"
+#include "alliance/point_position.h"
 #include "alliance/scuffle/scuffle_point.h"
 #include "alliance/scuffle/window_1206_corps_battle4_flag.h"
 #include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
 #include "player/player_icons.h"
 #include "ui/board.h"
@@ -75,7 +75,8 @@ class WindowCorpsBattle4BuildTips final : public Window<CorpsBattle4BuildTipsPar
     Skin("stronghold_icon", "red");
     Skin("stronghold_icon/build", GetScuffleKindName(kind));
     Text("build_name", tr(cfg.point_name));
-    Text("coordinate_label", tr("loc_slg_map_coordinate", split(cfg.show_pos, ",")));
+    const auto [x, y] = SplitPosition(cfg.show_pos);
+    Text("coordinate_label", tr("loc_slg_map_coordinate", x, y));
     Text("integral_label", cfg.score_output);
     Text("fighting_label", HousesPlayer(kind) ? "" : "111111");
 

@@ -1,7 +1,7 @@
 #include "alliance/war/corps_battle_point.h"
+#include "alliance/point_position.h"
 #include "alliance/war/data_corps_battle_field.h"
 #include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
 #include "tables/ct_corps_war_point.h"
 
@@ -9,13 +9,6 @@ namespace game {
 namespace {
 
 const ct_corps_war_point& GetPointRow(int64_t pointId) { return Table<ct_corps_war_point>().at(pointId); }
-
-/// The two halves of "x,y".
-std::vector<std::string> SplitPair(std::string_view pair) {
-  std::vector<std::string> halves = split(pair, ",");
-  halves.resize(2);
-  return halves;
-}
 
 }  // namespace
 
@@ -35,13 +28,11 @@ std::string GetCorpsPointNameOnMap(int64_t pointId) {
 }
 
 std::string GetCorpsPointCoordinates(int64_t pointId) {
-  return tr("loc_corps_war_point_position", SplitPair(GetPointRow(pointId).show_pos));
+  const auto [x, y] = SplitPosition(GetPointRow(pointId).show_pos);
+  return tr("loc_corps_war_point_position", x, y);
 }
 
-Offset GetCorpsPointPos(int64_t pointId) {
-  const std::vector<std::string> pos = SplitPair(GetPointRow(pointId).pos);
-  return {ToReal(pos[0]), ToReal(pos[1])};
-}
+Offset GetCorpsPointPos(int64_t pointId) { return ParsePosition(GetPointRow(pointId).pos); }
 
 std::string_view GetCorpsPointColor(int64_t pointId) {
   const CorpsPointState state = GetPointState(pointId);

@@ -1,8 +1,8 @@
 #include "alliance/war/window_759_corps_battle_report.h"
+#include "alliance/point_position.h"
 #include "alliance/war/data_corps_battle.h"
 #include "alliance/war_report.h"
 #include "battle/results/battle_log.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
 #include "tables/ct_corps_war_point.h"
 #include "ui/window.h"
@@ -48,9 +48,7 @@ REGISTER_WINDOW(CorpsBattleReport, WindowCorpsBattleReport);
 
 std::array<std::string, 2> GetReportedPosition(int64_t pointId) {
   const ct_corps_war_point* point = Table<ct_corps_war_point>().row(pointId);
-  std::vector<std::string> halves = split(point ? point->pos : "", ",");
-  halves.resize(2);
-  return {halves[0], halves[1]};
+  return SplitPosition(point ? point->pos : "");
 }
 
 }  // namespace game
