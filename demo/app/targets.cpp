@@ -10,7 +10,7 @@ namespace {
 namespace small = host::small;
 
 std::string WordsFor(const ButtonPlace& place) {
-  std::string words = place.type;
+  std::string words = place.type.empty() ? noType : place.type;
   if (place.id) words += fmt::format(" id {}", *place.id);
   if (place.row) words += fmt::format(" row {}", *place.row);
   if (!place.path.empty()) words += " at " + place.path;

@@ -7,6 +7,9 @@
 
 namespace demo {
 
+/// The word for a button whose type is empty, as that of a rally's call in the chat is.
+inline constexpr const char* noType = "\"\"";
+
 struct Target {
   Which which;
   std::optional<int64_t> nth;  // from 1, of those that nothing else tells apart

@@ -11,7 +11,7 @@ namespace {
 namespace small = host::small;
 
 void Press(Console&, Arguments& arguments) {
-  const std::string type = arguments.TakeWord("the button's type");
+  const std::string word = arguments.TakeWord("the button's type"), type = word == noType ? "" : word;
   const Target target = TakeTarget(arguments);
   const bool isTwice = arguments.TakeIf("twice");
   arguments.RequireEnd();
@@ -79,7 +79,8 @@ const Commands commands = {
     {.name = "press",
      .arguments = "TYPE [id N] [row N] [at PATH] [nth N] [in WINDOW] [twice]",
      .help = "a [button], in the topmost window that has one of the type",
-     .details = "id N        as it is printed, [xuanze id 2], or the number of a cell in its row\n"
+     .details = "TYPE        \"\" for one that is printed as []\n"
+                "id N        as it is printed, [xuanze id 2], or the number of a cell in its row\n"
                 "row N       of its list, from 0; it is scrolled into sight\n"
                 "at PATH     the end of the path of the node that it is printed at\n"
                 "nth N       of those that are still alike, from 1\n"

@@ -7,10 +7,12 @@
 #include "host/small/runtime.h"
 #include "player/data_cosmetic.h"
 #include "player/data_item.h"
+#include "player/data_player.h"
 #include "social/chat/data_chat.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_player_frame.h"
 #include "tables/ct_player_head.h"
+#include "tables/ct_vip_level.h"
 #include "tables/ct_wrestle.h"
 #include "tables/ct_wrestle_config.h"
 #include "tables/ct_wrestle_score_reward.h"
@@ -119,10 +121,12 @@ TEST_CASE_FIXTURE(ArenaScreens, "a player's bubble offers his alliance only when
 TEST_CASE_FIXTURE(ArenaScreens, "the right column follows attempts, tickets and reports") {
   arena.selfInfo.selfRank = 12;
   arena.groupInfo.groupType = "server";
+  GivenRows<ct_vip_level>({{.vip = 2, .buff = "1089,1"}});
+  gPlayerData.vipLv = 2;
   const Seen seen = Open();
   CHECK(seen.Text("ranking_own_label") == "loc_commander_battle_person_rank12");
   CHECK(seen.Text("ranking_zone_label") == "loc_commander_battle_server_rankloc_commander_battle_no_rank");
-  CHECK(seen.Text("challenge_anim/btn_label") == "loc_commander_battle_free_times(2,5)");
+  CHECK(seen.Text("challenge_anim/btn_label") == "loc_commander_battle_free_times(2,6)");
   CHECK_FALSE(seen.Shows("btn_arena_anim4"));
 
   ServerSends(24000, Message24000{.challenge = 0, .report = 3});

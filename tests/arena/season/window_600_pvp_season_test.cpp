@@ -1,8 +1,10 @@
 // The season's main window and its shield.
 #include "arena/season/window_605_pvp_battle_shield.h"
 #include "host/small/display.h"
+#include "player/data_player.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_seasons_active_reward.h"
+#include "tables/ct_vip_level.h"
 #include "tests/arena/season/season_game.h"
 #include "ui/list_scroll.h"
 
@@ -88,9 +90,11 @@ TEST_CASE_FIXTURE(SeasonGame, "a reached reward is claimed, and the others expla
   CHECK(WaitingRequests().empty());
 }
 
-TEST_CASE_FIXTURE(SeasonGame, "a search takes an attack, which a new day brings back") {
+TEST_CASE_FIXTURE(SeasonGame, "a search takes an attack, and a new day brings the tier's and the VIP level's back") {
   small::player.badge = 199;
-  season.attacked = 5;
+  GivenRows<ct_vip_level>({{.vip = 2, .buff = "1088,2"}});
+  gPlayerData.vipLv = 2;
+  season.attacked = 7;
   const Seen seen = Open(window);
   CHECK(seen.Text("title_label") == "loc_season_title(1)");
   CHECK(seen.Text("military_rank/rank_label") == "loc_military_rank_2");
@@ -100,7 +104,7 @@ TEST_CASE_FIXTURE(SeasonGame, "a search takes an attack, which a new day brings 
 
   PushEvent(EVENT_TYPE::e_event_type_span_day_time_stamp);
   Answer<Protocol1505>({.season = PvpSeason{}});
-  CHECK(seen.Text("times_label") == "loc_seasons_match_times(5)");
+  CHECK(seen.Text("times_label") == "loc_seasons_match_times(7)");
   CHECK(seen.Skin("btn") == "blue_kc1");
   seen.Press("sousuo");
   CHECK(IsWindowShow(WindowId::PlayerInfoEmbattle));

@@ -156,6 +156,7 @@ TEST_CASE_FIXTURE(ExpeditionScreens, "star rewards are claimed one by one or all
   CHECK(seen.Row(0).Text("title_label") == "loc_expedition_star_total(6){C=#2f8e10}(7/6)");
   CHECK(seen.Row(0).RowCount("slider_prop") == 2);
   CHECK(seen.Row(1).Text("title_label") == "loc_expedition_star_total(9)(7/9)");
+  CHECK(seen.Row(1).Text("receive_anim/btn_label") == "loc_task_button_goto");
   CHECK(seen.Row(2).Skin() == "receive");
 
   seen.Row(0).Press("lingqu");

@@ -60,7 +60,7 @@ class WindowExpeditionStarReward final : public Window<ExpeditionStarRewardParam
         return row.OnButton("lingqu", [this, star = entry.star] { Claim(star); });
       case ClaimState::NotReached:
         row.Skin("", "unlocked");
-        row.Text("goto_anim/btn_label", tr("loc_task_button_goto"));
+        row.Text("receive_anim/btn_label", tr("loc_task_button_goto"));
         return row.OnButton("lingqu", [this] { GoBack(); });
       case ClaimState::Claimed:
         row.Skin("", "receive");
