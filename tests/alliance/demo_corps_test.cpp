@@ -13,7 +13,7 @@ TEST_CASE_FIXTURE(DemoGame, "Alice's login brings her alliance and her chats, an
   CHECK(GetUnReadCorpsNoticeNum() == 1);
   CHECK(GetCanReceiveCorpsGiftNum() == 1);
   CHECK(GetChatMsgListByType({CHAT_TYPE::world}).size() == 4);  // of five: she has blocked one sender
-  CHECK(GetChatMsgListByType({CHAT_TYPE::alliance}).size() == 6);
+  CHECK(GetChatMsgListByType({CHAT_TYPE::alliance}).size() == 7);
   CHECK(GetPrivateChatRedPointNum() == 1);
   CHECK(gRankData.rankRedNum == 2);
 
