@@ -72,7 +72,7 @@ void CheckGetBattlePassShopRed(int64_t activityId, int64_t oldLevel, int64_t new
 
 std::vector<ExchangeGoods> UpdateConvertGoods(int64_t activityId, const std::vector<int64_t>& goodsIds) {
   constexpr int64_t noLimit = -1;
-  const auto& shop = ReadOpenActivity(activityId).exchangeShop;
+  const auto& shop = ReadActivity(activityId).exchangeShop;
   if (!shop) return {};
   std::vector<ExchangeGoods> list;
   for (const int64_t goodsId : goodsIds) {
@@ -86,7 +86,10 @@ std::vector<ExchangeGoods> UpdateConvertGoods(int64_t activityId, const std::vec
 }
 
 void RequestActivityConvertRed(int64_t activityId, Action onDone) {
-  SendActivityChoice(Protocol2121{.actId = activityId}, std::move(onDone));
+  SendActivityChoice(Protocol2121{.actId = activityId}, std::move(onDone), [activityId] {
+    if (auto* shop = EditActivity(activityId, &Activity::exchangeShop)) shop->redPoint = !shop->redPoint;
+    SetActivityShowRed(activityId);
+  });
 }
 
 std::vector<ActivityEntry<ct_activity_universal_task>> GetActivityTask(int64_t activityId) {

@@ -171,7 +171,19 @@ std::vector<ActivityGoal> GetMonopolyRewardCfg(int64_t activityId) {
 void RequestMonopolyUsingItem(int64_t activityId, int64_t cell, int64_t itemId, Action onDone) {
   SendOnce(Protocol2131{.actId = activityId, .slot = cell, .itemId = itemId}, [=](const Protocol2131Reply&) {
     SettleActivityReply(std::nullopt, {itemId, 1});
+    if (RichDetail* board = EditActivity(activityId, &Activity::rich)) board->placed[cell] = itemId;
     if (onDone) onDone();
+  });
+}
+
+void RequestMonopolyRoll(int64_t activityId, int64_t type, const Amount& price,
+                         std::function<void(const Protocol2114Reply&)> onReply) {
+  RequestActivitySSRecruit({.activityId = activityId, .type = type}, /*price=*/{}, [=](const Protocol2114Reply& reply) {
+    if (!reply.richRollNumbers.empty()) {
+      if (reply.rich) UpdateActivityMonopoly(activityId, *reply.rich);
+      SettleActivityReply(std::nullopt, price);
+    }
+    if (onReply) onReply(reply);
   });
 }
 

@@ -2,8 +2,8 @@
 
 namespace game {
 
-MixedList::MixedList(Screen& screen, std::string_view path)
-    : ListBase(screen, path, {.row = ""},
+MixedList::MixedList(Screen& screen, std::string_view path, bool isSideways)
+    : ListBase(screen, path, {.row = "", .isSideways = isSideways},
                {.draw = [this](size_t index, const Row& row) { DrawRow(index, row); },
                 .height = [this](size_t index) { return rows_[index].height; }}) {}
 

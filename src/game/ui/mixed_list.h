@@ -16,7 +16,8 @@ struct MixedRow {
 
 class MixedList : public ListBase {
  public:
-  MixedList(Screen& screen, std::string_view path);
+  /// Sideways, a row's `height` is its width.
+  MixedList(Screen& screen, std::string_view path, bool isSideways = false);
   void Show(std::vector<MixedRow> rows);
 
  private:

@@ -5,7 +5,7 @@ namespace game {
 namespace {
 
 struct UnshownAward {
-  std::weak_ptr<const void> opening;
+  std::optional<std::weak_ptr<const void>> opening;
   Award award;
 };
 using UnshownAwards = std::map<int64_t, UnshownAward>;  // by event
@@ -17,9 +17,13 @@ void KeepUnshownAward(int64_t activityId, std::weak_ptr<const void> opening, Awa
   gUnshownAwards[activityId] = {std::move(opening), std::move(award)};
 }
 
+void KeepUnshownAward(int64_t activityId, Award award) {
+  gUnshownAwards[activityId] = {std::nullopt, std::move(award)};
+}
+
 std::optional<Award> TakeUnshownAward(int64_t activityId) {
   const auto kept = gUnshownAwards.extract(activityId);
-  if (!kept || kept.mapped().opening.expired()) return std::nullopt;
+  if (!kept || (kept.mapped().opening && kept.mapped().opening->expired())) return std::nullopt;
   return std::move(kept.mapped().award);
 }
 
