@@ -106,10 +106,11 @@ void SLGUnitFigure::Update(const SLGUnitRecord& unit, const SLGUnitLook& look) {
     AddOneObjectText(unit);  // its time is the unit's own
   }
   UpdateUnitResourceState(unit);
-  StandOn(*unit.point);
+  if (standsOn_ != *unit.point) StandOn(*unit.point);
 }
 
-void SLGUnitFigure::StandOn(const MapTile& tile) const {
+void SLGUnitFigure::StandOn(const MapTile& tile) {
+  standsOn_ = tile;
   const bool isBetweenTiles = look_.kind == RallyMonster || look_.kind == Front;
   const Offset place = isBetweenTiles ? tiles_.grid.BelowTile(tile) : tiles_.grid.TileToMapPos(tile);
   model_->Place("", place);
@@ -187,6 +188,7 @@ void SLGUnitFigure::PlayLanding() const {
 
 void SLGUnitFigure::AddOneObjectText(const SLGUnitRecord& unit) {
   board_.reset();
+  standsOn_.reset();
   const AllianceSummary* holder = look_.kind == Front ? GetSLGUnionById(unit.alliId) : nullptr;
   if (!look_.IsFull() || (look_.kind == Front && !holder)) return;
 
@@ -262,8 +264,10 @@ void SLGUnitFigure::WriteFrontBoard(const SLGUnitRecord& unit, const AllianceSum
 
 void SLGUnitFigure::UpdateUnitResourceState(const SLGUnitRecord& unit) {
   if (!look_.IsFull() || !unit.resource->occupier) return bubble_.reset();
-  if (!bubble_)
+  if (!bubble_) {
     bubble_.emplace(tiles_.map, "slg_map_resource_state_bubble.ani", Placement{.height = SLGHeight::bubble});
+    standsOn_.reset();
+  }
   const SLGTargetState state = GetTargetState(GetSLGPlayerById(unit.resource->occupier->pid));
   bubble_->Skin("", ByTargetState<std::string_view>(state, "green", "blue", "red"));
 }

@@ -57,7 +57,7 @@ class SLGUnitFigure {
   void UpdateFrontBoard(const SLGUnitRecord& unit);
   void WriteFrontBoard(const SLGUnitRecord& unit, const AllianceSummary& holder) const;
   void UpdateUnitResourceState(const SLGUnitRecord& unit);
-  void StandOn(const MapTile& tile) const;
+  void StandOn(const MapTile& tile);
   const PlayerSummary* Owner() const { return owner_.get(); }
 
   const SLGMapTiles& tiles_;
@@ -66,6 +66,7 @@ class SLGUnitFigure {
   std::unique_ptr<const PlayerSummary> owner_;  // as he is shown
   std::optional<Placed> model_, board_, bubble_;
   std::vector<Placed> bodies_;
+  std::optional<MapTile> standsOn_;  // nothing while one of the three is new and has not been put there
   bool isNameHidden_ = false;
 };
 
