@@ -29,6 +29,8 @@ struct WindowManager::State {
   std::vector<int64_t> open;  // in the order of their last opening
 };
 
+small::WindowWatch& small::windowWatch = small::NewState<small::WindowWatch>();
+
 namespace {
 
 using Windows = std::vector<std::shared_ptr<ScriptLayer>>;
@@ -138,6 +140,7 @@ std::shared_ptr<ScriptLayer> WindowManager::OpenWindow(int64_t windowId, const E
   ScriptLayer::State::Of(*window).manager = this;
   window->setVisible(true);
   if (window->IsPlacedInScene()) small::PlaceWithCamera(*window);
+  small::Call("the watch", small::windowWatch.onOpen, windowId, event);
   small::Protect("callbackOnOpenWindow", [&] { window->callbackOnOpenWindow(event); });
   return window;
 }

@@ -22,6 +22,12 @@ bool IsOpen(const std::shared_ptr<ScriptLayer>& window);
 /// Calls each that is still open when its turn comes.
 void ForEachOpenWindow(std::string_view callbackName, const std::function<void(ScriptLayer&)>& call);
 
+struct WindowWatch {
+  /// Before the window itself is told.
+  std::function<void(int64_t windowId, const Event& event)> onOpen;
+};
+extern WindowWatch& windowWatch;
+
 // The player
 
 /// The highest window that accepts it goes back. False when there is none.
