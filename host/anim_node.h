@@ -19,7 +19,8 @@ class NEAnimNode : public engine::Label {
   void changeFile(std::string_view file);
   /// Empty for a node that is only a part of a layout.
   const std::string& getFile() const;
-  /// "a/b" is b directly below a directly below this node, "" this node. Null when the layout lacks it.
+  /// "a/b" is b below a below this node, "" this node. A name is a child's, or else that of a node in one of the groups
+  /// that only arrange the children. Null when the layout lacks it.
   NEAnimNode* getNodeByName(std::string_view path);
 
   /// Takes the place of the running animation, whose end then never comes. One that holds stays at the frame.

@@ -23,6 +23,9 @@ class GUIScrollSlider : public engine::Node {
   /// Whether the player can scroll it. The buttons of its rows answer either way.
   void setEnabled(bool enabled);
   bool isEnabled() const;
+  /// At first it follows the finger beyond its ends, and springs back. Without bouncing it stops there.
+  void setBounceEnabled(bool enabled);
+  bool isBounceEnabled() const;
   /// Whether a finger that leaves the list through its top edge drags something out of it. It then scrolls no more.
   void setDragOutEnabled(bool enabled);
 

@@ -1,7 +1,6 @@
 #include "host/scroll_slider.h"
 #include <utility>
 #include "host/logger.h"
-#include "host/scroll_slider_ends.h"
 #include "host/small/node_state.h"
 #include "host/small/runtime.h"
 
@@ -227,15 +226,12 @@ void GUIScrollSlider::setDirection(GUI_SCROLL_DIRECTION direction) { state_->dir
 GUI_SCROLL_DIRECTION GUIScrollSlider::getDirection() const { return state_->direction; }
 void GUIScrollSlider::setEnabled(bool enabled) { state_->isEnabled = enabled; }
 bool GUIScrollSlider::isEnabled() const { return state_->isEnabled; }
+void GUIScrollSlider::setBounceEnabled(bool enabled) { state_->isBounceEnabled = enabled; }
+bool GUIScrollSlider::isBounceEnabled() const { return state_->isBounceEnabled; }
 void GUIScrollSlider::setDragOutEnabled(bool enabled) { state_->isDragOutEnabled = enabled; }
 double GUIScrollSlider::getScrollOffset() const { return state_->offset; }
 const std::vector<GUIScrollSlider::Row>& GUIScrollSlider::getRowsOnScreen() const { return state_->rows; }
 int64_t GUIScrollSlider::getRowCount() const { return std::ssize(state_->places); }
-
-void SetBounceEnabled(GUIScrollSlider& list, bool enabled) {
-  GUIScrollSlider::State::Of(list).isBounceEnabled = enabled;
-}
-bool IsBounceEnabled(const GUIScrollSlider& list) { return GUIScrollSlider::State::Of(list).isBounceEnabled; }
 
 bool small::IsDragOutEnabled(const GUIScrollSlider& list) { return GUIScrollSlider::State::Of(list).isDragOutEnabled; }
 

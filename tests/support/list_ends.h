@@ -1,5 +1,5 @@
 #pragma once
-#include "host/scroll_slider_ends.h"
+#include "host/scroll_slider.h"
 #include "host/small/node_tree.h"
 #include "tests/support/screens.h"
 
@@ -7,7 +7,7 @@ namespace game {
 
 /// Whether the list at the node can be dragged beyond its ends.
 inline bool Bounces(const Seen& area) {
-  return host::IsBounceEnabled(*host::small::FindAll<host::GUIScrollSlider>(area.Node()).at(0));
+  return host::small::FindAll<host::GUIScrollSlider>(area.Node()).at(0)->isBounceEnabled();
 }
 
 }  // namespace game
