@@ -7,6 +7,7 @@
 #include "demo/app/session.h"
 #include "host/event_classes.h"
 #include "host/small/battle.h"
+#include "host/small/log.h"
 #include "host/small/scenes.h"
 
 namespace game {
@@ -68,7 +69,7 @@ void BattleTick(benchmark::State& state) {
     small::AdvanceFrames(1);
   }
 
-  for (const std::string& error : demo::TakeRealErrors()) throw std::runtime_error("the battle has logged: " + error);
+  for (const std::string& error : small::TakeErrors()) throw std::runtime_error("the battle has logged: " + error);
   if (!IsWindowShow(WindowId::BattleHud) || !std::ranges::all_of(targets, &host::BattleEntity::hasEntered)) {
     throw std::runtime_error("the battle has not been fought under its HUD");
   }

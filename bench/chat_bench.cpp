@@ -3,6 +3,7 @@
 #include "demo/app/players.h"
 #include "demo/app/session.h"
 #include "host/pb.h"
+#include "host/small/log.h"
 #include "host/small/network.h"
 #include "host/small/runtime.h"
 #include "social/chat/window_322_chat.h"
@@ -32,7 +33,7 @@ void ChatStorm(benchmark::State& state) {
   int64_t number = 0;
   while (number < state.range(0)) Arrive(++number);
   for (auto _ : state) Arrive(++number);
-  for (const std::string& error : demo::TakeRealErrors()) state.SkipWithError(error.c_str());
+  for (const std::string& error : host::small::TakeErrors()) state.SkipWithError(error.c_str());
 }
 BENCHMARK(ChatStorm)->Arg(100)->Arg(5000)->Iterations(100)->Unit(benchmark::kMicrosecond);
 

@@ -8,6 +8,7 @@
 #include "heroes/data_hero_attributes.h"
 #include "heroes/data_hero_red_points.h"
 #include "heroes/data_hero_skin.h"
+#include "host/small/log.h"
 #include "host/small/player.h"
 #include "player/data_cosmetic.h"
 #include "player/data_hero_camp.h"
@@ -99,7 +100,7 @@ void HeroList(benchmark::State& state) {
     host::small::RunTurn("opening", [] { OpenWindow(WindowId::HeroList); });
     host::small::RunTurn("closing", [] { CloseWindow(WindowId::HeroList); });
   }
-  for (const std::string& error : demo::TakeRealErrors()) state.SkipWithError(error.c_str());
+  for (const std::string& error : host::small::TakeErrors()) state.SkipWithError(error.c_str());
 }
 BENCHMARK(HeroList)->Arg(500)->Unit(benchmark::kMicrosecond);
 

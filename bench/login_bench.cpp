@@ -8,6 +8,7 @@
 #include "demo/app/session.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero.h"
+#include "host/small/log.h"
 #include "host/small/scenes.h"
 #include "player/data_item.h"
 #include "social/mail/data_mail.h"
@@ -66,7 +67,7 @@ class Playback {
 
   /// Ends the program when something has not arrived: the time would be that of less work.
   void Verify() const {
-    for (const std::string& error : demo::TakeRealErrors()) throw std::runtime_error("the login has logged: " + error);
+    for (const std::string& error : small::TakeErrors()) throw std::runtime_error("the login has logged: " + error);
     if (!isLoaded_) throw std::runtime_error("the login has not come to event 1000");
     Expect(heroCount, "heroes", gHeroData.heroes.size());
     Expect(itemCount, "items", gItemData.items.size());

@@ -3,6 +3,7 @@
 #include "demo/app/players.h"
 #include "demo/app/session.h"
 #include "host/small/display.h"
+#include "host/small/log.h"
 #include "tasks/ranks/data_rank.h"
 #include "tasks/ranks/window_299_player_rank.h"
 
@@ -28,7 +29,7 @@ void RankBoardOpening(benchmark::State& state) {
     board.swap(rows);  // before the closing empties the record
     host::small::RunTurn("closing", [] { CloseWindow(WindowId::PlayerRank); });
   }
-  for (const std::string& error : demo::TakeRealErrors()) state.SkipWithError(error.c_str());
+  for (const std::string& error : host::small::TakeErrors()) state.SkipWithError(error.c_str());
 }
 BENCHMARK(RankBoardOpening)->Name("RankBoard")->Arg(100)->Arg(1000)->Unit(benchmark::kMicrosecond);
 

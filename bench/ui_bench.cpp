@@ -4,6 +4,7 @@
 #include "demo/app/players.h"
 #include "demo/app/session.h"
 #include "host/small/display.h"
+#include "host/small/log.h"
 #include "host/windows.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
@@ -36,7 +37,7 @@ void OpenRewardDialog(benchmark::State& state) {
   }
   const auto dialog = host::WindowManager::GetCurrentWindowManager().GetWindowByID(static_cast<int64_t>(params.window));
   if (dialog->root->getNodeByName("prop_icon")->isVisible()) state.SkipWithError("the list was not drawn");
-  for (const std::string& error : demo::TakeRealErrors()) state.SkipWithError(error.c_str());
+  for (const std::string& error : small::TakeErrors()) state.SkipWithError(error.c_str());
 }
 BENCHMARK(OpenRewardDialog)->Name("OpenWindow")->Unit(benchmark::kMicrosecond);
 

@@ -4,6 +4,7 @@
 #include "demo/app/session.h"
 #include "demo/app/world_copy.h"
 #include "host/small/display.h"
+#include "host/small/log.h"
 #include "host/small/windows.h"
 
 namespace game {
@@ -84,7 +85,7 @@ Measured Measure(demo::Session& session, const demo::Example& example) {
     std::ranges::generate(times, [&] { return reopening.Run(); });
     std::ranges::sort(times);
     tell(std::to_string(times[times.size() / 2].count()));
-    for (const std::string& error : demo::TakeRealErrors()) tell(error);
+    for (const std::string& error : small::TakeErrors()) tell(error);
   });
   if (!ending.crash.empty() || ending.notes.size() != 1)
     throw std::runtime_error(fmt::format("{}: {}", name, ending.crash.empty() ? ending.notes.back() : ending.crash));

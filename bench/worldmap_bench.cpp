@@ -8,6 +8,7 @@
 #include "demo/app/session.h"
 #include "host/anim_node.h"
 #include "host/small/camera.h"
+#include "host/small/log.h"
 #include "host/small/touch.h"
 #include "worldmap/data_slg_server.h"
 #include "worldmap/view/slg_tile_grid.h"
@@ -64,7 +65,7 @@ void MapRecordPush(benchmark::State& state) {
   size_t next = 0;
   for (auto _ : state) host::small::DeliverMessage(unitMessage, pushes[next++ % pushes.size()]);
 
-  for (const std::string& error : demo::TakeRealErrors()) throw std::runtime_error("a push has logged: " + error);
+  for (const std::string& error : small::TakeErrors()) throw std::runtime_error("a push has logged: " + error);
   if (std::ssize(gSLGData.unitMapCache) != state.range(0) ||
       std::ranges::count_if(gSLGData.updateUnits, &SLGUnitUpdate::isChanged) != unitsInPush) {
     throw std::runtime_error("the pushes have not changed what they name");
@@ -125,7 +126,7 @@ struct MapSession : demo::Session {
   }
 
   static void Require(std::string_view file, int64_t count) {
-    for (const std::string& error : demo::TakeRealErrors()) throw std::runtime_error("the map has logged: " + error);
+    for (const std::string& error : small::TakeErrors()) throw std::runtime_error("the map has logged: " + error);
     const auto map =
         host::WindowManager::GetCurrentWindowManager().GetWindowByID(static_cast<int64_t>(WindowId::SLGUnionMap));
     if (!map || CountLayouts(*map, file) != count)

@@ -8,7 +8,7 @@ function(game_layer_program target)
   add_executable(${target})
   game_layer_code(${target} INCLUDES src src/game ${ARGN})
   # By module, which puts their objects before the program's own: a test may bind a reference to a record before main.
-  set(modules schema codec game unbuilt small demo)
+  set(modules schema codec game small demo)
   list(TRANSFORM modules PREPEND game_layer_)
   target_link_libraries(${target} PRIVATE ${modules} protobuf::libprotobuf)
 endfunction()

@@ -77,16 +77,3 @@ function(game_layer_offer name MODULES)
     target_link_libraries(${target} INTERFACE game_layer_${module} ${objects})
   endforeach()
 endfunction()
-
-# The module "unbuilt" answers the operations that are called and not built yet with an error that names them.
-function(game_layer_unbuilt_operations)
-  set(source ${PROJECT_BINARY_DIR}/unbuilt.cpp)
-  set(objects $<TARGET_OBJECTS:game_layer_game>)
-  add_custom_command(OUTPUT ${source}
-    COMMAND ${PROJECT_SOURCE_DIR}/tools/unbuilt ${source} ${objects} $<TARGET_OBJECTS:game_layer_schema>
-    DEPENDS game_layer_game game_layer_schema ${objects} ${PROJECT_SOURCE_DIR}/tools/unbuilt
-    COMMENT "Listing the operations that are not built yet"
-    COMMAND_EXPAND_LISTS VERBATIM)
-  add_library(game_layer_unbuilt OBJECT ${source})
-  target_compile_options(game_layer_unbuilt PRIVATE $<$<CXX_COMPILER_ID:Clang>:-fno-sanitize=function>)
-endfunction()

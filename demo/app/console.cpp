@@ -2,6 +2,7 @@
 #include <istream>
 #include "demo/app/screen.h"
 #include "demo/app/words.h"
+#include "host/small/log.h"
 
 namespace demo {
 namespace {
@@ -70,7 +71,7 @@ std::optional<Failure> Console::Attempt(const std::function<void()>& work) {
     failure = {Command, error.what()};
   }
   narrator_.SumUp();
-  const std::vector<std::string> errors = TakeRealErrors();
+  const std::vector<std::string> errors = host::small::TakeErrors();
   if (const auto fault = referee_.FindFault(errors)) failure = {Fault, *fault};
   if (failure && options_.isInteractive) printer.PrintAside(failure->reason, Style::Error);
   if (errors.empty() || session.server.HasMisbehaved() || (failure && failure->kind == Fault)) return failure;

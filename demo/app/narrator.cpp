@@ -1,7 +1,6 @@
 #include "demo/app/narrator.h"
 #include <utility>
 #include "demo/app/screen.h"
-#include "demo/app/words.h"
 #include "host/small/globle_func.h"
 #include "host/small/log.h"
 #include "host/small/rich_text.h"
@@ -33,7 +32,6 @@ const Milestone& MilestoneOf(Step step) { return *std::ranges::find(milestones, 
 /// The game does not say how many it will send.
 constexpr int64_t usualLoadingRequests = 28;
 constexpr int64_t barWidth = 20;
-constexpr size_t unbuiltShown = 4;
 
 std::string Describe(const Exchange& exchange) {
   std::string text = exchange.name;
@@ -102,10 +100,7 @@ void Narrator::OnLogLine(std::string_view line) {
   constexpr std::string_view warning = "[W] ", fatal = "[F] ";
   const auto& errors = small::log.errors;  // an error is there before it is printed
   const bool isError = !errors.empty() && line.ends_with(errors.back()) && !line.starts_with(warning);
-  const auto unbuilt = isError ? UnbuiltIn(errors.back()) : std::nullopt;
-  if (unbuilt && std::ranges::count(unbuilt_, *unbuilt) == 0) unbuilt_.push_back(*unbuilt);
-
-  if (isError && !unbuilt)
+  if (isError)
     Report("error", errors.back(), Style::Error);
   else if (line.starts_with(fatal))
     Report("fatal", line.substr(fatal.size()), Style::Error);
@@ -143,11 +138,6 @@ void Narrator::CatchUpWithWindows() {
 
 void Narrator::SumUp() {
   CatchUp();
-  std::vector<std::string> names = std::exchange(unbuilt_, {});
-  const size_t others = names.size() - std::min(names.size(), unbuiltShown);
-  names.resize(names.size() - others);
-  const std::string more = others ? fmt::format(" and {} more", others) : "";
-  if (!names.empty()) Report("not built", Enumerate(names) + more, Style::Faint);
   PrintKept();
 }
 

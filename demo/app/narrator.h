@@ -16,7 +16,7 @@ class Narrator {
 
   /// The host announces neither toasts nor windows: this looks what is new. It does so every frame by itself.
   void CatchUp();
-  /// Ends a command with what has happened, and one line for all that it has missed because it is not built yet.
+  /// Ends a command with what has happened.
   void SumUp();
 
  private:
@@ -42,7 +42,6 @@ class Narrator {
 
   Session::Step step_ = Session::Step::Main;
   int64_t loadingRequests_ = 0;
-  std::vector<std::string> unbuilt_;
   std::vector<Line> kept_;
 
   // What has been told

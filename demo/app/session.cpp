@@ -7,7 +7,6 @@
 #include "demo/app/players.h"
 #include "demo/app/scene.h"
 #include "demo/app/words.h"
-#include "host/small/log.h"
 #include "host/small/reload.h"
 #include "host/small/scenes.h"
 #include "host/small/windows.h"
@@ -173,22 +172,6 @@ void Session::AwaitServer() {
 
 void Session::Begin(Step step) const {
   if (onStep) onStep(step);
-}
-
-std::optional<std::string> UnbuiltIn(std::string_view error) {
-  constexpr std::string_view ending = " is not built yet", afterCallback = ": ", ofGame = "game::";
-  if (!error.ends_with(ending)) return std::nullopt;
-  error.remove_suffix(ending.size());
-  if (const size_t found = error.rfind(afterCallback); found != error.npos) {
-    error.remove_prefix(found + afterCallback.size());
-  }
-  return std::string(error.starts_with(ofGame) ? error.substr(ofGame.size()) : error);
-}
-
-std::vector<std::string> TakeRealErrors() {
-  std::vector<std::string> errors = std::exchange(small::log.errors, {});
-  std::erase_if(errors, [](const std::string& error) { return UnbuiltIn(error).has_value(); });
-  return errors;
 }
 
 }  // namespace demo

@@ -53,9 +53,4 @@ class Session {
   bool isLoaded_ = false, isReloadAsked_ = false;
 };
 
-/// Of an error in the log that only says that something is not built yet, the name of that.
-std::optional<std::string> UnbuiltIn(std::string_view error);
-/// The errors that were logged since the last call, without those.
-std::vector<std::string> TakeRealErrors();
-
 }  // namespace demo

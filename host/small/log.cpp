@@ -2,6 +2,7 @@
 
 namespace host::small {
 Log& log = NewState<Log>();
+std::vector<std::string> TakeErrors() { return std::exchange(log.errors, {}); }
 }  // namespace host::small
 
 namespace host {

@@ -17,4 +17,7 @@ struct Log {
 };
 extern Log& log;
 
+/// The errors that were logged since the last call.
+std::vector<std::string> TakeErrors();
+
 }  // namespace host::small

@@ -28,11 +28,6 @@ struct Stall final : WindowBase {
     OnButton("tab", {.count = 3}, [](const Button& button) { Toast(fmt::format("tab {}", button.id)); });
     OnButton("buy", [this] { SendRequest(Protocol2402{.goodsId = 5}, WhileOpen([this](const auto&) { Leave(); })); });
     OnButton("break", [] { logger::error("it broke"); });
-    OnButton("dream", [] {
-      for (const char* name : {"A", "B", "A", "C", "D", "E", "F"}) {
-        RunGuarded("a dream", [name] { throw std::logic_error(fmt::format("game::{} is not built yet", name)); });
-      }
-    });
     const auto box = host::engine::EditBox::create({100, 20});
     box->onChanged = [](std::string_view text) { Toast(fmt::format("typed <{}>", text)); };
     Node("name").addChild(box);
@@ -235,7 +230,7 @@ TEST_CASE("a piped session ends at the first failure, with its line and its reas
       {"press tab", "has several: tab id 1, tab id 2, tab id 3"},
       {"press tab id 9", "has it only as tab id 1, tab id 2, tab id 3"},
       {"server nasty", "a server is honest"},
-      {"press sell", "in reach are: tab, buy, break, dream, pick"},
+      {"press sell", "in reach are: tab, buy, break, pick"},
       {"press pick row 1", "has several: pick row 1 at cell1, pick row 1 at cell2"},
       {"press pick row 20", "has it only as pick row 0 at cell1"},
       {"press tab in 9001", "window 9001 is not open"},
@@ -267,12 +262,9 @@ TEST_CASE("on a terminal a failure is shown and the session goes on") {
   CHECK(played.output.c_str() == Contains("tab 1"));
 }
 
-TEST_CASE("what is not built yet takes one line and fails nothing") {
-  const Played played = Play("press dream");
-  CHECK(played.failure == "");
-  CHECK(played.output.c_str() == Contains("  not built A, B, C, D and 2 more\n"));
-  CHECK(played.output.find("is not built yet") == std::string::npos);
-  CHECK(Play("press dream", {.isVerbose = true}).output.c_str() == Contains("[E] a dream: game::F is not built yet"));
+TEST_CASE("the whole log is shown only when it is asked for") {
+  CHECK(Play("open Mail").output.find("[D] window factory") == std::string::npos);
+  CHECK(Play("open Mail", {.isVerbose = true}).output.c_str() == Contains("[D] window factory"));
 }
 
 }  // namespace

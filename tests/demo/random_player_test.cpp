@@ -77,10 +77,9 @@ TEST_CASE_FIXTURE(Trapped, "the random player finds each kind of fault, and the 
   }
 }
 
-TEST_CASE_FIXTURE(Trapped, "a logged error is no finding with a server that is not honest, nor what is not built yet") {
+TEST_CASE_FIXTURE(Trapped, "a logged error is no finding with a server that is not honest") {
   const demo::Plan mutating{.manner = demo::Manner::Mutating, .furtherMoves = 30};
   CHECK(Play([](Trap&) { logger::error("it broke"); }, mutating).fault == "");
-  CHECK(Play([](Trap&) { throw std::logic_error("game::X is not built yet"); }, {.honestMoves = 30}).fault == "");
 }
 
 TEST_CASE("a crash ends the copy alone, and is told with what came before and with names in its stack") {

@@ -140,8 +140,8 @@ std::vector<std::string> Tour(demo::Session& session, const demo::Tell& tell) {
     session.Settle();
     std::string& sight = sights.emplace_back(demo::NameOfWindow(static_cast<int64_t>(window)) + "\n");
     if (const auto top = demo::TopWindow()) sight += demo::DescribeWindow(*top);
-    sight += fmt::format("{}\n{}", fmt::join(requests.begin() + asked, requests.end(), " "),
-                         fmt::join(demo::TakeRealErrors(), "\n"));
+    sight +=
+        fmt::format("{}\n{}", fmt::join(requests.begin() + asked, requests.end(), " "), fmt::join(TakeErrors(), "\n"));
     host::small::RunTurn("going home", [] {
       ResetWindow();
       if (demo::NameOfScene() != "city") ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY);

@@ -31,17 +31,13 @@ bool OpenAndDraw(Session& session, const Example& example) {
 /// What has gone wrong.
 std::vector<std::string> OpenAndClose(Session& session, const Example& example) {
   std::vector<std::string> complaints;
-  const bool hasOpened = OpenAndDraw(session, example);
-  const bool lacksOtherFeature =
-      std::ranges::any_of(small::log.errors, [](auto& error) { return UnbuiltIn(error).has_value(); });
-  if (!hasOpened && !lacksOtherFeature)
-    complaints.push_back("it has not opened; demo/app/examples/ says how windows do");
+  if (!OpenAndDraw(session, example)) complaints.push_back("it has not opened; demo/app/examples/ says how windows do");
 
   small::RunTurn("closing", [&] { CloseWindow(example.window); });
   session.Settle();
   if (IsWindowShow(example.window)) complaints.push_back("it has not closed");
   if (game::IsScreenBlocked()) complaints.push_back("it has left the screen blocked");
-  for (const std::string& error : TakeRealErrors()) complaints.push_back("logged: " + error);
+  for (const std::string& error : small::TakeErrors()) complaints.push_back("logged: " + error);
   return complaints;
 }
 

@@ -15,7 +15,7 @@
 namespace game {
 
 /// Alice is logged in and in her city, with the tables, texts and server of demo/. A test fails when it leaves an error
-/// in the log, other than that something is not built yet.
+/// in the log.
 struct DemoGame : demo::Session {
   DemoGame();
   ~DemoGame();

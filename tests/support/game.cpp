@@ -43,12 +43,6 @@ Game::~Game() {
   ResetAll();
 }
 
-std::vector<std::string> TakeErrors() {
-  auto errors = std::exchange(host::small::log.errors, {});
-  std::erase_if(errors, [](const std::string& error) { return error.ends_with(" is not built yet"); });
-  return errors;
-}
-
 std::vector<int64_t> WaitingRequests() {
   std::vector<int64_t> numbers;
   for (const auto& request : host::small::network.waiting) numbers.push_back(NumberOf(request));

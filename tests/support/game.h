@@ -21,16 +21,14 @@ namespace game {
 
 /// Started and in the city, as a player who owns nothing. The tables are empty, the server is silent, and a text reads
 /// as its key with the arguments: "loc_level(3)". The city's own windows are not open, and those of a scene that is
-/// entered later are stand-ins (see UseRealWindows). A test fails when it leaves an error in the log, other than that
-/// something is not built yet.
+/// entered later are stand-ins (see UseRealWindows). A test fails when it leaves an error in the log.
 struct Game {
   static constexpr int64_t playerId = 1001;
   Game();
   ~Game();
 };
 
-/// The errors that were logged since the last call, for a test that expects some.
-std::vector<std::string> TakeErrors();
+using host::small::TakeErrors;  // for a test that expects some
 
 // The server
 

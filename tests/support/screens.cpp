@@ -105,9 +105,7 @@ void UseRealWindows(std::initializer_list<WindowId> windows) { standIns.real.ins
 void InstallStandIns() {
   auto& factory = host::WindowFactory::callbackOnCreateWindow;
   factory = [real = factory](int64_t number) -> std::shared_ptr<host::ScriptLayer> {
-    const auto window = static_cast<WindowId>(number);
-    const bool isReal = std::ranges::binary_search(GetRegisteredWindows(), window) && !standIns.asked.contains(window);
-    return isReal ? real(number) : std::make_shared<StandIn>();
+    return standIns.asked.contains(static_cast<WindowId>(number)) ? std::make_shared<StandIn>() : real(number);
   };
   host::small::sceneWindows.make = [](int64_t number) -> std::shared_ptr<host::ScriptLayer> {
     const bool isNamed = standIns.real.contains(static_cast<WindowId>(number));

@@ -46,7 +46,7 @@ class Seen {
 using host::small::PressBackKey;
 using host::small::TouchOutside;
 
-/// An empty window takes this one's place, for a test of whoever opens it. Those that aren't built have one anyway.
+/// An empty window takes this one's place, for a test of whoever opens it.
 void StandInFor(WindowId window);
 /// The windows that the host opens with a scene are stand-ins, unless they were named here before it is entered.
 void UseRealWindows(std::initializer_list<WindowId> windows);

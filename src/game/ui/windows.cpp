@@ -37,7 +37,7 @@ void Open(WindowId window, const host::Event& event) {
   if (const auto layer = Manager().OpenWindow(NumberOf(window), event))
     layer->SetLastWindowID(-1);
   else if (!WindowClasses().contains(window))
-    throw std::logic_error(fmt::format("window {} is not built yet", NumberOf(window)));
+    throw std::logic_error(fmt::format("there is no window {}", NumberOf(window)));
 }
 
 }  // namespace
