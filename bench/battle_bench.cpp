@@ -6,9 +6,9 @@
 #include "demo/app/players.h"
 #include "demo/app/session.h"
 #include "host/event_classes.h"
-#include "host/small/battle.h"
 #include "host/small/log.h"
-#include "host/small/scenes.h"
+#include "host/small/world/battle.h"
+#include "host/small/world/scenes.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,5 @@
 #include <benchmark/benchmark.h>
-#include "core/description_script.h"
+#include "core/text/description_script.h"
 
 namespace game {
 namespace {

@@ -9,7 +9,7 @@
 #include "equipment/data_equip.h"
 #include "heroes/data_hero.h"
 #include "host/small/log.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "player/data_item.h"
 #include "social/mail/data_mail.h"
 

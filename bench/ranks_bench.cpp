@@ -2,8 +2,8 @@
 #include "core/windows.h"
 #include "demo/app/players.h"
 #include "demo/app/session.h"
-#include "host/small/display.h"
 #include "host/small/log.h"
+#include "host/small/screen/display.h"
 #include "tasks/ranks/data_rank.h"
 #include "tasks/ranks/window_299_player_rank.h"
 

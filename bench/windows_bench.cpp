@@ -3,9 +3,9 @@
 #include "demo/app/players.h"
 #include "demo/app/session.h"
 #include "demo/app/world_copy.h"
-#include "host/small/display.h"
 #include "host/small/log.h"
-#include "host/small/windows.h"
+#include "host/small/screen/display.h"
+#include "host/small/screen/windows.h"
 
 namespace game {
 namespace {

@@ -7,9 +7,9 @@
 #include "demo/app/players.h"
 #include "demo/app/session.h"
 #include "host/anim_node.h"
-#include "host/small/camera.h"
 #include "host/small/log.h"
-#include "host/small/touch.h"
+#include "host/small/screen/camera.h"
+#include "host/small/screen/touch.h"
 #include "worldmap/data_slg_server.h"
 #include "worldmap/view/slg_tile_grid.h"
 

@@ -4,10 +4,10 @@
 #ifdef __clang__
 #include "core/enums.h"
 #include "core/events.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/logger.h"
 #include "core/network.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/tables.h"
 #include "core/timeutils.h"
 #include "host/anim_node.h"

@@ -6,7 +6,7 @@
 #include "core/logger.h"
 #include "core/network.h"
 #include "core/scenes.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/windows.h"
 #include "developer_menu.h"
 #include "events/payment.h"

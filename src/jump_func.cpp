@@ -2,8 +2,8 @@
 #include <utility>
 #include "core/logger.h"
 #include "core/scenes.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "core/windows.h"
 #include "events/data_activity.h"
 #include "host/data_building.h"

@@ -7,7 +7,7 @@
 #include "core/events.h"
 #include "core/jump_func.h"
 #include "core/logger.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/windows.h"
 #include "events/activity_openers.h"
 #include "events/hubs/window_989_activity_main2.h"

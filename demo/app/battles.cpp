@@ -6,8 +6,8 @@
 #include "core/tables.h"
 #include "host/event_classes.h"
 #include "host/game_script_handler.h"
-#include "host/small/battle.h"
-#include "host/small/scenes.h"
+#include "host/small/world/battle.h"
+#include "host/small/world/scenes.h"
 #include "modes/expedition/data_expedition.h"
 #include "tables/ct_expedition_information.h"
 

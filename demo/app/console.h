@@ -1,10 +1,10 @@
 /// `./run`: a session that is played by commands and told in words.
 #pragma once
 #include "demo/app/commands.h"
-#include "demo/app/narrator.h"
-#include "demo/app/outlook.h"
 #include "demo/app/players.h"
 #include "demo/app/random/referee.h"
+#include "demo/app/view/narrator.h"
+#include "demo/app/view/outlook.h"
 
 namespace demo {
 

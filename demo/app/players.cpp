@@ -1,9 +1,9 @@
 #include "demo/app/players.h"
 #include "demo/app/words.h"
-#include "host/small/city.h"
 #include "host/small/models.h"
 #include "host/small/player.h"
-#include "host/small/world_map.h"
+#include "host/small/world/city.h"
+#include "host/small/world/world_map.h"
 
 namespace demo {
 namespace {

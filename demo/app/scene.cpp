@@ -1,19 +1,19 @@
 #include "demo/app/scene.h"
 #include <cmath>
 #include "core/config_model_group.h"
-#include "core/localization.h"
-#include "demo/app/looks.h"
+#include "core/text/localization.h"
+#include "demo/app/view/looks.h"
 #include "demo/app/words.h"
 #include "host/pb.h"
 #include "host/scenes.h"
-#include "host/small/battle.h"
-#include "host/small/camera.h"
-#include "host/small/city.h"
-#include "host/small/display.h"
-#include "host/small/node_tree.h"
 #include "host/small/player.h"
-#include "host/small/scenes.h"
-#include "host/small/world_map.h"
+#include "host/small/screen/camera.h"
+#include "host/small/screen/display.h"
+#include "host/small/screen/node_tree.h"
+#include "host/small/world/battle.h"
+#include "host/small/world/city.h"
+#include "host/small/world/scenes.h"
+#include "host/small/world/world_map.h"
 
 namespace demo {
 namespace {

@@ -3,9 +3,9 @@
 #include "demo/app/targets.h"
 #include "demo/app/words.h"
 #include "host/small/globle_func.h"
-#include "host/small/node_tree.h"
-#include "host/small/rich_text.h"
-#include "host/small/windows.h"
+#include "host/small/screen/node_tree.h"
+#include "host/small/screen/rich_text.h"
+#include "host/small/screen/windows.h"
 
 namespace demo {
 namespace {

@@ -1,7 +1,7 @@
 /// What a player would see, in words.
 #pragma once
-#include "demo/app/printer.h"
 #include "demo/app/scene.h"
+#include "demo/app/view/printer.h"
 
 namespace demo {
 

@@ -8,8 +8,8 @@
 #include "demo/app/scene.h"
 #include "demo/app/words.h"
 #include "host/small/reload.h"
-#include "host/small/scenes.h"
-#include "host/small/windows.h"
+#include "host/small/screen/windows.h"
+#include "host/small/world/scenes.h"
 #include "startup.h"
 
 namespace demo {

@@ -1,7 +1,7 @@
 /// The game layer in the small host, with the demo's data and its stand-in server. What a real host's own code does
 /// at the start and at a login is done here, in the same order.
 #pragma once
-#include "demo/app/server.h"
+#include "demo/app/server/server.h"
 
 namespace demo {
 

@@ -1,8 +1,8 @@
 #include "demo/app/targets.h"
 #include "demo/app/words.h"
 #include "host/small/globle_func.h"
-#include "host/small/node_tree.h"
-#include "host/small/windows.h"
+#include "host/small/screen/node_tree.h"
+#include "host/small/screen/windows.h"
 
 namespace demo {
 namespace {

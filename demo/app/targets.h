@@ -1,9 +1,9 @@
 /// What the words behind a command aim at: `mai row 2 in ShopList`.
 #pragma once
-#include "demo/app/buttons.h"
 #include "demo/app/commands.h"
-#include "demo/app/looks.h"
 #include "demo/app/screen.h"
+#include "demo/app/view/buttons.h"
+#include "demo/app/view/looks.h"
 
 namespace demo {
 

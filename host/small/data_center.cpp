@@ -1,11 +1,11 @@
 /// The records of the player and the city: how they come and go as messages, and the plain questions about them.
 #include "host/globle_func.h"
 #include "host/pb.h"
-#include "host/small/city_work.h"
 #include "host/small/commands.h"
 #include "host/small/login.h"
 #include "host/small/player.h"
-#include "host/small/world_map.h"
+#include "host/small/world/city_work.h"
+#include "host/small/world/world_map.h"
 #include "protocol/game_data.h"
 
 namespace host {

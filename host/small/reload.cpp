@@ -1,7 +1,7 @@
 #include "host/small/reload.h"
 #include "host/small/globle_func.h"
 #include "host/small/network.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 
 namespace host::small {
 

@@ -1,6 +1,6 @@
 #include "alliance/services/data_corps_help.h"
-#include "host/small/city.h"
-#include "host/small/scenes.h"
+#include "host/small/world/city.h"
+#include "host/small/world/scenes.h"
 #include "protocol/module_11_player.h"
 #include "social/chat/data_chat.h"
 #include "tables/ct_corps_tech.h"

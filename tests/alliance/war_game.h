@@ -1,7 +1,7 @@
 /// The fixture of the tests of the alliance's wars.
 #pragma once
 #include "army/formation/window_899_player_info_embattle.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "tests/alliance/corps_game.h"
 #include "tests/support/battles.h"
 

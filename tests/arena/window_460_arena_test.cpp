@@ -4,13 +4,13 @@
 #include "battle/data_battle.h"
 #include "core/timeutils.h"
 #include "host/event_classes.h"
-#include "host/small/display.h"
 #include "host/small/runtime.h"
+#include "host/small/screen/display.h"
 #include "player/data_player.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_new_rank.h"
 #include "tests/support/screens.h"
-#include "ui/list_scroll.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {

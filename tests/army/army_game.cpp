@@ -1,7 +1,7 @@
 #include "tests/army/army_game.h"
 #include "core/timeutils.h"
 #include "heroes/data_hero_attributes.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_function_unlock.h"

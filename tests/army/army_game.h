@@ -1,6 +1,6 @@
 #pragma once
 #include "army/formation/data_embattle.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "tests/support/screens.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "alliance/war/data_corps_battle.h"
 #include "battle/data_battle_finish.h"
 #include "core/timeutils.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "protocol/module_40_wrestle.h"
 #include "tests/support/battles.h"
 #include "tests/support/game.h"

@@ -1,7 +1,7 @@
 #include "battle/data_battle_finish.h"
 #include "battle/data_battle_report.h"
 #include "host/small/commands.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "player/data_prompt.h"
 #include "tests/support/battles.h"
 #include "tests/support/screens.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include "core/scenes.h"
 #include "host/scene_game.h"
-#include "host/small/city.h"
 #include "host/small/commands.h"
-#include "host/small/scenes.h"
+#include "host/small/world/city.h"
+#include "host/small/world/scenes.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_new_buildings.h"
 #include "tests/heroes/hero_game.h"

@@ -1,6 +1,6 @@
 #include "city/data_building.h"
-#include "host/small/city.h"
 #include "host/small/commands.h"
+#include "host/small/world/city.h"
 #include "protocol/module_13_technology.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_garrison.h"

@@ -1,4 +1,4 @@
-#include "core/description_script.h"
+#include "core/text/description_script.h"
 
 namespace game {
 namespace {

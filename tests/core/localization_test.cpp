@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/small/data_local.h"
 #include "tables/ct_commander_skill.h"
 #include "tests/support/tables.h"

@@ -1,4 +1,4 @@
-#include "core/string_extensions.h"
+#include "core/text/string_extensions.h"
 
 namespace game::strings {
 namespace {

@@ -1,4 +1,4 @@
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 
 namespace game {
 namespace {

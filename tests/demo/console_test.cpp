@@ -6,7 +6,7 @@
 #include "demo/app/screen.h"
 #include "host/event.h"
 #include "host/globle_func.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "host/widgets.h"
 #include "protocol/module_24_shop.h"
 #include "ui/host_window.h"

@@ -1,6 +1,6 @@
 // The files of all areas under demo/, also those that no session reads.
 #include "demo/app/data.h"
-#include "demo/app/server.h"
+#include "demo/app/server/server.h"
 #include "host/td.h"
 #include "tests/support/game.h"
 

@@ -1,10 +1,10 @@
 // Whether the random player finds what has been hidden for him. windows_test.cpp sets him on the game.
 #include "core/logger.h"
-#include "demo/app/answers.h"
 #include "demo/app/random/mischief.h"
 #include "demo/app/random/player.h"
+#include "demo/app/server/answers.h"
 #include "host/platform.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "player/data_resource.h"
 #include "protocol/module_24_shop.h"
 #include "tests/support/screens.h"

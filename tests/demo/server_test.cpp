@@ -1,4 +1,4 @@
-#include "demo/app/server.h"
+#include "demo/app/server/server.h"
 #include <fstream>
 #include "host/game_script_handler.h"
 #include "protocol/module_11_player.h"

@@ -1,4 +1,4 @@
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "player/data_player.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_new_buildings.h"

@@ -1,6 +1,6 @@
 #include "events/data_activity_festival.h"
 #include "events/recruit/data_activity_recruit.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "player/data_item.h"
 #include "tables/ct_holiday_turntable_task.h"
 #include "tests/events/event_game.h"

@@ -1,5 +1,5 @@
 #include "events/data_activity_festival.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_item.h"
 #include "tables/ct_activity_rich_task.h"
 #include "tables/ct_slg_map_building.h"

@@ -2,7 +2,7 @@
 #include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_growth.h"
 #include "heroes/data_hero_skin.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "player/data_hero_camp.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_item.h"

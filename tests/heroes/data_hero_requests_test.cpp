@@ -1,5 +1,5 @@
 #include "host/event_classes.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "tables/ct_hero_awake.h"
 #include "tables/ct_hero_compose.h"
 #include "tables/ct_hero_decompose.h"

@@ -1,5 +1,5 @@
 #include "heroes/hero_icon.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "tests/heroes/hero_game.h"
 #include "tests/support/screens.h"

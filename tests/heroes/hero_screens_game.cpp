@@ -1,7 +1,7 @@
 #include "tests/heroes/hero_screens_game.h"
 #include "heroes/data_hero_skin.h"
-#include "host/small/city.h"
 #include "host/small/data_local.h"
+#include "host/small/world/city.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_hero_compose.h"

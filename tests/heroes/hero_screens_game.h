@@ -1,6 +1,6 @@
 /// A player with every function of the heroes, 1,000 of each resource and 100 diamonds, and small round tables.
 #pragma once
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/data_hero_growth.h"
 #include "heroes/detail/window_411_hero_detail.h"
 #include "heroes/roster/window_410_hero_list.h"

@@ -1,7 +1,7 @@
 #include "host/anim_node.h"
-#include "host/small/display.h"
-#include "host/small/input.h"
-#include "host/small/node_tree.h"
+#include "host/small/screen/display.h"
+#include "host/small/screen/input.h"
+#include "host/small/screen/node_tree.h"
 
 namespace host {
 namespace {

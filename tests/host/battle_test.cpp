@@ -1,4 +1,4 @@
-#include "host/small/battle.h"
+#include "host/small/world/battle.h"
 #include "host/anim_node.h"
 #include "tests/host/stores.h"
 

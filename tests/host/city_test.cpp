@@ -1,8 +1,8 @@
 #include "host/data_world_map.h"
 #include "host/node.h"
-#include "host/small/camera.h"
 #include "host/small/library.h"
-#include "host/small/touch.h"
+#include "host/small/screen/camera.h"
+#include "host/small/screen/touch.h"
 #include "protocol/game_data.h"
 #include "tests/host/stores.h"
 

@@ -1,7 +1,7 @@
 /// The small host alone, on the shared world map, whose one window is a layer of the scene.
 #pragma once
-#include "host/small/camera.h"
-#include "host/small/windows.h"
+#include "host/small/screen/camera.h"
+#include "host/small/screen/windows.h"
 #include "tests/host/stores.h"
 
 namespace host {

@@ -1,7 +1,7 @@
 #include "host/data_world_map.h"
 #include "host/small/library.h"
 #include "host/small/login.h"
-#include "host/small/world_map.h"
+#include "host/small/world/world_map.h"
 #include "tests/host/stores.h"
 
 namespace host {

@@ -2,7 +2,7 @@
 #include "host/codecs.h"
 #include "host/small/files.h"
 #include "host/small/log.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "tests/support/temporary_directory.h"
 #include "tests/support/web_server.h"
 

@@ -1,7 +1,7 @@
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "host/battle.h"
 #include "host/event_classes.h"
-#include "host/small/windows.h"
+#include "host/small/screen/windows.h"
 
 namespace host {
 namespace {

@@ -5,12 +5,12 @@
 #include "host/game_queries.h"
 #include "host/game_script_handler.h"
 #include "host/pb.h"
-#include "host/small/city.h"
 #include "host/small/commands.h"
 #include "host/small/log.h"
 #include "host/small/player.h"
-#include "host/small/scenes.h"
 #include "host/small/td.h"
+#include "host/small/world/city.h"
+#include "host/small/world/scenes.h"
 #include "host/windows.h"
 
 namespace host {

@@ -1,4 +1,4 @@
-#include "host/small/touch.h"
+#include "host/small/screen/touch.h"
 #include "host/scroll_slider.h"
 #include "host/widgets.h"
 #include "tests/host/map_scene.h"

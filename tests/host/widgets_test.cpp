@@ -1,6 +1,6 @@
 #include "host/widgets.h"
-#include "host/small/display.h"
-#include "host/small/input.h"
+#include "host/small/screen/display.h"
+#include "host/small/screen/input.h"
 
 namespace host {
 namespace {

@@ -1,6 +1,6 @@
 #include "player/data_attribute_buff.h"
-#include "host/small/city.h"
-#include "host/small/scenes.h"
+#include "host/small/world/city.h"
+#include "host/small/world/scenes.h"
 #include "player/data_item.h"
 #include "player/data_player.h"
 #include "protocol/module_13_technology.h"

@@ -1,6 +1,6 @@
 #include "player/data_function_unlock.h"
 #include "core/timeutils.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "player/data_player.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_function_unlock.h"

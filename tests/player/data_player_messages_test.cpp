@@ -1,5 +1,5 @@
-#include "host/small/city.h"
 #include "host/small/platform.h"
+#include "host/small/world/city.h"
 #include "player/account/window_1002_addiction.h"
 #include "player/data_commander.h"
 #include "player/data_cosmetic.h"

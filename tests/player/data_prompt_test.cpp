@@ -1,7 +1,7 @@
 #include "player/data_prompt.h"
 #include "core/timeutils.h"
 #include "host/small/platform.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "player/data_item.h"
 #include "protocol/module_11_player.h"
 #include "tables/ct_function_unlock.h"

@@ -2,7 +2,7 @@
 #include "host/event_classes.h"
 #include "host/node.h"
 #include "host/scene_game.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "player/data_item.h"
 #include "tables/ct_battle_config.h"
 #include "tests/support/game.h"

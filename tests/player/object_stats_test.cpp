@@ -1,7 +1,7 @@
 #include "player/object_stats.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "host/game_queries.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "player/data_attribute_buff.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_garrison.h"

@@ -1,6 +1,6 @@
 #include "game_tables.h"
 #include "core/config_data_model.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_local.h"
 #include "host/small/files.h"
 #include "host/small/log.h"

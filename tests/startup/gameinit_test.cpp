@@ -1,8 +1,8 @@
 #include "core/logger.h"
 #include "core/scenes.h"
-#include "host/small/display.h"
 #include "host/small/platform.h"
-#include "host/small/scenes.h"
+#include "host/small/screen/display.h"
+#include "host/small/world/scenes.h"
 #include "tests/support/screens.h"
 
 namespace game {

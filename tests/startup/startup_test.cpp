@@ -2,7 +2,7 @@
 #include "core/logger.h"
 #include "core/scenes.h"
 #include "host/small/platform.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "player/data_guide.h"
 #include "tests/support/screens.h"
 

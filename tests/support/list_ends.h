@@ -1,6 +1,6 @@
 #pragma once
 #include "host/scroll_slider.h"
-#include "host/small/node_tree.h"
+#include "host/small/screen/node_tree.h"
 #include "tests/support/screens.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "tests/support/screens.h"
-#include "demo/app/looks.h"
-#include "host/small/scenes.h"
+#include "demo/app/view/looks.h"
+#include "host/small/world/scenes.h"
 
 namespace game {
 namespace {

@@ -1,10 +1,10 @@
 /// The test as a player: what he sees in a window, and what he does there.
 #pragma once
 #include "core/windows.h"
-#include "demo/app/buttons.h"
-#include "host/small/input.h"
-#include "host/small/touch.h"
-#include "host/small/windows.h"
+#include "demo/app/view/buttons.h"
+#include "host/small/screen/input.h"
+#include "host/small/screen/touch.h"
+#include "host/small/screen/windows.h"
 #include "tests/support/game.h"
 #include "ui/view.h"
 

@@ -1,14 +1,14 @@
 // The building blocks of windows, each in a small window of its own.
-#include "core/localization.h"
-#include "host/small/display.h"
-#include "host/small/node_tree.h"
+#include "core/text/localization.h"
+#include "host/small/screen/display.h"
+#include "host/small/screen/node_tree.h"
 #include "tests/support/screens.h"
-#include "ui/count_picker.h"
-#include "ui/countdown.h"
-#include "ui/drop_down.h"
+#include "ui/controls/count_picker.h"
+#include "ui/controls/countdown.h"
+#include "ui/controls/drop_down.h"
+#include "ui/controls/tabs.h"
 #include "ui/host_window.h"
-#include "ui/scroll_page.h"
-#include "ui/tabs.h"
+#include "ui/lists/scroll_page.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,5 @@
 #include "ui/motion.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "tests/support/blank_window.h"
 #include "ui/timer.h"
 

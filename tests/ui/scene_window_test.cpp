@@ -1,5 +1,5 @@
-#include "host/small/camera.h"
-#include "host/small/scenes.h"
+#include "host/small/screen/camera.h"
+#include "host/small/world/scenes.h"
 #include "tests/support/blank_window.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "ui/texture_pool.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "tests/support/game.h"
 
 namespace game {

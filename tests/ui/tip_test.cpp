@@ -1,7 +1,7 @@
 #include "ui/tip.h"
 #include "alliance/war/data_corps_battle.h"
 #include "core/timeutils.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "tables/ct_corps_war_stage.h"
 #include "tables/ct_tips.h"
 #include "tests/support/screens.h"

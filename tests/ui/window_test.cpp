@@ -3,7 +3,7 @@
 #include "core/scenes.h"
 #include "host/event_classes.h"
 #include "host/small/platform.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "tests/support/screens.h"
 #include "ui/host_window.h"
 

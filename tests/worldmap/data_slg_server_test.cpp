@@ -1,7 +1,7 @@
 #include "alliance/data_corps.h"
 #include "core/scenes.h"
 #include "core/settings.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "tests/worldmap/map_game.h"
 
 namespace game {

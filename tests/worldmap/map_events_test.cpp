@@ -1,5 +1,5 @@
 /// What the shared world map takes from the timed events.
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "tables/ct_slg_config.h"
 #include "tables/ct_slg_monster_assemble.h"
 #include "tests/events/event_game.h"

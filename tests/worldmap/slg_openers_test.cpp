@@ -1,6 +1,6 @@
 #include "worldmap/slg_openers.h"
 #include "core/timeutils.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "player/data_item.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_slg_map_union.h"

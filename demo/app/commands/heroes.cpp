@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "demo/app/console.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/data_hero_red_points.h"

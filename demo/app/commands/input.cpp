@@ -1,9 +1,9 @@
 // What a player does with a finger.
-#include "host/small/input.h"
+#include "host/small/screen/input.h"
 #include "demo/app/console.h"
 #include "demo/app/targets.h"
-#include "host/small/touch.h"
-#include "host/small/windows.h"
+#include "host/small/screen/touch.h"
+#include "host/small/screen/windows.h"
 
 namespace demo {
 namespace {

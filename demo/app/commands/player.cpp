@@ -1,6 +1,6 @@
 #include "host/small/player.h"
 #include "core/events.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "demo/app/console.h"
 #include "host/enums.h"
 #include "host/event_classes.h"

@@ -4,9 +4,9 @@
 #include "demo/app/console.h"
 #include "demo/app/targets.h"
 #include "demo/app/words.h"
-#include "host/small/camera.h"
-#include "host/small/touch.h"
-#include "host/small/world_map.h"
+#include "host/small/screen/camera.h"
+#include "host/small/screen/touch.h"
+#include "host/small/world/world_map.h"
 
 namespace demo {
 namespace {

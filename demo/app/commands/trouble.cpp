@@ -5,10 +5,10 @@
 #include "demo/app/random/moves.h"
 #include "demo/app/screen.h"
 #include "demo/app/words.h"
-#include "host/small/camera.h"
 #include "host/small/globle_func.h"
 #include "host/small/platform.h"
-#include "host/small/windows.h"
+#include "host/small/screen/camera.h"
+#include "host/small/screen/windows.h"
 #include "ui/host_window.h"
 
 namespace demo {

@@ -1,5 +1,5 @@
 // Opening windows without the way that leads to them, and looking at them.
-#include "host/small/windows.h"
+#include "host/small/screen/windows.h"
 #include "demo/app/console.h"
 #include "demo/app/examples.h"
 #include "demo/app/screen.h"

@@ -1,5 +1,5 @@
 // A battle's windows are reached through a battle, as only that leads out of them again.
-#include "host/small/battle.h"
+#include "host/small/world/battle.h"
 #include "arena/heroes/data_hero_arena.h"
 #include "army/formation/window_211_battle_hero_army.h"
 #include "battle/data_battle.h"
@@ -10,7 +10,7 @@
 #include "demo/app/battles.h"
 #include "demo/app/examples.h"
 #include "host/event_classes.h"
-#include "host/small/world_map.h"
+#include "host/small/world/world_map.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/expedition/windows_expedition.h"
 #include "ui/view.h"

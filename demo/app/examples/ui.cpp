@@ -1,6 +1,6 @@
 #include "core/events.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "demo/app/examples.h"
 #include "player/data_award.h"
 #include "player/data_prompt.h"

@@ -2,8 +2,8 @@
 #pragma once
 #include <map>
 #include <set>
-#include "demo/app/messages.h"
 #include "demo/app/random/dice.h"
+#include "demo/app/server/messages.h"
 
 namespace demo {
 

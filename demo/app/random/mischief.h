@@ -1,8 +1,8 @@
 /// What a server that is not honest does to its answers.
 #pragma once
-#include "demo/app/answers.h"
 #include "demo/app/random/forger.h"
 #include "demo/app/random/manner.h"
+#include "demo/app/server/answers.h"
 
 namespace demo {
 

@@ -3,7 +3,7 @@
 #include "demo/app/random/texts.h"
 #include "demo/app/targets.h"
 #include "host/scroll_slider.h"
-#include "host/small/world_map.h"
+#include "host/small/world/world_map.h"
 #include "host/widgets.h"
 
 namespace demo {

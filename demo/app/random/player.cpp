@@ -1,8 +1,8 @@
 #include "demo/app/random/player.h"
 #include <fstream>
-#include "demo/app/messages.h"
 #include "demo/app/random/moves.h"
 #include "demo/app/screen.h"
+#include "demo/app/server/messages.h"
 #include "demo/app/words.h"
 #include "host/small/globle_func.h"
 #include "host/small/platform.h"

@@ -1,7 +1,7 @@
 /// The logs of the alliance's wars and of its maze: lines by day, in a MixedList.
 #pragma once
 #include "protocol/common.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "alliance/point_mark_window.h"
 #include <algorithm>
 #include "alliance/war/corps_battle_point.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
-#include "ui/text_input.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
+#include "ui/controls/text_input.h"
 
 namespace game {
 namespace {

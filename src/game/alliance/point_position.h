@@ -1,7 +1,7 @@
 /// Where a point of a war's map lies, which its table writes as "x,y".
 #pragma once
 #include <array>
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "ui/view.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "battle/battle_icons.h"
 #include "core/config_model_group.h"
 #include "heroes/hero_icon.h"
-#include "ui/list_scroll.h"
+#include "ui/lists/list_scroll.h"
 #include "ui/tips/hero_tips.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "alliance/war_outcome.h"
 #include <array>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/globle_func.h"
 
 namespace game {

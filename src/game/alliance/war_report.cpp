@@ -1,6 +1,6 @@
 #include "alliance/war_report.h"
 #include "alliance/report_units.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 /// What the reports of the alliance's wars have in common. Their logs are in alliance_log.h.
 #pragma once
 #include "protocol/common.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "alliance/war_task_strip.h"
 #include <algorithm>
 #include <utility>
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/data_player.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 #include "arena/heroes/data_hero_arena.h"
 #include "battle/data_battle.h"
 #include "core/jump_func.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/anim_node.h"
 #include "host/event_classes.h"
@@ -16,7 +16,7 @@
 #include "modes/mine/data_ore.h"
 #include "player/data_function_unlock.h"
 #include "tables/ct_function_unlock.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/tips/guide_focus.h"
 #include "ui/window.h"
 

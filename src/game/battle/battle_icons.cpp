@@ -1,6 +1,6 @@
 #include "battle/battle_icons.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_army.h"
 #include "host/data_library.h"
 #include "host/globle_func.h"

@@ -1,6 +1,6 @@
 /// Places of a leaderboard, or rounds, that a row of a table is meant for.
 #pragma once
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 
 namespace game {
 

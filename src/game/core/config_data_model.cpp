@@ -1,6 +1,6 @@
 #include "core/config_data_model.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "tables/ct_activity_corps_scrum_skill.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_country_gift.h"

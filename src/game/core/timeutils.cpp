@@ -2,7 +2,7 @@
 #include <charconv>
 #include <ctime>
 #include <stdexcept>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/game_script_handler.h"
 #include "host/platform.h"
 #include "protocol/common.h"

@@ -1,6 +1,6 @@
 // What the tables make of a piece: its quality, its score and its percentages.
 #include "core/rounding.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "equipment/data_equip.h"
 #include "tables/ct_hero_equipment.h"
 #include "tables/ct_hero_equipment_addition.h"

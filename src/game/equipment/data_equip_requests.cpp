@@ -1,6 +1,6 @@
 #include "core/events.h"
 #include "core/network.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/windows.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero.h"

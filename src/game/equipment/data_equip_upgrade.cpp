@@ -1,8 +1,8 @@
 // The upgrade slots. Only the server advances one: what a piece has gathered since is worked out from the time.
 #include "core/config_data_model.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "equipment/data_equip.h"
 #include "host/data_building.h"
 #include "host/data_player.h"

@@ -1,6 +1,6 @@
 #include "equipment/equip_icon.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "equipment/data_equip.h"
 #include "heroes/data_hero.h"
 #include "heroes/hero_icon.h"

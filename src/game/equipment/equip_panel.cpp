@@ -1,5 +1,5 @@
 #include "equipment/equip_panel.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "tables/ct_hero_equipment_addition.h"
 #include "tables/ct_hero_equipment_gear_addition.h"
 #include "ui/texture_pool.h"

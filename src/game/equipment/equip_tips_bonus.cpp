@@ -1,5 +1,5 @@
 /// The tips about what equipment gives: additions, forged gears, resonance and a hero's total.
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "equipment/data_equip.h"
 #include "equipment/equip_icon.h"
 #include "equipment/equip_tips.h"
@@ -9,7 +9,7 @@
 #include "host/anim_node.h"
 #include "tables/ct_hero_equipment_addition.h"
 #include "tables/ct_hero_equipment_resonance.h"
-#include "ui/scroll_page.h"
+#include "ui/lists/scroll_page.h"
 #include "ui/texture_pool.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "events/activity_openers.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/windows.h"
 #include "events/data_activity_festival.h"
 #include "events/data_offers.h"

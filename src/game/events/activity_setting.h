@@ -1,6 +1,6 @@
 /// The numbers in the settings of the events.
 #pragma once
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "events/config_activity_model.h"
 
 namespace game {

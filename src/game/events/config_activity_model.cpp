@@ -1,7 +1,7 @@
 #include "events/config_activity_model.h"
 #include <cmath>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "host/data_building.h"
 #include "host/data_library.h"

@@ -1,6 +1,6 @@
 // The rule of each kind of event for its dot. The rules run after every reply, so they read no reward and no text.
 #include "core/events.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "events/activity_lists.h"
 #include "events/data_activity_festival.h"
 #include "events/data_activity_loop.h"

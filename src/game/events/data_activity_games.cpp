@@ -1,7 +1,7 @@
 // The games of data_activity_festival.h: wheels, board game, bingo, wishing pool and promotion lottery.
 #include "core/events.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/windows.h"
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"

@@ -1,6 +1,6 @@
 #include "events/data_activity_welfare.h"
 #include "core/config_data_model.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"

@@ -1,7 +1,7 @@
 #include "events/data_offers.h"
 #include <cmath>
 #include "core/events.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"

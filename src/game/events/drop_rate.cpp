@@ -1,5 +1,5 @@
 #include "events/drop_rate.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_resource.h"
 #include "ui/icons/cost_text.h"
 

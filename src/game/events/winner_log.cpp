@@ -1,8 +1,8 @@
 #include "events/winner_log.h"
 #include <cmath>
 #include <utility>
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "tables/ct_item.h"
 #include "ui/icons/cost_text.h"
 #include "ui/window.h"

@@ -1,6 +1,6 @@
 /// What other players have won, in the list "tips/slider" of a screen: `WinnerLog log_{*this};`
 #pragma once
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/placed.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "heroes/data_hero_growth.h"
 #include "army/formation/data_embattle.h"
 #include "core/config_data_model.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_attributes.h"
 #include "player/data_resource.h"

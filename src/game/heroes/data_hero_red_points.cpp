@@ -1,7 +1,7 @@
 #include "heroes/data_hero_red_points.h"
 #include "core/config_data_model.h"
 #include "core/events.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/data_hero_growth.h"

@@ -3,7 +3,7 @@
 #include "core/events.h"
 #include "core/logger.h"
 #include "core/network.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_growth.h"
 #include "player/data_award.h"

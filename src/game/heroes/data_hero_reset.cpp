@@ -1,6 +1,6 @@
 /// GetResetHeroReward of data_hero_growth.h: what a hero's growth has cost, as it is paid back.
 #include <utility>
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/data_hero_growth.h"
 #include "player/data_resource.h"

@@ -1,8 +1,8 @@
 #include "heroes/data_hero_skin.h"
 #include <fmt/core.h>
-#include "core/localization.h"
 #include "core/network.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/windows.h"
 #include "heroes/growth/windows_hero_success.h"
 #include "host/anim_node.h"

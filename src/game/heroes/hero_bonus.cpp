@@ -1,5 +1,5 @@
 #include "heroes/hero_bonus.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "heroes/data_hero.h"
 #include "tables/ct_hero_awake.h"
 #include "tables/ct_hero_equipment_addition.h"

@@ -1,7 +1,7 @@
 #include "heroes/hero_card.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "tables/ct_hero.h"
 #include "ui/icons/icons.h"
 

@@ -1,7 +1,7 @@
 #include "heroes/hero_figure.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/hero_icon.h"
 #include "host/anim_node.h"
 #include "host/widgets.h"

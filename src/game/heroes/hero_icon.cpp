@@ -1,6 +1,6 @@
 #include "heroes/hero_icon.h"
 #include <fmt/core.h>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/data_hero.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_color.h"

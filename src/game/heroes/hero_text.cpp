@@ -1,7 +1,7 @@
 #include "heroes/hero_text.h"
 #include <fmt/core.h>
-#include "core/description_script.h"
-#include "core/localization.h"
+#include "core/text/description_script.h"
+#include "core/text/localization.h"
 #include "host/globle_func.h"
 #include "ui/tips/hero_tips.h"
 

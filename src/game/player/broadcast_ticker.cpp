@@ -1,6 +1,6 @@
 #include "player/broadcast_ticker.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "player/data_player.h"
 #include "tables/ct_broadcast.h"
 

@@ -4,7 +4,7 @@
 #include "core/network.h"
 #include "core/rounding.h"
 #include "core/scenes.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "events/data_activity_welfare.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_skin.h"

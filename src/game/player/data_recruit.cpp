@@ -3,7 +3,7 @@
 #include "core/band.h"
 #include "core/config_data_model.h"
 #include "core/enums.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/data_activity.h"
 #include "player/data_item.h"

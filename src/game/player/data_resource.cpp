@@ -4,7 +4,7 @@
 #include "core/events.h"
 #include "core/logger.h"
 #include "core/scenes.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/data_player.h"
 #include "host/event_classes.h"
 #include "host/node.h"

@@ -1,6 +1,6 @@
 #include "player/player_icons.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "tables/ct_corps.h"
 #include "tables/ct_player_frame.h"

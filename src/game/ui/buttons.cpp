@@ -1,6 +1,6 @@
 #include "ui/buttons.h"
 #include "core/guard.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/anim_node.h"
 #include "ui/window.h"
 

@@ -1,6 +1,6 @@
 /// A finger that moves: over a screen (Screen::OnDrag), out of a list, or on the knob of a slider.
 #pragma once
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

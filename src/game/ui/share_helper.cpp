@@ -1,5 +1,5 @@
 #include "ui/share_helper.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "host/anim_node.h"
 #include "host/data_library.h"

@@ -1,6 +1,6 @@
 /// The line that the host shows above every window for a moment.
 #pragma once
-#include "core/localization.h"
+#include "core/text/localization.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #include "ui/view.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/game_script_handler.h"
 #include "ui/texture_pool.h"

@@ -1,7 +1,7 @@
 /// The player's troops on the shared world map, and the energy and gather slots that they use.
 #include "alliance/data_corps.h"
 #include "core/events.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/data_activity_welfare.h"
 #include "host/data_building.h"

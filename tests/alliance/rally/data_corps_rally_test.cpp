@@ -1,7 +1,7 @@
 #include "alliance/rally/data_corps_rally.h"
 #include "army/formation/window_211_battle_hero_army.h"
 #include "core/timeutils.h"
-#include "host/small/world_map.h"
+#include "host/small/world/world_map.h"
 #include "social/chat/window_321_chat_preview.h"
 #include "tables/ct_corps_h3o.h"
 #include "tables/ct_function_unlock.h"

@@ -2,7 +2,7 @@
 #include "alliance/rally/windows_rally.h"
 #include "army/troops/data_elite_army.h"
 #include "core/timeutils.h"
-#include "host/small/world_map.h"
+#include "host/small/world/world_map.h"
 #include "player/hud/window_900_player_info_hud.h"
 #include "tables/ct_corps_h3o.h"
 #include "tables/ct_h3o_levels.h"

@@ -1,7 +1,7 @@
 #include "alliance/scuffle/data_corps_battle4.h"
 #include "host/game_queries.h"
-#include "host/small/city.h"
 #include "host/small/commands.h"
+#include "host/small/world/city.h"
 #include "player/data_player.h"
 #include "tables/ct_activity_corps_scrum_level.h"
 #include "tables/ct_activity_corps_scrum_map.h"

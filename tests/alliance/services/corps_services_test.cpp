@@ -2,7 +2,7 @@
 #include "alliance/services/data_corps_donate.h"
 #include "alliance/services/data_corps_help.h"
 #include "alliance/services/data_corps_tech.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "protocol/module_12_building.h"
 #include "tables/ct_corps_donate.h"
 #include "tables/ct_corps_tech.h"

@@ -4,8 +4,8 @@
 #include "alliance/war/window_757_corps_battle_garrison.h"
 #include "host/anim_node.h"
 #include "host/event_classes.h"
-#include "host/small/camera.h"
-#include "host/small/display.h"
+#include "host/small/screen/camera.h"
+#include "host/small/screen/display.h"
 #include "tests/alliance/war/war_screens_game.h"
 
 namespace game {

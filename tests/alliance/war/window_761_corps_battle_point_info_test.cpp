@@ -1,7 +1,7 @@
 #include "alliance/war/window_761_corps_battle_point_info.h"
 #include "alliance/war/window_760_corps_battle_flag.h"
 #include "host/anim_node.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "tables/ct_corps_war_npc.h"
 #include "tests/alliance/war/war_screens_game.h"
 

@@ -17,7 +17,7 @@
 #include "tables/ct_wrestle_config.h"
 #include "tables/ct_wrestle_score_reward.h"
 #include "tests/support/screens.h"
-#include "ui/list_scroll.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_seasons_rank_reward.h"
 #include "tests/arena/season/season_game.h"
-#include "ui/list_scroll.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {

@@ -1,12 +1,12 @@
 // The season's main window and its shield.
 #include "arena/season/window_605_pvp_battle_shield.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "player/data_player.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_seasons_active_reward.h"
 #include "tables/ct_vip_level.h"
 #include "tests/arena/season/season_game.h"
-#include "ui/list_scroll.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 // The four windows of the air command.
 #include "army/air_command/air_part.h"
 #include "host/event_classes.h"
-#include "host/small/world_map.h"
+#include "host/small/world/world_map.h"
 #include "player/data_item.h"
 #include "tables/ct_air_command.h"
 #include "tests/army/army_game.h"

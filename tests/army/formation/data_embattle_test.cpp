@@ -1,7 +1,7 @@
 #include "army/formation/data_embattle.h"
 #include "core/timeutils.h"
 #include "heroes/data_hero_attributes.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "modes/mine/data_ore.h"
 #include "player/data_hero_camp.h"
 #include "protocol/module_34_hero.h"

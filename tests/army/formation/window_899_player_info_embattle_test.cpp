@@ -7,7 +7,7 @@
 #include "core/scenes.h"
 #include "core/timeutils.h"
 #include "heroes/roster/window_430_hero_garrison_list.h"
-#include "host/small/city_work.h"
+#include "host/small/world/city_work.h"
 #include "player/data_hero_camp.h"
 #include "player/data_player.h"
 #include "protocol/module_40_wrestle.h"

@@ -1,5 +1,5 @@
 #include "army/troops/data_elite_army.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "host/event_classes.h"
 #include "player/data_item.h"

@@ -2,9 +2,9 @@
 #pragma once
 #include "battle/modes/game_battle.h"
 #include "host/event_classes.h"
-#include "host/small/battle.h"
 #include "host/small/commands.h"
 #include "host/small/sound.h"
+#include "host/small/world/battle.h"
 #include "player/data_player.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_hero.h"

@@ -1,6 +1,6 @@
 #include "battle/modes/game_battle_modes.h"
 #include "host/small/platform.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "tests/battle/hud/battle_hud_game.h"
 
 namespace game {

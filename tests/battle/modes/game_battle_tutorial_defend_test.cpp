@@ -1,6 +1,6 @@
 #include <nlohmann/json.hpp>
 #include "host/game_script_handler.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "tests/battle/hud/battle_hud_game.h"
 
 namespace game {

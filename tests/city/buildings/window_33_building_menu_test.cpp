@@ -3,7 +3,7 @@
 #include "city/queues/window_301_item_speedup.h"
 #include "core/enums.h"
 #include "host/event_classes.h"
-#include "host/small/camera.h"
+#include "host/small/screen/camera.h"
 #include "player/data_guide.h"
 #include "tests/city/city_game.h"
 

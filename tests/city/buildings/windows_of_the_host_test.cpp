@@ -1,6 +1,6 @@
 #include "city/buildings/windows_of_the_host.h"
 #include "host/data_building.h"
-#include "host/small/world_map.h"
+#include "host/small/world/world_map.h"
 #include "player/data_guide.h"
 #include "tests/city/city_game.h"
 

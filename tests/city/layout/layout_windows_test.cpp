@@ -1,6 +1,6 @@
 #include "city/layout/data_city_layout.h"
 #include "host/scroll_slider.h"
-#include "host/small/camera.h"
+#include "host/small/screen/camera.h"
 #include "tests/city/city_game.h"
 
 namespace game {

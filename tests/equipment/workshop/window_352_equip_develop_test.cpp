@@ -1,6 +1,6 @@
 #include "equipment/workshop/window_352_equip_develop.h"
 #include "equipment/workshop/window_353_equip_upgrade_speed.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_new_buildings.h"
 #include "tests/equipment/workshop/workshop_game.h"

@@ -4,7 +4,7 @@
 #include "events/recruit/recruit_progress.h"
 #include "events/recruit/window_961_activity_ss_recruit_reward.h"
 #include "events/recruit/window_991_recruit_ss_tips.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "host/small/sound.h"
 #include "player/data_recruit.h"
 #include "tables/ct_hero_recruit_sp.h"

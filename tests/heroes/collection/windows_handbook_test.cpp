@@ -12,7 +12,7 @@
 #include "tables/ct_skin_march.h"
 #include "tests/heroes/hero_game.h"
 #include "tests/support/screens.h"
-#include "ui/list_scroll.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {

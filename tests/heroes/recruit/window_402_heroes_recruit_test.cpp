@@ -1,7 +1,7 @@
 #include "heroes/recruit/data_hero_recruit.h"
 #include "heroes/recruit/window_404_heroes_reward.h"
 #include "heroes/recruit/window_405_heroes_show.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "tests/heroes/recruit/recruit_game.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "modes/expedition/windows_expedition.h"
 #include "core/timeutils.h"
-#include "host/small/display.h"
 #include "host/small/runtime.h"
+#include "host/small/screen/display.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/expedition/window_486_expedition_arraying.h"
 #include "tables/ct_expedition.h"
@@ -9,7 +9,7 @@
 #include "tables/ct_expedition_star_reward.h"
 #include "tasks/ranks/data_rank.h"
 #include "tests/support/screens.h"
-#include "ui/list_scroll.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #include "core/timeutils.h"
-#include "host/small/display.h"
 #include "host/small/library.h"
+#include "host/small/screen/display.h"
 #include "host/small/sound.h"
 #include "modes/maze/window_1091_maze_tip.h"
 #include "tests/modes/maze/maze_game.h"

@@ -1,6 +1,6 @@
 #include "army/formation/window_899_player_info_embattle.h"
 #include "core/timeutils.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "modes/mine/data_ore.h"
 #include "modes/mine/window_771_ore_point_info.h"
 #include "player/data_player.h"

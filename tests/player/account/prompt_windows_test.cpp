@@ -1,6 +1,6 @@
 #include "core/settings.h"
-#include "host/small/display.h"
 #include "host/small/platform.h"
+#include "host/small/screen/display.h"
 #include "host/widgets.h"
 #include "player/account/window_1002_addiction.h"
 #include "player/account/window_998_web_view.h"

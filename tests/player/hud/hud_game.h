@@ -1,10 +1,10 @@
 /// The fixture of the HUD and the player's own screens.
 #pragma once
 #include "core/enums.h"
-#include "host/small/city.h"
 #include "host/small/commands.h"
-#include "host/small/input.h"
-#include "host/small/scenes.h"
+#include "host/small/screen/input.h"
+#include "host/small/world/city.h"
+#include "host/small/world/scenes.h"
 #include "player/data_cosmetic.h"
 #include "protocol/module_11_player.h"
 #include "tables/ct_battle_config.h"

@@ -9,7 +9,7 @@
 #include "events/hubs/window_990_activity_main.h"
 #include "host/event_classes.h"
 #include "host/small/platform.h"
-#include "host/small/world_map.h"
+#include "host/small/world/world_map.h"
 #include "modes/mine/data_ore.h"
 #include "player/data_item.h"
 #include "player/data_player.h"

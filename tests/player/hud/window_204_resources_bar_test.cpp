@@ -2,7 +2,7 @@
 #include "alliance/war/data_corps_battle.h"
 #include "host/event_classes.h"
 #include "host/small/library.h"
-#include "host/small/world_map.h"
+#include "host/small/world/world_map.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"
 #include "protocol/module_12_building.h"

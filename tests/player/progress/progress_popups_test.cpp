@@ -1,6 +1,6 @@
 #include <tuple>
 #include "host/event_classes.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "player/data_player.h"
 #include "player/progress/window_1104_vip_up.h"
 #include "player/progress/window_906_player_level_up.h"

@@ -1,8 +1,8 @@
 /// The fixture of the bag's tests.
 #pragma once
 #include "core/enums.h"
-#include "host/small/node_tree.h"
 #include "host/small/runtime.h"
+#include "host/small/screen/node_tree.h"
 #include "player/item_kinds.h"
 #include "protocol/module_33_bag.h"
 #include "shop/bag/data_bag.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/recruit/window_402_heroes_recruit.h"
 #include "player/data_resource.h"
 #include "shop/bag/window_302_item_use_fragment.h"

@@ -1,6 +1,6 @@
 #include "alliance/data_corps.h"
 #include "core/timeutils.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "shop/store/window_212_shop_list.h"
 #include "tests/shop/store/shop_game.h"
 

@@ -1,6 +1,6 @@
 #include "alliance/data_corps.h"
 #include "host/scroll_slider.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "social/chat/data_chat.h"
 #include "social/chat/window_322_chat.h"
 #include "tests/player/hud/hud_game.h"

@@ -1,6 +1,6 @@
 /// A player of level 10 with headquarters of level 5, and the tables of a few tasks of each family.
 #pragma once
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "tables/ct_chapter_list.h"
 #include "tables/ct_chapter_task.h"
 #include "tables/ct_daily_weekly_activation.h"

@@ -1,4 +1,4 @@
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "host/small/sound.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"

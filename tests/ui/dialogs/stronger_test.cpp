@@ -1,7 +1,7 @@
 #include "ui/dialogs/stronger.h"
 #include "core/jump_func.h"
 #include "core/scenes.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "tables/ct_jump.h"
 #include "tables/ct_stronger.h"
 #include "tests/support/blank_window.h"

@@ -1,5 +1,5 @@
-#include "host/small/display.h"
-#include "host/small/node_tree.h"
+#include "host/small/screen/display.h"
+#include "host/small/screen/node_tree.h"
 #include "tests/support/screens.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/dialogs/window_218_input_code.h"

@@ -1,5 +1,5 @@
 #include "ui/icons/icons.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"
 #include "tables/ct_equip_elite.h"

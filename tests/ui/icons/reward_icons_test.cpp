@@ -1,5 +1,5 @@
 #include "ui/icons/reward_icons.h"
-#include "host/small/node_tree.h"
+#include "host/small/screen/node_tree.h"
 #include "tables/ct_item.h"
 #include "tests/support/screens.h"
 

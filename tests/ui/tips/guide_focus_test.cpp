@@ -1,7 +1,7 @@
 #include "ui/tips/guide_focus.h"
 #include "core/enums.h"
 #include "host/event_classes.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "player/data_guide.h"
 #include "player/data_item.h"
 #include "tables/ct_item.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "tests/support/screens.h"
 
 namespace game {

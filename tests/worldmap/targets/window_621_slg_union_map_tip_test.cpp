@@ -1,7 +1,7 @@
 #include "worldmap/targets/window_621_slg_union_map_tip.h"
 #include "core/timeutils.h"
 #include "events/data_activity.h"
-#include "host/small/display.h"
+#include "host/small/screen/display.h"
 #include "tests/worldmap/view/map_view_game.h"
 #include "worldmap/marches/window_622_slg_team_list.h"
 #include "worldmap/rallies/window_634_slg_assemble_set_fight.h"

@@ -1,5 +1,5 @@
 #include "tests/worldmap/view/map_view_game.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_corps.h"
 #include "tables/ct_country_model.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include <cmath>
-#include "host/small/camera.h"
+#include "host/small/screen/camera.h"
 #include "tests/worldmap/map_game.h"
 
 namespace game {

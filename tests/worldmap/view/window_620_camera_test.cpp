@@ -1,6 +1,6 @@
 #include "core/settings.h"
 #include "host/event_classes.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "host/widgets.h"
 #include "tables/ct_slg_config.h"
 #include "tests/worldmap/view/map_view_game.h"

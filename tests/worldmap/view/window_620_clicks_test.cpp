@@ -1,6 +1,6 @@
 #include "events/data_activity.h"
-#include "host/small/display.h"
-#include "host/small/scenes.h"
+#include "host/small/screen/display.h"
+#include "host/small/world/scenes.h"
 #include "player/data_item.h"
 #include "tests/worldmap/view/map_view_game.h"
 #include "worldmap/slg_warning.h"

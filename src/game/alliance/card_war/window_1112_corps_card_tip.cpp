@@ -1,7 +1,7 @@
 #include "alliance/card_war/window_1112_corps_card_tip.h"
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/data_corps.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "player/data_player.h"
 #include "player/player_icons.h"

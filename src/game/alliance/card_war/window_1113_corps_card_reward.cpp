@@ -1,6 +1,6 @@
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/war_outcome.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "player/data_resource.h"
 #include "tables/ct_corps_table_reward.h"
 #include "ui/icons/reward_icons.h"

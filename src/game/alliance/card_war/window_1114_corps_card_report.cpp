@@ -1,7 +1,7 @@
 #include "alliance/card_war/window_1114_corps_card_report.h"
 #include "alliance/war_report.h"
 #include "battle/results/battle_log.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/window.h"
 
 namespace game {

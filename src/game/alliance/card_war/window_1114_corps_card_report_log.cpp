@@ -1,7 +1,7 @@
 #include "alliance/alliance_log.h"
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/card_war/window_1114_corps_card_report.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/window.h"
 
 namespace game {

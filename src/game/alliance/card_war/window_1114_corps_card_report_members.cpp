@@ -5,9 +5,9 @@
 #include "alliance/card_war/window_1114_corps_card_report.h"
 #include "alliance/war_report.h"
 #include "battle/data_battle_report.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/player_icons.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "alliance/card_war/data_corps_card.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "alliance/members/corps_profile.h"
 #include "alliance/corps_flag.h"
 #include "alliance/data_corps.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/globle_func.h"
 #include "social/translation.h"
 

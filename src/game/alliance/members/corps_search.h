@@ -1,8 +1,8 @@
 /// The recommended alliances, with a search by name that takes their place: what windows 703 and 706 share.
 #pragma once
 #include "alliance/members/corps_profile.h"
-#include "ui/list.h"
-#include "ui/text_input.h"
+#include "ui/controls/text_input.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {

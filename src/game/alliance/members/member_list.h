@@ -1,7 +1,7 @@
 /// The members of an alliance, with its leader apart: a tab of window 704, and window 705.
 #pragma once
 #include "alliance/members/corps_profile.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -6,10 +6,10 @@
 #include "alliance/members/data_corps_manage.h"
 #include "alliance/members/window_702_corps_select_badge.h"
 #include "alliance/members/window_711_corps_confirm.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/globle_func.h"
+#include "ui/controls/text_input.h"
 #include "ui/icons/cost_text.h"
-#include "ui/text_input.h"
 #include "ui/window.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "alliance/members/corps_badge.h"
 #include "alliance/members/data_corps_manage.h"
 #include "ui/icons/cost_text.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {

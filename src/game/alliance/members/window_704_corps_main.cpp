@@ -1,7 +1,7 @@
 #include "alliance/members/window_704_corps_main.h"
 #include "alliance/data_corps.h"
 #include "alliance/members/corps_profile.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include "alliance/members/data_corps_manage.h"
 #include "alliance/members/window_704_corps_main.h"
 #include "alliance/members/window_710_corps_bubble.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 namespace {

@@ -11,8 +11,8 @@
 #include "alliance/services/data_corps_tech.h"
 #include "alliance/war/data_corps_battle.h"
 #include "social/translation.h"
-#include "ui/scroll_page.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
+#include "ui/lists/scroll_page.h"
 #include "worldmap/data_slg.h"
 #include "worldmap/slg_openers.h"
 

@@ -2,8 +2,8 @@
 #include "alliance/members/data_corps_manage.h"
 #include "host/anim_node.h"
 #include "host/widgets.h"
+#include "ui/controls/text_input.h"
 #include "ui/icons/cost_text.h"
-#include "ui/text_input.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "alliance/rally/rally_view.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "player/player_icons.h"
 #include "tables/ct_corps_h3o.h"

@@ -1,7 +1,7 @@
 /// What the windows of the alliance rally show alike.
 #pragma once
 #include "alliance/rally/data_corps_rally.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "alliance/rally/data_corps_rally.h"
 #include "alliance/rally/windows_rally.h"
-#include "core/localization.h"
 #include "core/scenes.h"
+#include "core/text/localization.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "alliance/rally/rally_view.h"
 #include "alliance/rally/windows_rally.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/event_classes.h"
 #include "tables/ct_corps_h3o.h"

@@ -1,7 +1,7 @@
 #include "alliance/rally/rally_view.h"
 #include "alliance/rally/windows_rally.h"
 #include "alliance/report_units.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/window.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "alliance/rally/window_735_corps_gve_map.h"
 #include "battle/data_battle_launch.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
 #include "player/data_attribute_buff.h"

@@ -2,14 +2,14 @@
 #include "alliance/rally/window_735_corps_gve_map.h"
 #include "alliance/report_units.h"
 #include "army/formation/window_211_battle_hero_army.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "player/hud/window_900_player_info_hud.h"
 #include "social/chat/window_321_chat_preview.h"
 #include "tables/ct_corps_h3o.h"
 #include "tables/ct_h3o_levels.h"
-#include "ui/list_scroll.h"
+#include "ui/lists/list_scroll.h"
 #include "ui/tip.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "alliance/scuffle/data_corps_battle4.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "tables/ct_activity_corps_scrum_rank.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/window.h"

@@ -2,8 +2,8 @@
 #include "alliance/data_corps.h"
 #include "alliance/point_mark_window.h"
 #include "alliance/scuffle/scuffle_point.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 
 namespace game {

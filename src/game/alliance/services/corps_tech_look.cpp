@@ -1,12 +1,12 @@
 #include "alliance/services/corps_tech_look.h"
 #include "alliance/data_corps.h"
 #include "alliance/services/data_corps_tech.h"
-#include "core/localization.h"
 #include "core/rounding.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/share_helper.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "alliance/services/data_corps_help.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 
 namespace game {

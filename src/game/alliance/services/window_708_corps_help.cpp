@@ -2,7 +2,7 @@
 #include "alliance/data_corps.h"
 #include "alliance/services/data_corps_help.h"
 #include "host/data_player.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/share_helper.h"
 #include "ui/window.h"
 

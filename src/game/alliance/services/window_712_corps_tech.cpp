@@ -6,7 +6,7 @@
 #include "alliance/services/window_713_corps_tech_detail.h"
 #include "core/timeutils.h"
 #include "host/anim_node.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "alliance/services/corps_tech_look.h"
 #include "alliance/services/data_corps_tech.h"
 #include "core/tables.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -11,7 +11,7 @@
 #include "host/scene_game.h"
 #include "tables/ct_corps_tech.h"
 #include "tables/ct_trans.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/refreshing_popup.h"
 
 namespace game {

@@ -6,9 +6,9 @@
 #include "host/anim_node.h"
 #include "player/data_item.h"
 #include "tables/ct_item.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/dialogs/window_208_custom_rule.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 
 namespace game {

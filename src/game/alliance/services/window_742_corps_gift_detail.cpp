@@ -3,7 +3,7 @@
 #include "core/tables.h"
 #include "host/data_player.h"
 #include "tables/ct_item.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {

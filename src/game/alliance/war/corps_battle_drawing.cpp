@@ -2,7 +2,7 @@
 #include "alliance/data_corps.h"
 #include "alliance/war/data_corps_battle.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/player_icons.h"
 #include "ui/share_helper.h"
 

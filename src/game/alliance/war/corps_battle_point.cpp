@@ -1,8 +1,8 @@
 #include "alliance/war/corps_battle_point.h"
 #include "alliance/point_position.h"
 #include "alliance/war/data_corps_battle_field.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "tables/ct_corps_war_point.h"
 
 namespace game {

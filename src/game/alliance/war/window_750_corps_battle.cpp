@@ -1,8 +1,8 @@
 #include "alliance/war/window_750_corps_battle.h"
 #include "alliance/war/corps_battle_drawing.h"
 #include "alliance/war/data_corps_battle.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "tables/ct_corps_war_stage.h"
 

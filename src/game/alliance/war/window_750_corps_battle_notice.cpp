@@ -4,7 +4,7 @@
 #include "alliance/war/data_corps_battle.h"
 #include "alliance/war/window_750_corps_battle.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 
 namespace game {
 namespace {

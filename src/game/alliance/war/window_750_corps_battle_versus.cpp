@@ -2,8 +2,8 @@
 #include "alliance/war/corps_battle_drawing.h"
 #include "alliance/war/data_corps_battle.h"
 #include "alliance/war/window_750_corps_battle.h"
-#include "core/localization.h"
 #include "core/network.h"
+#include "core/text/localization.h"
 #include "player/hud/hud_part.h"
 
 namespace game {

@@ -1,12 +1,12 @@
 #include <numeric>
 #include <utility>
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "tables/ct_corps_war_intro.h"
+#include "ui/controls/tabs.h"
+#include "ui/lists/scroll_page.h"
 #include "ui/placed.h"
-#include "ui/scroll_page.h"
-#include "ui/tabs.h"
 #include "ui/window.h"
 
 namespace game {

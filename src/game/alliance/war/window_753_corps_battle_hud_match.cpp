@@ -1,7 +1,7 @@
 #include "alliance/war/corps_battle_drawing.h"
 #include "alliance/war/data_corps_battle_field.h"
 #include "alliance/war/window_753_corps_battle_hud.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "ui/tip.h"
 

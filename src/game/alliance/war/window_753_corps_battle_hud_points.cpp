@@ -3,8 +3,8 @@
 #include "alliance/war/corps_battle_point.h"
 #include "alliance/war/data_corps_battle_field.h"
 #include "alliance/war/window_753_corps_battle_hud.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "tables/ct_corps_war_point.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "alliance/war/window_756_corps_battle_march.h"
 #include "alliance/war/corps_battle_point.h"
 #include "alliance/war/data_corps_battle_field.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "ui/window.h"
 

@@ -2,7 +2,7 @@
 #include <set>
 #include "alliance/war/corps_battle_point.h"
 #include "alliance/war/data_corps_battle_field.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/player_icons.h"
 #include "ui/window.h"
 

@@ -1,13 +1,13 @@
 #include "alliance/war/data_corps_battle.h"
 #include "alliance/war_outcome.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "player/data_resource.h"
 #include "tables/ct_corps_war_reward.h"
+#include "ui/controls/tabs.h"
 #include "ui/icons/reward_icons.h"
-#include "ui/tabs.h"
 #include "ui/window.h"
 
 namespace game {

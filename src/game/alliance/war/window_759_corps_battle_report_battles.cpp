@@ -5,7 +5,7 @@
 #include "alliance/war_report.h"
 #include "battle/results/battle_log.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "player/player_icons.h"
 #include "ui/window.h"

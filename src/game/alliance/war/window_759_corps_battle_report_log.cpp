@@ -2,8 +2,8 @@
 #include "alliance/war/corps_battle_point.h"
 #include "alliance/war/data_corps_battle.h"
 #include "alliance/war/window_759_corps_battle_report.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "ui/window.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 #include "alliance/data_corps.h"
 #include "alliance/war/data_corps_battle.h"
 #include "alliance/war/window_759_corps_battle_report.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/player_icons.h"
 #include "ui/window.h"
 

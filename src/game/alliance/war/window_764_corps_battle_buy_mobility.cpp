@@ -1,5 +1,5 @@
 #include "alliance/war/window_764_corps_battle_buy_mobility.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "shop/store/allowance_window.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 /// What the hero arena's windows have in common.
 #pragma once
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_item.h"
 #include "player/player_icons.h"
 #include "protocol/module_40_wrestle.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 #include <set>
 #include <tuple>
 #include "army/formation/lineup_page.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/hero_icon.h"
 #include "tables/ct_hero.h"
 

@@ -1,7 +1,7 @@
 #include "arena/heroes/window_461_hero_arena.h"
 #include <utility>
 #include "arena/heroes/data_hero_arena.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/window.h"

@@ -1,9 +1,9 @@
 #include <algorithm>
 #include "arena/heroes/data_hero_arena.h"
 #include "arena/heroes/window_461_hero_arena.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "tables/ct_wrestle_score_reward.h"
 #include "ui/icons/icons.h"
 #include "ui/tips/tips.h"

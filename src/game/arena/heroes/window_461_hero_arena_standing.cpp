@@ -6,7 +6,7 @@
 #include "army/formation/window_899_player_info_embattle.h"
 #include "host/globle_func.h"
 #include "player/data_player.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/tips/tips.h"
 #include "ui/window.h"

@@ -1,6 +1,6 @@
 #include <fmt/printf.h>
 #include "arena/heroes/data_hero_arena.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "ui/window.h"
 

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include "arena/heroes/data_hero_arena.h"
 #include "battle/results/battle_log.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "heroes/hero_icon.h"
 #include "host/data_player.h"

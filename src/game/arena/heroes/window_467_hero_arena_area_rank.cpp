@@ -3,7 +3,7 @@
 #include "arena/heroes/data_hero_arena.h"
 #include "tasks/ranks/rank_icon.h"
 #include "ui/dialogs/window_208_custom_rule.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "arena/heroes/data_hero_arena.h"
 #include "arena/heroes/hero_lineup.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/window.h"

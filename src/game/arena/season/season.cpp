@@ -1,8 +1,8 @@
 #include "arena/season/season.h"
 #include <algorithm>
 #include "battle/data_battle.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "heroes/hero_figure.h"
 #include "heroes/hero_icon.h"

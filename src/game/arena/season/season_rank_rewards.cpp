@@ -1,8 +1,8 @@
 #include "arena/season/season_rank_rewards.h"
 #include <algorithm>
 #include "arena/season/season.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "tables/ct_seasons_rank_reward.h"
 #include "ui/icons/reward_icons.h"
 

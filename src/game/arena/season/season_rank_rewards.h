@@ -1,7 +1,7 @@
 /// What the end of a season pays: by the tier, and within the highest one by the place on the leaderboard.
 #pragma once
 #include <span>
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #include "arena/season/season_report.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "player/player_icons.h"
 

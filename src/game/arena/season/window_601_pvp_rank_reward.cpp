@@ -1,9 +1,9 @@
 #include <algorithm>
 #include "arena/season/season.h"
 #include "arena/season/season_rank_rewards.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "host/globle_func.h"
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_rank_reward.h"

@@ -2,15 +2,15 @@
 #include <numeric>
 #include "arena/season/season.h"
 #include "arena/season/season_rank_rewards.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/data_player.h"
 #include "host/globle_func.h"
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_rank_reward.h"
-#include "ui/countdown.h"
-#include "ui/list_scroll.h"
+#include "ui/controls/countdown.h"
+#include "ui/lists/list_scroll.h"
 #include "ui/window.h"
 
 namespace game {

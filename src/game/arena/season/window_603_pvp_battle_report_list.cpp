@@ -3,7 +3,7 @@
 #include "arena/season/season_report.h"
 #include "battle/data_battle_report.h"
 #include "battle/results/battle_log.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_player.h"
 #include "ui/window.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include "arena/season/season_report.h"
 #include "battle/data_battle.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "player/player_icons.h"
 #include "ui/window.h"

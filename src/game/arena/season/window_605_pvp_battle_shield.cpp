@@ -1,10 +1,10 @@
 #include "arena/season/window_605_pvp_battle_shield.h"
 #include "battle/data_battle.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "player/data_player.h"
 #include "tables/ct_new_rank.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/window.h"
 

@@ -1,6 +1,6 @@
 #include "arena/season/season.h"
 #include "battle/data_battle.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/window.h"
 
 namespace game {

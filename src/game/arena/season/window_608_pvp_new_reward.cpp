@@ -1,7 +1,7 @@
 #include "arena/season/season.h"
 #include "battle/data_battle.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_seasons_config.h"
 #include "ui/icons/icons.h"

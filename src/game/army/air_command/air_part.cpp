@@ -1,8 +1,8 @@
 #include "army/air_command/air_part.h"
 #include <fmt/format.h>
 #include "core/enums.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "host/data_player.h"
 #include "player/data_item.h"
 #include "tables/ct_air_command.h"

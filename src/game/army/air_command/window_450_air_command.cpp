@@ -1,7 +1,7 @@
 #include "army/air_command/air_part.h"
 #include "army/air_command/window_453_support_weapon_unlock.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/event_classes.h"
 #include "host/sound.h"

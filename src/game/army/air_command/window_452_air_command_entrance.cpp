@@ -1,5 +1,5 @@
 #include "army/air_command/air_part.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_world_map.h"
 #include "ui/window.h"
 

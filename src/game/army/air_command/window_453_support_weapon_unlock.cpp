@@ -1,7 +1,7 @@
 #include "army/air_command/window_453_support_weapon_unlock.h"
 #include "core/config_model_group.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "host/event_classes.h"
 #include "host/sound.h"

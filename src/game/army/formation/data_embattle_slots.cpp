@@ -2,7 +2,7 @@
 #include "army/formation/data_embattle.h"
 #include "city/config_building.h"
 #include "city/data_building.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/data_building.h"
 #include "player/data_function_unlock.h"
 #include "player/data_hero_camp.h"

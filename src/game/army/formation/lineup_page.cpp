@@ -1,6 +1,6 @@
 #include "army/formation/lineup_page.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/hero_icon.h"
 

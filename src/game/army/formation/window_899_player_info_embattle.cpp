@@ -1,12 +1,12 @@
 #include "army/formation/window_899_player_info_embattle.h"
 #include "army/formation/troop_slots.h"
 #include "army/troops/data_elite_army.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/data_hero.h"
 #include "player/data_function_unlock.h"
 #include "player/data_hero_camp.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
-#include "ui/tabs.h"
 #include "ui/window.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 #include <tuple>
 #include "army/formation/lineup_page.h"
 #include "army/formation/window_899_player_info_embattle.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/globle_func.h"
 #include "tables/ct_hero.h"
 

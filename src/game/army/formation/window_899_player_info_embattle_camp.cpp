@@ -6,7 +6,7 @@
 #include "army/troops/data_elite_army.h"
 #include "army/troops/window_510_assembly_area_change_army.h"
 #include "army/troops/window_520_elite_army_list.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/roster/window_430_hero_garrison_list.h"

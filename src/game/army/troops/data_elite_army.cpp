@@ -4,7 +4,7 @@
 #include "core/config_model_group.h"
 #include "core/events.h"
 #include "core/network.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/data_army.h"
 #include "host/data_player.h"
 #include "host/event_classes.h"

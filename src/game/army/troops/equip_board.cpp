@@ -1,7 +1,7 @@
 #include "army/troops/equip_board.h"
 #include <array>
 #include "core/jump_func.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_item.h"
 
 namespace game {

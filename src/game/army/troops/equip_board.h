@@ -1,8 +1,8 @@
 /// Six pieces of equipment around the selected one, whose level the player raises for items: those of the elite troops
 /// (window 523) and the army's chips (window 800). Both have layouts with the same nodes.
 #pragma once
-#include "core/stringutils.h"
-#include "ui/list.h"
+#include "core/text/stringutils.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "army/troops/technology_limit.h"
 #include "army/troops/data_army.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_army.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "army/troops/troop_popup.h"
 #include "army/troops/data_elite_army.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/data_library.h"
 #include "host/data_player.h"

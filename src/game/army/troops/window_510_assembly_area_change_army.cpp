@@ -3,7 +3,7 @@
 #include "city/data_building.h"
 #include "core/config_data_model.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_building.h"
 #include "host/data_player.h"

@@ -3,7 +3,7 @@
 #include "army/troops/window_510_assembly_area_change_army.h"
 #include "army/troops/window_512_assembly_area_army_info.h"
 #include "city/data_building.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_building.h"
 #include "host/data_library.h"

@@ -1,6 +1,6 @@
 #include "army/troops/window_512_assembly_area_army_info.h"
 #include "army/troops/troop_popup.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "host/event_classes.h"
 

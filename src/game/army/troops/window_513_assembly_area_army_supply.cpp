@@ -1,5 +1,5 @@
 #include "army/troops/troop_popup.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_army.h"
 #include "host/data_building.h"
 #include "host/data_player.h"

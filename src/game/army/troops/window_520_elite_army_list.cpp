@@ -4,7 +4,7 @@
 #include "army/troops/troop_popup.h"
 #include "army/troops/window_521_elite_army_info.h"
 #include "army/troops/window_522_elite_army_upgrade.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_building.h"
 #include "modes/expedition/data_expedition_troops.h"

@@ -2,8 +2,8 @@
 #include <cmath>
 #include "army/troops/data_elite_army.h"
 #include "army/troops/troop_popup.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "player/data_resource.h"
 #include "tables/ct_new_elite_army.h"
 #include "ui/icons/cost_text.h"

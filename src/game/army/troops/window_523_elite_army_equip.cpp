@@ -1,7 +1,7 @@
 #include "army/troops/data_elite_army.h"
 #include "army/troops/equip_board.h"
 #include "army/troops/troop_popup.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_building.h"
 #include "tables/ct_equip_elite.h"
 #include "ui/icons/icons.h"

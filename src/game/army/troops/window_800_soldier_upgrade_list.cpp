@@ -1,8 +1,8 @@
 #include "army/troops/window_800_soldier_upgrade_list.h"
 #include "army/troops/equip_board.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/event_classes.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 
 namespace game {

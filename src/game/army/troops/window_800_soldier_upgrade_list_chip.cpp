@@ -4,7 +4,7 @@
 #include "army/troops/window_800_soldier_upgrade_list.h"
 #include "city/building_icon.h"
 #include "core/config_data_model.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_building.h"
 #include "player/data_attribute_buff.h"

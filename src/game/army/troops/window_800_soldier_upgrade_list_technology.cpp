@@ -4,7 +4,7 @@
 #include "army/troops/window_800_soldier_upgrade_list.h"
 #include "army/troops/window_801_soldier_upgrade.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_army.h"
 #include "ui/texture_pool.h"
 #include "ui/tips/guide_focus.h"

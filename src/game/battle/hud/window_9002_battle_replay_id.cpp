@@ -1,6 +1,6 @@
 #include <charconv>
 #include "battle/data_battle_report.h"
-#include "ui/text_input.h"
+#include "ui/controls/text_input.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 /// What a level brings, as the windows before a battle show it.
 #pragma once
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

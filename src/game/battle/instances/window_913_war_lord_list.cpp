@@ -9,11 +9,11 @@
 #include "player/data_attribute_buff.h"
 #include "player/data_function_unlock.h"
 #include "tables/ct_instance_warlord.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/icons/reward_icons.h"
-#include "ui/tabs.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
 

@@ -2,9 +2,9 @@
 #include <cmath>
 #include "battle/data_battle.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
 #include "core/settings.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/anim_node.h"
 #include "host/data_army.h"

@@ -1,7 +1,7 @@
 #include "battle/modes/game_battle.h"
 #include "core/config_data_model.h"
 #include "core/guard.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/anim_node.h"
 #include "host/scenes.h"
 

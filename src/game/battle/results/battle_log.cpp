@@ -1,6 +1,6 @@
 #include "battle/results/battle_log.h"
 #include "battle/data_battle_report.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "social/chat/data_chat.h"
 #include "ui/tips/tips.h"
 

@@ -1,8 +1,8 @@
 /// What the lists of battle reports have in common: those of the hero arena, the season and the mine.
 #pragma once
 #include "protocol/common.h"
-#include "ui/list.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

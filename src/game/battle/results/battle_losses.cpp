@@ -1,7 +1,7 @@
 #include "battle/results/battle_losses.h"
 #include "battle/battle_icons.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/data_hero.h"
 #include "heroes/hero_icon.h"
 #include "host/anim_node.h"

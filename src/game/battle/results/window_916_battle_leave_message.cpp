@@ -1,6 +1,6 @@
 #include "battle/results/window_916_battle_leave_message.h"
 #include "battle/data_battle_report.h"
-#include "ui/text_input.h"
+#include "ui/controls/text_input.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "city/buildings/building_catalogue.h"
 #include "city/config_building.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
 #include "player/data_guide.h"

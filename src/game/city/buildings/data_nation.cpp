@@ -2,7 +2,7 @@
 #include "core/config_data_model.h"
 #include "core/events.h"
 #include "core/network.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/data_player.h"
 #include "protocol/module_11_player.h"
 

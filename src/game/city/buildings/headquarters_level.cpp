@@ -1,6 +1,6 @@
 #include "city/buildings/headquarters_level.h"
 #include "city/config_building.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/data_army.h"
 #include "host/data_player.h"
 #include "tables/ct_new_buildings.h"

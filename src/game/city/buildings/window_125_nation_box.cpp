@@ -1,7 +1,7 @@
 #include "city/buildings/window_125_nation_box.h"
 #include "city/buildings/data_nation.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/hero_figure.h"
 #include "host/anim_node.h"
 #include "host/data_player.h"

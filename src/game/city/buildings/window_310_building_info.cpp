@@ -4,7 +4,7 @@
 #include "city/garrison/garrison_hero.h"
 #include "city/garrison/window_331_building_garrison.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_army.h"
 #include "host/data_player.h"
 #include "host/data_world_map.h"

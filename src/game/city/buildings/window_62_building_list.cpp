@@ -4,7 +4,7 @@
 #include "city/config_building.h"
 #include "city/sideways_list.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_army.h"
 #include "host/data_library.h"
 #include "host/data_player.h"
@@ -12,8 +12,8 @@
 #include "host/windows.h"
 #include "player/data_guide.h"
 #include "tables/ct_new_buildings.h"
+#include "ui/controls/tabs.h"
 #include "ui/icons/cost_text.h"
-#include "ui/tabs.h"
 #include "ui/tips/guide_focus.h"
 #include "ui/window.h"
 

@@ -4,14 +4,14 @@
 #include "city/garrison/garrison_hero.h"
 #include "city/garrison/window_333_building_garrison_rule.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/data_hero.h"
 #include "heroes/detail/window_411_hero_detail.h"
 #include "heroes/hero_icon.h"
 #include "tables/ct_hero.h"
+#include "ui/controls/drop_down.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
-#include "ui/drop_down.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 #include "city/garrison/window_333_building_garrison_rule.h"
 #include <cmath>
 #include "city/data_building.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "tables/ct_garrison.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 
 namespace game {

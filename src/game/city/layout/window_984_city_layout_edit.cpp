@@ -4,7 +4,7 @@
 #include "city/layout/data_city_layout.h"
 #include "city/layout/layout_scene.h"
 #include "city/sideways_list.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/event_classes.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/drag.h"

@@ -1,6 +1,6 @@
 #include "city/queues/buy_build_task.h"
 #include "city/queues/data_build_task.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "player/data_resource.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"

@@ -7,7 +7,7 @@
 #include "core/guard.h"
 #include "core/network.h"
 #include "core/scenes.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/windows.h"
 #include "host/data_building.h"
 #include "host/game_queries.h"

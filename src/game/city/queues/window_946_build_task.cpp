@@ -3,7 +3,7 @@
 #include "city/queues/data_build_task.h"
 #include "city/queues/window_301_item_speedup.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_openers.h"
 #include "host/event_classes.h"
 #include "ui/window.h"

@@ -1,9 +1,9 @@
 #include "city/queues/window_949_build_queue_task.h"
 #include "alliance/data_corps.h"
-#include "core/localization.h"
 #include "core/scenes.h"
+#include "core/text/localization.h"
 #include "player/data_function_unlock.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 
 namespace game {

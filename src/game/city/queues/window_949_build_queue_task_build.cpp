@@ -7,11 +7,11 @@
 #include "city/queues/window_949_queue_row.h"
 #include "core/config_model_group.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_openers.h"
 #include "host/data_army.h"
 #include "host/data_player.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/tips/guide_focus.h"
 #include "ui/window.h"
 

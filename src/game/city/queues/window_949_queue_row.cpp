@@ -1,6 +1,6 @@
 #include "city/queues/window_949_queue_row.h"
-#include "core/localization.h"
-#include "ui/countdown.h"
+#include "core/text/localization.h"
+#include "ui/controls/countdown.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 /// A queue in the overview, on either tab.
 #pragma once
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

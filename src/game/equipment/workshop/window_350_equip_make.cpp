@@ -1,9 +1,9 @@
 #include "equipment/workshop/window_350_equip_make.h"
 #include "core/jump_func.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "equipment/equip_filter.h"
 #include "player/hud/window_204_resources_bar.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include <utility>
 #include "core/jump_func.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "equipment/equip_filter.h"
 #include "equipment/equip_tips.h"
 #include "equipment/workshop/window_350_equip_make.h"
@@ -12,7 +12,7 @@
 #include "tables/ct_hero_equipment_addition.h"
 #include "tables/ct_hero_equipment_gear_addition.h"
 #include "ui/icons/cost_text.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 
 namespace game {
 namespace {

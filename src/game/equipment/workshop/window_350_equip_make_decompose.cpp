@@ -1,7 +1,7 @@
 #include <tuple>
 #include "core/enums.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "equipment/equip_filter.h"
 #include "equipment/workshop/window_350_equip_make.h"
 #include "equipment/workshop/window_350_equip_make_page.h"

@@ -1,5 +1,5 @@
 #include "equipment/workshop/window_350_equip_make_page.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "equipment/equip_tips.h"
 #include "player/data_resource.h"
 #include "tables/ct_hero_equipment.h"

@@ -1,7 +1,7 @@
 /// What the workshop's pages for making, remaking and decomposing share.
 #pragma once
 #include "equipment/equip_panel.h"
-#include "ui/selection.h"
+#include "ui/lists/selection.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,7 +1,7 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "equipment/workshop/window_350_equip_make.h"
 #include "shop/store/goods_cell.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/window.h"
 
 namespace game {

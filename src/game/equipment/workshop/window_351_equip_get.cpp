@@ -1,6 +1,6 @@
 #include "equipment/workshop/window_351_equip_get.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "equipment/equip_panel.h"
 #include "host/sound.h"

@@ -1,12 +1,12 @@
 #include "equipment/workshop/window_352_equip_develop.h"
 #include "core/enums.h"
 #include "core/jump_func.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "equipment/equip_filter.h"
 #include "equipment/workshop/window_351_equip_get.h"
 #include "host/sound.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/window_208_custom_rule.h"
-#include "ui/tabs.h"
 #include "ui/window.h"
 
 namespace game {

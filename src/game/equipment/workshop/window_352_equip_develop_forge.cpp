@@ -1,6 +1,6 @@
 #include "core/jump_func.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "equipment/equip_filter.h"
 #include "equipment/equip_panel.h"
 #include "equipment/equip_tips.h"

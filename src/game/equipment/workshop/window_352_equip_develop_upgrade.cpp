@@ -1,5 +1,5 @@
 #include <tuple>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "equipment/equip_filter.h"
 #include "equipment/equip_panel.h"

@@ -2,8 +2,8 @@
 #include <set>
 #include "core/enums.h"
 #include "core/jump_func.h"
-#include "core/localization.h"
 #include "core/network.h"
+#include "core/text/localization.h"
 #include "equipment/equip_panel.h"
 #include "host/globle_func.h"
 #include "host/sound.h"

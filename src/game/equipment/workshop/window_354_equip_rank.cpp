@@ -1,5 +1,5 @@
 #include "equipment/workshop/window_354_equip_rank.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "equipment/equip_tips.h"
 #include "tasks/ranks/model_rank_page.h"
 #include "ui/window.h"

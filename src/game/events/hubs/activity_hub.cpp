@@ -1,9 +1,9 @@
 #include "events/hubs/activity_hub.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/hud/window_204_resources_bar.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/window_208_custom_rule.h"
-#include "ui/tabs.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include "events/hubs/activity_page.h"
 #include <utility>
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 
 namespace game {

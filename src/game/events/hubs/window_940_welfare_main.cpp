@@ -1,5 +1,5 @@
 #include "events/hubs/window_940_welfare_main.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/data_activity_welfare.h"
 #include "events/hubs/activity_hub.h"
 #include "player/data_player.h"

@@ -1,6 +1,6 @@
 #include "events/hubs/window_990_activity_main.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/hubs/activity_hub.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "events/pages/hero_plate.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/hero_icon.h"
 #include "tables/ct_hero.h"
 #include "ui/icons/icons.h"

@@ -1,5 +1,5 @@
 #include "events/pages/offer_button.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "ui/icons/cost_text.h"
 

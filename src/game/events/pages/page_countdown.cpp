@@ -1,6 +1,6 @@
 #include "events/pages/page_countdown.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/data_activity.h"
 
 namespace game {

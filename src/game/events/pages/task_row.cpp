@@ -1,6 +1,6 @@
 #include "events/pages/task_row.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/enums.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 /// The list of the layout "popup_common_rule_explain_small.ani": texts that are as high as they need to be, or a text
 /// over a table of two columns.
 #pragma once
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #include "events/popups/token_coupon.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_prompt.h"
-#include "ui/text_input.h"
+#include "ui/controls/text_input.h"
 #include "ui/window.h"
 
 namespace game {

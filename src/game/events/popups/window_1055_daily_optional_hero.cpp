@@ -1,6 +1,6 @@
 #include "events/popups/window_1055_daily_optional_hero.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "events/data_activity.h"
 #include "heroes/hero_icon.h"
@@ -8,7 +8,7 @@
 #include "host/sound.h"
 #include "player/data_player.h"
 #include "tables/ct_hero.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "alliance/data_corps.h"
 #include "core/config_data_model.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/config_activity_model.h"
 #include "events/payment.h"
 #include "player/account/data_transfer_zone.h"
@@ -10,10 +10,10 @@
 #include "player/player_icons.h"
 #include "social/chat/window_322_chat.h"
 #include "tables/ct_transfer_server.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/icons/cost_text.h"
-#include "ui/tabs.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/data_activity_welfare.h"
 #include "host/data_player.h"
 #include "ui/icons/icons.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/data_activity_loop.h"
 #include "events/popups/windows_activity.h"
 #include "tasks/lists/claim_all_button.h"

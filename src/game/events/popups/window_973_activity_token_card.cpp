@@ -1,5 +1,5 @@
 #include "events/popups/window_973_activity_token_card.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "events/popups/token_coupon.h"
 #include "ui/window.h"

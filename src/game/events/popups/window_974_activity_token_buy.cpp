@@ -1,5 +1,5 @@
 #include "events/popups/window_974_activity_token_buy.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/popups/token_coupon.h"
 #include "events/popups/window_973_activity_token_card.h"
 #include "host/globle_func.h"

@@ -1,5 +1,5 @@
 #include "events/popups/window_975_activity_token_pay.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "player/data_resource.h"
 #include "ui/window.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "events/popups/rule_list.h"
 #include "tables/ct_activity_rice_noodle.h"
 #include "ui/window.h"

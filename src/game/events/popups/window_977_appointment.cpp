@@ -1,7 +1,7 @@
 #include <utility>
 #include "core/config_model_group.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/config_activity_model.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "heroes/hero_icon.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/data_activity_festival.h"
 #include "events/popups/windows_activity.h"
 #include "ui/icons/reward_icons.h"

@@ -1,9 +1,9 @@
 #include "events/ranks/activity_rank.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "events/config_activity_model.h"
 #include "events/ranks/window_1102_boss_rank.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #include "events/ranks/contest_rank.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_player.h"
 #include "ui/window.h"
 

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/data_activity.h"
 #include "events/popups/windows_activity.h"
 #include "ui/refreshing_popup.h"

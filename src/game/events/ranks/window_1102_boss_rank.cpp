@@ -1,6 +1,6 @@
 #include "events/ranks/window_1102_boss_rank.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "events/ranks/activity_rank.h"
 #include "events/ranks/window_1103_boss_rank_reward.h"
 #include "player/data_player.h"

@@ -1,10 +1,10 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_lists.h"
 #include "events/data_activity_festival.h"
 #include "events/popups/windows_activity.h"
+#include "ui/controls/tabs.h"
 #include "ui/icons/reward_icons.h"
-#include "ui/list_ends.h"
-#include "ui/tabs.h"
+#include "ui/lists/list_ends.h"
 #include "ui/window.h"
 
 namespace game {

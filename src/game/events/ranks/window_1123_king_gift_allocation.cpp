@@ -1,7 +1,7 @@
 #include "events/ranks/window_1123_king_gift_allocation.h"
 #include <set>
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/refreshing_popup.h"
 #include "worldmap/data_slg_server.h"

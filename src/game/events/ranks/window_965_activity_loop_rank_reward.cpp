@@ -1,9 +1,9 @@
 #include "events/ranks/window_965_activity_loop_rank_reward.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/ranks/activity_rank.h"
 #include "events/recruit/data_activity_recruit.h"
+#include "ui/controls/tabs.h"
 #include "ui/refreshing_popup.h"
-#include "ui/tabs.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,5 @@
 #include "events/ranks/window_966_activity_loop_rank.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/ranks/contest_rank.h"
 #include "events/ranks/window_965_activity_loop_rank_reward.h"
 #include "player/data_player.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/popups/windows_activity.h"
 #include "events/ranks/contest_rank.h"
 #include "events/ranks/window_965_activity_loop_rank_reward.h"

@@ -1,7 +1,7 @@
 #include "events/recruit/data_activity_recruit.h"
 #include "core/band.h"
 #include "core/events.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"
 #include "events/payment.h"

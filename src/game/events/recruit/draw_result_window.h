@@ -1,6 +1,6 @@
 #pragma once
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "heroes/recruit/star_row.h"
 #include "host/enums.h"
 #include "host/sound.h"

@@ -1,7 +1,7 @@
 #include "events/recruit/drop_table.h"
 #include <cmath>
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/window.h"
 

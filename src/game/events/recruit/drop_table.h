@@ -2,7 +2,7 @@
 /// chances.
 #pragma once
 #include "events/drop_rate.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/placed.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "events/recruit/recruit_chest.h"
 #include <array>
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "events/activity_setting.h"
 #include "events/recruit/window_961_activity_ss_recruit_reward.h"

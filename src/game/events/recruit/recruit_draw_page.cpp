@@ -1,8 +1,8 @@
 #include "events/recruit/recruit_draw_page.h"
 #include <utility>
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/network.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "events/popups/windows_activity.h"
 #include "events/recruit/data_activity_recruit.h"

@@ -1,8 +1,8 @@
 #include "events/recruit/recruit_event_window.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/recruit/data_activity_recruit.h"
-#include "ui/countdown.h"
-#include "ui/tabs.h"
+#include "ui/controls/countdown.h"
+#include "ui/controls/tabs.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 // The last tab of both limited recruit events. Each has a table of gifts, with the same columns.
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/config_activity_model.h"
 #include "events/pages/offer_button.h"
 #include "events/recruit/data_activity_recruit.h"

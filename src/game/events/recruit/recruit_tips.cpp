@@ -1,6 +1,6 @@
 #include "events/recruit/recruit_tips.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_lists.h"
 #include "player/data_resource.h"
 #include "ui/icons/reward_icons.h"

@@ -2,7 +2,7 @@
 #pragma once
 #include "events/recruit/drop_table.h"
 #include "events/recruit/recruit_progress.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 
 namespace game {

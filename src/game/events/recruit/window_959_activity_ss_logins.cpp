@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/recruit/data_activity_recruit.h"
 #include "events/recruit/recruit_event_window.h"
 #include "events/recruit/recruit_reward_row.h"

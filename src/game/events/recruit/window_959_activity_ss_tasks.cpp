@@ -1,5 +1,5 @@
 #include "core/jump_func.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "events/recruit/data_activity_recruit.h"
 #include "events/recruit/recruit_event_window.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "events/popups/windows_activity.h"
 #include "events/recruit/data_activity_recruit.h"
 #include "events/recruit/recruit_tips.h"

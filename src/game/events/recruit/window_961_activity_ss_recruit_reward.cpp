@@ -1,5 +1,5 @@
 #include "events/recruit/window_961_activity_ss_recruit_reward.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/recruit/draw_result_window.h"
 
 namespace game {

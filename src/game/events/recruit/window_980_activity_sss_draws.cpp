@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_setting.h"
 #include "events/popups/windows_activity.h"
 #include "events/recruit/data_activity_recruit.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/activity_setting.h"
 #include "events/recruit/data_activity_recruit.h"
 #include "events/recruit/recruit_event_window.h"

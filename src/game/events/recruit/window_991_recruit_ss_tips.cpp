@@ -1,5 +1,5 @@
 #include "events/recruit/window_991_recruit_ss_tips.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "events/recruit/recruit_tips.h"
 #include "heroes/recruit/data_hero_recruit.h"

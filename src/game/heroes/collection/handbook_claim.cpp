@@ -1,7 +1,7 @@
 #include "heroes/collection/handbook_claim.h"
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/sound.h"
 #include "tables/ct_hero.h"
 

@@ -1,7 +1,7 @@
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "player/profile/cosmetic_catalogue.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "heroes/collection/window_341_skin_active.h"
 #include <array>
 #include "core/jump_func.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "player/data_item.h"
 #include "player/data_player.h"
 #include "player/profile/cosmetic_catalogue.h"

@@ -1,13 +1,13 @@
 #include <cmath>
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/collection/handbook_claim.h"
 #include "heroes/data_hero_growth.h"
 #include "heroes/detail/window_411_hero_detail.h"
 #include "heroes/hero_card.h"
 #include "tables/ct_hero.h"
-#include "ui/list_scroll.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
+#include "ui/lists/list_scroll.h"
 #include "ui/window.h"
 
 namespace game {

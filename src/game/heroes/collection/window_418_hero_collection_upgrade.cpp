@@ -1,6 +1,6 @@
 #include "heroes/collection/window_418_hero_collection_upgrade.h"
 #include <cmath>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/collection/handbook_claim.h"
 #include "heroes/hero_icon.h"
 #include "ui/window.h"

@@ -1,11 +1,11 @@
 #include "core/config_data_model.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_handbook.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 
 namespace game {

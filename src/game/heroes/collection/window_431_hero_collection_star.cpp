@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "heroes/hero_icon.h"
 #include "ui/window.h"

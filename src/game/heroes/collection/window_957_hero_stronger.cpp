@@ -1,9 +1,9 @@
 #include <array>
 #include <cmath>
 #include "core/jump_func.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "heroes/data_hero.h"
 #include "heroes/detail/window_411_hero_detail.h"
 #include "heroes/hero_icon.h"

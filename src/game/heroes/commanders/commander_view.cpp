@@ -1,6 +1,6 @@
 #include "heroes/commanders/commander_view.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "tables/ct_commander_attribute.h"
 #include "tables/ct_commander_level.h"

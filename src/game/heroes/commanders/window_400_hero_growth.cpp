@@ -2,15 +2,15 @@
 #include <array>
 #include <utility>
 #include "core/config_model_group.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/commanders/commander_view.h"
 #include "heroes/commanders/data_commander_growth.h"
 #include "heroes/commanders/window_400_hero_growth_panels.h"
 #include "heroes/hero_icon.h"
 #include "player/data_item.h"
-#include "ui/drop_down.h"
-#include "ui/mixed_list.h"
+#include "ui/controls/drop_down.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
 

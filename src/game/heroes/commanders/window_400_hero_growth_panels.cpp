@@ -1,6 +1,6 @@
 #include "heroes/commanders/window_400_hero_growth_panels.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/commanders/commander_view.h"
 #include "heroes/commanders/data_commander_growth.h"
 #include "heroes/commanders/window_401_commander_garrison.h"

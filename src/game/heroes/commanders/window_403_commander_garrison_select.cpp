@@ -1,7 +1,7 @@
 #include "heroes/commanders/window_403_commander_garrison_select.h"
 #include <tuple>
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/commanders/commander_view.h"
 #include "heroes/commanders/data_commander_growth.h"
 #include "host/enums.h"

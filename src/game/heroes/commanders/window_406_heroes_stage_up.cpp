@@ -1,5 +1,5 @@
 #include "heroes/commanders/window_406_heroes_stage_up.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/commanders/commander_view.h"
 #include "host/enums.h"
 #include "host/sound.h"

@@ -1,6 +1,6 @@
 #include "core/config_data_model.h"
 #include "core/jump_func.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "heroes/data_hero_growth.h"
 #include "heroes/data_hero_red_points.h"
 #include "heroes/data_hero_skin.h"

@@ -1,4 +1,4 @@
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "heroes/detail/window_411_hero_detail_awake_map.h"
 #include "heroes/detail/window_411_hero_detail_page.h"
 #include "heroes/growth/hero_material_slots.h"
@@ -6,7 +6,7 @@
 #include "heroes/growth/windows_hero_success.h"
 #include "heroes/hero_icon.h"
 #include "heroes/hero_text.h"
-#include "ui/scroll_page.h"
+#include "ui/lists/scroll_page.h"
 
 namespace game {
 namespace {

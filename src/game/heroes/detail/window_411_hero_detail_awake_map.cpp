@@ -1,6 +1,6 @@
 #include "heroes/detail/window_411_hero_detail_awake_map.h"
 #include <array>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/hero_icon.h"
 #include "host/anim_node.h"
 #include "tables/ct_hero_skill.h"

@@ -4,7 +4,7 @@
 #include "equipment/equip_panel.h"
 #include "equipment/equip_tips.h"
 #include "heroes/detail/window_411_hero_detail_page.h"
-#include "ui/drop_down.h"
+#include "ui/controls/drop_down.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,5 @@
 #include "core/network.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "heroes/detail/window_411_hero_detail_page.h"
 #include "heroes/growth/hero_material_slots.h"
 #include "heroes/growth/windows_hero_success.h"

@@ -1,6 +1,6 @@
 #include "heroes/growth/hero_friendship.h"
-#include "core/localization.h"
 #include "core/logger.h"
+#include "core/text/localization.h"
 
 namespace game {
 

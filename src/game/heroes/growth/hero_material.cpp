@@ -1,6 +1,6 @@
 #include "heroes/growth/hero_material.h"
 #include "army/formation/data_embattle.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "player/data_award.h"
 #include "player/data_hero_camp.h"

@@ -1,7 +1,7 @@
 #include "heroes/growth/hero_talent.h"
 #include <fmt/core.h>
 #include "core/rounding.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 
 namespace game {
 namespace {

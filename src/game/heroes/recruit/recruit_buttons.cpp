@@ -1,9 +1,9 @@
 #include "heroes/recruit/recruit_buttons.h"
 #include <fmt/core.h>
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/window.h"
 
 namespace game {

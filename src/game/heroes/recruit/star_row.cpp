@@ -1,5 +1,5 @@
 #include "heroes/recruit/star_row.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/enums.h"
 #include "host/sound.h"
 #include "ui/icons/icons.h"

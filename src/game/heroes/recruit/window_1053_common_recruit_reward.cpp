@@ -1,5 +1,5 @@
 #include "heroes/recruit/window_1053_common_recruit_reward.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/recruit/draw_result_window.h"
 
 namespace game {

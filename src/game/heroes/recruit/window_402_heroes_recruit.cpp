@@ -1,7 +1,7 @@
 #include "heroes/recruit/window_402_heroes_recruit.h"
 #include "core/guard.h"
 #include "core/jump_func.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/recruit/data_hero_recruit.h"
 #include "player/data_recruit.h"
 #include "player/hud/window_204_resources_bar.h"

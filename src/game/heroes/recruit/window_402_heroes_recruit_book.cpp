@@ -1,5 +1,5 @@
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/recruit/recruit_buttons.h"
 #include "heroes/recruit/window_402_heroes_recruit.h"
 #include "heroes/recruit/window_404_heroes_reward.h"

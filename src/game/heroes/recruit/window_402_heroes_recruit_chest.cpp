@@ -1,5 +1,5 @@
-#include "core/localization.h"
 #include "core/network.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "events/recruit/recruit_chest.h"
 #include "events/recruit/recruit_progress.h"

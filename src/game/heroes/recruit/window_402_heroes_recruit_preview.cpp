@@ -1,6 +1,6 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "heroes/hero_icon.h"
 #include "heroes/recruit/data_hero_recruit.h"
 #include "heroes/recruit/window_402_heroes_recruit.h"
@@ -8,7 +8,7 @@
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_recruit.h"
 #include "ui/icons/reward_icons.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/tips/hero_tips.h"
 #include "ui/window.h"
 

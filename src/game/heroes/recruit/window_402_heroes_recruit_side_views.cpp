@@ -1,7 +1,7 @@
 #include <utility>
-#include "core/localization.h"
 #include "core/network.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "events/config_activity_model.h"
 #include "events/data_activity_festival.h"
@@ -11,7 +11,7 @@
 #include "player/data_recruit.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
 

@@ -2,10 +2,10 @@
 #include <random>
 #include <variant>
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/logger.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "heroes/hero_icon.h"
 #include "heroes/recruit/recruit_buttons.h"

@@ -1,7 +1,7 @@
 #include "heroes/recruit/window_405_heroes_show.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/data_hero.h"
 #include "heroes/hero_figure.h"
 #include "heroes/recruit/star_row.h"

@@ -1,6 +1,6 @@
 #include "heroes/recruit/window_941_show_hero.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/detail/window_411_hero_detail.h"
 #include "heroes/hero_figure.h"
 #include "heroes/hero_icon.h"

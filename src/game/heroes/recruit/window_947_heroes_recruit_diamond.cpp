@@ -1,6 +1,6 @@
-#include "core/localization.h"
 #include "core/rounding.h"
 #include "core/settings.h"
+#include "core/text/localization.h"
 #include "heroes/recruit/data_hero_recruit.h"
 #include "player/data_resource.h"
 #include "ui/dialogs/window_207_confirm_today_not_prompt.h"

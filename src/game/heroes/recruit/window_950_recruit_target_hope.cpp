@@ -1,6 +1,6 @@
 #include <array>
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/hero_card.h"
 #include "heroes/hero_grid.h"
 #include "heroes/recruit/data_hero_recruit.h"

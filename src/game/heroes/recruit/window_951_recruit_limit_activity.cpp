@@ -1,9 +1,9 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "events/data_activity_festival.h"
 #include "heroes/hero_figure.h"
 #include "heroes/recruit/data_hero_recruit.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/refreshing_popup.h"
 

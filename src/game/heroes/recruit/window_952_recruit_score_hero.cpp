@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/recruit/data_hero_recruit.h"
 #include "player/data_recruit.h"
 #include "ui/icons/reward_icons.h"

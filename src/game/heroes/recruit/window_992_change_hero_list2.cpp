@@ -4,7 +4,7 @@
 #include "player/data_player.h"
 #include "player/data_recruit.h"
 #include "tables/ct_hero_recruit_sp_unlock.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 
 namespace game {
 namespace {

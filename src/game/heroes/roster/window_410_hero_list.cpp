@@ -5,9 +5,9 @@
 #include "heroes/data_hero_red_points.h"
 #include "heroes/roster/window_410_hero_list_tab.h"
 #include "player/data_function_unlock.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/icons/cost_text.h"
-#include "ui/tabs.h"
 
 namespace game {
 namespace {

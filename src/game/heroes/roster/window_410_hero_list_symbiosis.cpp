@@ -7,7 +7,7 @@
 #include "heroes/roster/window_426_hero_symbiosis_remove.h"
 #include "host/data_player.h"
 #include "tables/ct_hero_symbiosis.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/icons/cost_text.h"

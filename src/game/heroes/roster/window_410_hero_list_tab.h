@@ -2,7 +2,7 @@
 #pragma once
 #include "heroes/detail/window_411_hero_detail.h"
 #include "heroes/hero_grid.h"
-#include "ui/drop_down.h"
+#include "ui/controls/drop_down.h"
 
 namespace game {
 

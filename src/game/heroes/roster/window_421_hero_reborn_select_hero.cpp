@@ -1,5 +1,5 @@
 #include "heroes/roster/window_421_hero_reborn_select_hero.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "heroes/data_hero.h"
 #include "heroes/hero_card.h"
 #include "tables/ct_hero.h"

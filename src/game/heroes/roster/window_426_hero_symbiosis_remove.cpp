@@ -1,6 +1,6 @@
 #include "heroes/roster/window_426_hero_symbiosis_remove.h"
 #include "core/config_data_model.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "heroes/data_hero.h"
 #include "heroes/hero_card.h"

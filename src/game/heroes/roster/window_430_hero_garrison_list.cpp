@@ -10,9 +10,9 @@
 #include "host/enums.h"
 #include "host/event_classes.h"
 #include "player/data_hero_camp.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
+#include "ui/controls/tabs.h"
 #include "ui/icons/icons.h"
-#include "ui/tabs.h"
 #include "ui/tips/hero_tips.h"
 
 namespace game {

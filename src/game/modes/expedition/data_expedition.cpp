@@ -2,8 +2,8 @@
 #include <fmt/ranges.h>
 #include "battle/data_battle_finish.h"
 #include "core/events.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
 #include "player/data_award.h"

@@ -1,6 +1,6 @@
 #include "modes/expedition/expedition_view.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/window.h"
 

@@ -1,6 +1,6 @@
 #include <algorithm>
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/expedition/expedition_view.h"
 #include "modes/expedition/windows_expedition.h"

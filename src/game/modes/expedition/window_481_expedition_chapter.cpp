@@ -1,6 +1,6 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/expedition/expedition_view.h"
 #include "modes/expedition/windows_expedition.h"

@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <cmath>
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/expedition/windows_expedition.h"
 #include "tables/ct_expedition_information.h"

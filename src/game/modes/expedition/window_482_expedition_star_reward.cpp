@@ -1,7 +1,7 @@
 #include <algorithm>
 #include "core/enums.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/expedition/windows_expedition.h"
 #include "tables/ct_expedition_star_reward.h"

@@ -1,5 +1,5 @@
 #include "battle/data_battle_report.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "modes/expedition/expedition_view.h"
 #include "modes/expedition/windows_expedition.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/expedition/expedition_view.h"
 #include "modes/expedition/window_486_expedition_arraying.h"

@@ -1,8 +1,8 @@
 // The maze's requests and messages.
 #include "alliance/war/window_764_corps_battle_buy_mobility.h"
 #include "core/events.h"
-#include "core/localization.h"
 #include "core/network.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "events/data_activity.h"
 #include "host/data_library.h"

@@ -1,8 +1,8 @@
 #include <cmath>
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/scenes.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_library.h"
 #include "host/sound.h"

@@ -1,8 +1,8 @@
 #include "modes/maze/window_1090_maze_main_board.h"
 #include <utility>
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/enums.h"
 #include "host/sound.h"
 #include "modes/maze/data_maze.h"

@@ -1,7 +1,7 @@
 // What the player sees and hears when a member of the alliance has acted on a cell.
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "host/enums.h"
 #include "host/sound.h"

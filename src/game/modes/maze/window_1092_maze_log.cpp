@@ -1,11 +1,11 @@
 #include "modes/maze/window_1092_maze_log.h"
 #include "alliance/alliance_log.h"
 #include "core/config_data_model.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "tables/ct_maze.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "modes/maze/data_maze.h"
 #include "tables/ct_maze_map.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "modes/maze/data_maze.h"
 #include "modes/maze/window_1095_maze_rank_reward.h"

@@ -1,5 +1,5 @@
 #include "modes/mine/ore_land.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "modes/mine/data_ore.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"

@@ -1,6 +1,6 @@
 #include <utility>
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/data_player.h"
 #include "modes/mine/data_ore.h"
@@ -9,7 +9,7 @@
 #include "modes/mine/window_771_ore_point_info.h"
 #include "player/data_player.h"
 #include "tables/ct_mine.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 
 namespace game {
 namespace {

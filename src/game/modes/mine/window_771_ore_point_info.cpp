@@ -1,6 +1,6 @@
 #include "modes/mine/window_771_ore_point_info.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/anim_node.h"
 #include "modes/mine/data_ore.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "modes/mine/data_ore.h"
 #include "tasks/ranks/leaderboard.h"
 #include "ui/window.h"

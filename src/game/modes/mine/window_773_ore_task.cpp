@@ -1,4 +1,4 @@
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "modes/mine/data_ore.h"
 #include "tables/ct_mine_task.h"
 #include "tasks/lists/claim_all_button.h"

@@ -3,7 +3,7 @@
 #include "alliance/report_units.h"
 #include "battle/results/battle_log.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_player.h"
 #include "modes/mine/data_ore.h"

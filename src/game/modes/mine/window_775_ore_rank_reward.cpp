@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "modes/mine/data_ore.h"
 #include "tables/ct_mine_rank.h"

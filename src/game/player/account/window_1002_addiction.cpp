@@ -1,5 +1,5 @@
 #include "player/account/window_1002_addiction.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_library.h"
 #include "ui/window.h"
 

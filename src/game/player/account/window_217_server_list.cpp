@@ -1,9 +1,9 @@
 #include <numeric>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_library.h"
 #include "player/account/data_role.h"
-#include "ui/list.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,8 +1,8 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "player/account/data_role.h"
 #include "player/player_icons.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {

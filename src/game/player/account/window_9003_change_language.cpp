@@ -1,11 +1,11 @@
-#include "core/localization.h"
 #include "core/network.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/event_classes.h"
 #include "player/account/tick.h"
 #include "player/data_player.h"
 #include "tables/ct_local_title.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {

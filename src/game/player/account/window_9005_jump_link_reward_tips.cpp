@@ -1,5 +1,5 @@
 #include "player/account/window_9005_jump_link_reward_tips.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/window.h"
 

@@ -1,14 +1,14 @@
 #include <array>
 #include <utility>
-#include "core/localization.h"
 #include "core/settings.h"
+#include "core/text/localization.h"
 #include "host/data_library.h"
 #include "host/platform.h"
 #include "host/sound.h"
 #include "player/account/tick.h"
 #include "player/data_prompt.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/web_page.h"
 #include "ui/window.h"
 #include "worldmap/data_slg.h"

@@ -1,14 +1,14 @@
 /// The three popups of the rating: the question (967), the box for those who would rather complain (968), and the
 /// thanks with the reward (969).
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "host/data_library.h"
 #include "host/platform.h"
 #include "player/data_prompt.h"
 #include "tables/ct_battle_config.h"
+#include "ui/controls/text_input.h"
 #include "ui/icons/reward_icons.h"
-#include "ui/text_input.h"
 #include "ui/web_page.h"
 #include "ui/window.h"
 

@@ -2,13 +2,13 @@
 #include <algorithm>
 #include <random>
 #include "core/guard.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "host/anim_node.h"
 #include "host/enums.h"
 #include "host/platform.h"
 #include "host/sound.h"
-#include "ui/counting_label.h"
+#include "ui/controls/counting_label.h"
 #include "ui/motion.h"
 
 namespace game {

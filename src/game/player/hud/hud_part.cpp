@@ -2,7 +2,7 @@
 #include "core/guard.h"
 #include "host/data_player.h"
 #include "host/platform.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/motion.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "player/hud/unlock_effect.h"
 #include "core/config_data_model.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "player/data_player.h"
 #include "tables/ct_function_unlock.h"
 #include "ui/motion.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/data_hero_red_points.h"
 #include "player/data_item.h"
 #include "player/data_recruit.h"

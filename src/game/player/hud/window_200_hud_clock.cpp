@@ -1,6 +1,6 @@
 #include "alliance/data_corps.h"
 #include "alliance/war/data_corps_battle.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "player/hud/data_hud.h"
 #include "player/hud/window_200_hud.h"

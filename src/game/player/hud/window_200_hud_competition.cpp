@@ -1,7 +1,7 @@
 #include "alliance/war/data_corps_battle.h"
 #include "arena/heroes/data_hero_arena.h"
 #include "battle/data_battle.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "modes/expedition/data_expedition.h"
 #include "modes/mine/data_ore.h"
 #include "player/data_function_unlock.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
 #include "core/scenes.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "player/data_function_unlock.h"
 #include "player/hud/window_200_hud.h"

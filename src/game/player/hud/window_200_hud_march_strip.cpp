@@ -1,7 +1,7 @@
 #include "events/activity_openers.h"
 #include "events/data_activity_welfare.h"
 #include "player/hud/window_200_hud.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "worldmap/data_slg.h"
 #include "worldmap/data_slg_server.h"
 #include "worldmap/marches/slg_troop_card.h"

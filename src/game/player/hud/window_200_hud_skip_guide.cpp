@@ -1,5 +1,5 @@
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "host/data_player.h"
 #include "host/platform.h"

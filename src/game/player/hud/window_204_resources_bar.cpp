@@ -15,7 +15,7 @@
 #include "player/hud/window_204_resources_bar_currencies.h"
 #include "protocol/module_12_building.h"
 #include "tasks/task.h"
-#include "ui/counting_label.h"
+#include "ui/controls/counting_label.h"
 #include "ui/full_screen.h"
 #include "ui/motion.h"
 #include "ui/share_helper.h"

@@ -1,6 +1,6 @@
 /// The counters that only some looks of the resource bar have: tickets, keys, tokens and their like.
 #pragma once
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

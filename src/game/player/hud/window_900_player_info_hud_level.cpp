@@ -1,7 +1,7 @@
 #include <utility>
 #include "core/config_data_model.h"
-#include "core/localization.h"
 #include "core/scenes.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_library.h"
 #include "host/data_player.h"

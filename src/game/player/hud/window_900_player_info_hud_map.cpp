@@ -1,6 +1,6 @@
 #include "alliance/data_corps.h"
-#include "core/localization.h"
 #include "core/scenes.h"
+#include "core/text/localization.h"
 #include "player/data_function_unlock.h"
 #include "player/hud/window_900_player_info_hud_parts.h"
 #include "worldmap/data_slg.h"

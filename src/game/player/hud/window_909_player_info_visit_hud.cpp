@@ -4,15 +4,15 @@
 #include "arena/heroes/data_hero_arena.h"
 #include "city/data_building.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
 #include "core/scenes.h"
+#include "core/text/localization.h"
 #include "heroes/hero_icon.h"
 #include "host/scene_game.h"
 #include "player/data_player.h"
 #include "player/hud/hud_part.h"
 #include "player/player_icons.h"
 #include "player/profile/player_look.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 namespace {

@@ -3,8 +3,8 @@
 #include <utility>
 #include "city/building_icon.h"
 #include "city/data_building.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/enums.h"
 #include "player/player_icons.h"

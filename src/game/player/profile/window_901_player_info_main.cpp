@@ -2,7 +2,7 @@
 #include <cmath>
 #include "alliance/data_corps.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
@@ -17,9 +17,9 @@
 #include "player/profile/window_901_player_info_main_camps.h"
 #include "player/profile/window_902_player_info_head_list.h"
 #include "tables/ct_new_rank.h"
-#include "ui/close_ranks.h"
-#include "ui/list.h"
-#include "ui/tabs.h"
+#include "ui/controls/close_ranks.h"
+#include "ui/controls/tabs.h"
+#include "ui/lists/list.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
 

@@ -1,5 +1,5 @@
 #include "player/profile/window_901_player_info_main_camps.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "heroes/detail/window_411_hero_detail.h"
 #include "heroes/hero_icon.h"

@@ -1,12 +1,12 @@
 #include "player/profile/window_902_player_info_head_list.h"
 #include <array>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "heroes/collection/window_341_skin_active.h"
 #include "host/globle_func.h"
 #include "player/profile/cosmetic_catalogue.h"
-#include "ui/list.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include <random>
 #include <utility>
 #include "core/config_data_model.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "host/data_library.h"
 #include "host/data_player.h"
@@ -11,7 +11,7 @@
 #include "host/globle_func.h"
 #include "player/data_player.h"
 #include "tables/ct_player_name.h"
-#include "ui/text_input.h"
+#include "ui/controls/text_input.h"
 #include "ui/window.h"
 
 namespace game {

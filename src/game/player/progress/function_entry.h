@@ -1,6 +1,6 @@
 /// A function of the game, as the popups that announce one show it.
 #pragma once
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "tables/ct_function_unlock.h"
 #include "ui/texture_pool.h"
 #include "ui/view.h"

@@ -1,5 +1,5 @@
 #include "player/progress/window_1104_vip_up.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_openers.h"
 #include "events/config_activity_model.h"
 #include "tables/ct_vip.h"

@@ -1,6 +1,6 @@
 #include "player/progress/window_906_player_level_up.h"
 #include "core/config_data_model.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/enums.h"
 #include "host/sound.h"
 #include "player/progress/function_entry.h"

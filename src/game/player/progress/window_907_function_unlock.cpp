@@ -1,8 +1,8 @@
 #include "player/progress/window_907_function_unlock.h"
 #include <utility>
-#include "core/localization.h"
 #include "core/scenes.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/event_classes.h"
 #include "player/data_player.h"
 #include "player/progress/function_entry.h"

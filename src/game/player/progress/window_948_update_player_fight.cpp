@@ -1,5 +1,5 @@
 #include "player/progress/window_948_update_player_fight.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/globle_func.h"
 #include "ui/window.h"
 

@@ -1,6 +1,6 @@
 #include "shop/bag/item_use.h"
 #include "core/jump_func.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "heroes/recruit/window_402_heroes_recruit.h"
 #include "host/data_player.h"

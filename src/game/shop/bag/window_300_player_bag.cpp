@@ -1,8 +1,8 @@
 #include "shop/bag/window_300_player_bag.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 
 namespace game {

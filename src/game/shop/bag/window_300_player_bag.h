@@ -1,8 +1,8 @@
 /// The bag. It takes no parameters.
 #pragma once
 #include "shop/bag/data_bag.h"
-#include "ui/list.h"
-#include "ui/selection.h"
+#include "ui/lists/list.h"
+#include "ui/lists/selection.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 #include <fmt/core.h>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "equipment/equip_icon.h"
 #include "equipment/equip_tips.h"
 #include "shop/bag/window_300_player_bag.h"
 #include "tables/ct_hero_equipment_addition.h"
 #include "tables/ct_hero_equipment_gear_addition.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "shop/mall/pack_cell.h"
 #include <utility>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/pages/offer_button.h"
 #include "events/pages/reward_row.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 
 namespace game {
 

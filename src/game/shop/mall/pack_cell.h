@@ -1,7 +1,7 @@
 /// A value pack, as the pay mall and the popup of recommended packs show it.
 #pragma once
 #include "events/data_offers.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #include "shop/mall/pay_rebate_terms.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #include <utility>
 #include "events/data_offers.h"
 #include "ui/icons/icons.h"
-#include "ui/list_ends.h"
+#include "ui/lists/list_ends.h"
 #include "ui/tips/tips.h"
 
 namespace game {

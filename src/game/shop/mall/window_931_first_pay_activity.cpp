@@ -1,12 +1,12 @@
 #include "shop/mall/window_931_first_pay_activity.h"
 #include <array>
 #include <cmath>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/activity_openers.h"
 #include "events/data_offers.h"
 #include "shop/mall/window_935_pay_score_tips.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"

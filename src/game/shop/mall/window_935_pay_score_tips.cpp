@@ -1,5 +1,5 @@
 #include "shop/mall/window_935_pay_score_tips.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "events/popups/rule_list.h"
 #include "host/globle_func.h"

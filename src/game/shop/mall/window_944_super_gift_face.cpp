@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "shop/mall/pack_cell.h"
 #include "ui/window.h"
 

@@ -1,8 +1,8 @@
 #include <numeric>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/data_offers.h"
 #include "host/scroll_slider.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"

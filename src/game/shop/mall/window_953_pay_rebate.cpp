@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_openers.h"
 #include "shop/mall/pay_rebate_terms.h"
 #include "ui/window.h"

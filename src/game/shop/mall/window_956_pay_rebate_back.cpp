@@ -1,8 +1,8 @@
 #include <cmath>
 #include "core/config_data_model.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "heroes/hero_icon.h"
 #include "player/data_prompt.h"
 #include "shop/mall/data_pay_rebate.h"

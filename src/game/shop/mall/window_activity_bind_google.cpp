@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/hubs/activity_page.h"
 #include "events/payment.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/data_offers.h"
 #include "events/hubs/activity_page.h"
 #include "ui/icons/cost_text.h"

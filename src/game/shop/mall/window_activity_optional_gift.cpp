@@ -1,11 +1,11 @@
 #include <utility>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/data_offers.h"
 #include "events/pages/offer_button.h"
 #include "heroes/recruit/window_1051_turn_table_widget.h"
 #include "shop/mall/score_bar_page.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/icons/icons.h"
 #include "ui/tips/tips.h"
 

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "events/hubs/activity_page.h"
 #include "events/popups/window_973_activity_token_card.h"

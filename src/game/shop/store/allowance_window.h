@@ -1,9 +1,9 @@
 /// The base of the dialogs that sell what is left of an allowance, each unit for its own number of diamonds.
 #pragma once
 #include <algorithm>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_resource.h"
-#include "ui/count_picker.h"
+#include "ui/controls/count_picker.h"
 #include "ui/icons/cost_text.h"
 #include "ui/window.h"
 

@@ -1,5 +1,5 @@
 #include "shop/store/goods_cell.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "host/globle_func.h"
 #include "player/data_player.h"

@@ -1,7 +1,7 @@
 /// Goods of a shop as a cell of a grid, in the shop list and in the equipment workshop.
 #pragma once
 #include "shop/store/data_shop.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

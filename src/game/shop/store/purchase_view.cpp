@@ -1,6 +1,6 @@
 #include "shop/store/purchase_view.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "player/data_resource.h"
 #include "shop/store/data_shop.h"
 #include "tables/ct_item.h"

@@ -1,6 +1,6 @@
 /// What the screens that sell something have in common.
 #pragma once
-#include "ui/count_picker.h"
+#include "ui/controls/count_picker.h"
 #include "ui/icons/cost_text.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "shop/store/window_962_buy_many.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_resource.h"
 #include "shop/store/purchase_view.h"
 #include "ui/window.h"

@@ -2,7 +2,7 @@
 #include "alliance/data_corps.h"
 #include "alliance/rally/data_corps_rally.h"
 #include "alliance/rally/windows_rally.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
 #include "player/data_function_unlock.h"

@@ -1,7 +1,7 @@
 #include "social/chat/chat_input.h"
 #include "core/config_data_model.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "host/data_player.h"
 #include "host/widgets.h"

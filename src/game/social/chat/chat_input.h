@@ -1,7 +1,7 @@
 /// A box in which the player writes to a chat. What he has not sent stays in it, also while its window is closed.
 #pragma once
 #include "social/chat/data_chat.h"
-#include "ui/text_input.h"
+#include "ui/controls/text_input.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "social/chat/chat_text.h"
 #include <fmt/printf.h>
 #include "alliance/data_corps.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "equipment/data_equip.h"
 #include "equipment/equip_quality.h"

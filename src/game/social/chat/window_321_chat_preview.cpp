@@ -3,7 +3,7 @@
 #include <utility>
 #include "alliance/data_corps.h"
 #include "core/guard.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "host/scroll_slider.h"
 #include "player/account/data_transfer_zone.h"
@@ -13,7 +13,7 @@
 #include "social/chat/data_chat.h"
 #include "social/chat/window_322_chat.h"
 #include "ui/drag.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 namespace {

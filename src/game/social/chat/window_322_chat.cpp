@@ -3,7 +3,7 @@
 #include "alliance/members/data_corps_notice.h"
 #include "player/account/data_transfer_zone.h"
 #include "social/chat/chat_input.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 
 namespace game {
 namespace {

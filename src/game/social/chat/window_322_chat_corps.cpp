@@ -1,16 +1,16 @@
 #include "alliance/corps_flag.h"
 #include "alliance/data_corps.h"
 #include "alliance/members/data_corps_notice.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "social/chat/window_322_chat.h"
 #include "social/translation.h"
 #include "tables/ct_corps_config.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/dialogs/window_222_custom_input.h"
-#include "ui/list.h"
-#include "ui/scroll_page.h"
+#include "ui/lists/list.h"
+#include "ui/lists/scroll_page.h"
 
 namespace game {
 namespace {

@@ -14,7 +14,7 @@
 #include "social/chat/window_322_chat.h"
 #include "social/translation.h"
 #include "ui/drag.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "ui/share_helper.h"
 
 namespace game {

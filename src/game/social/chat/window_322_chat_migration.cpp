@@ -3,8 +3,8 @@
 #include "player/account/data_transfer_zone.h"
 #include "player/player_icons.h"
 #include "social/chat/window_322_chat.h"
-#include "ui/countdown.h"
-#include "ui/list.h"
+#include "ui/controls/countdown.h"
+#include "ui/lists/list.h"
 #include "ui/tips/tips.h"
 
 namespace game {

@@ -3,9 +3,9 @@
 #include "social/chat/chat_actions.h"
 #include "social/chat/chat_text.h"
 #include "social/chat/window_322_chat.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
-#include "ui/list.h"
-#include "ui/tabs.h"
+#include "ui/lists/list.h"
 
 namespace game {
 namespace {

@@ -3,9 +3,9 @@
 #include <span>
 #include "city/layout/data_city_layout.h"
 #include "core/events.h"
-#include "core/localization.h"
 #include "core/network.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/windows.h"
 #include "player/data_award.h"
 #include "player/data_resource.h"

@@ -1,5 +1,5 @@
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "social/mail/data_mail.h"
 #include "social/mail/window_210_mail.h"

@@ -1,7 +1,7 @@
 #include "social/mail/window_210_mail_row.h"
 #include <fmt/core.h>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 /// The list of envelopes on every page of the mailbox.
 #pragma once
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

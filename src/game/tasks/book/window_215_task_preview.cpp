@@ -2,7 +2,7 @@
 #include "city/queues/data_build_task.h"
 #include "core/config_data_model.h"
 #include "core/scenes.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "host/data_player.h"
 #include "host/scene_game.h"

@@ -2,7 +2,7 @@
 #pragma once
 #include "protocol/common.h"
 #include "tasks/book/data_task.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "tasks/book/window_500_task.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_function_unlock.h"
 #include "tables/ct_function_unlock.h"
 #include "tasks/book/data_task.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 
 namespace game {

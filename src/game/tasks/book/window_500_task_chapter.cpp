@@ -1,5 +1,5 @@
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/event_classes.h"
 #include "tables/ct_chapter_list.h"
 #include "tables/ct_chapter_task.h"

@@ -1,6 +1,6 @@
 #include "tasks/book/window_500_task_row.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "ui/share_helper.h"
 #include "ui/window.h"
 

@@ -1,5 +1,5 @@
 #include "tasks/lists/claim_all_button.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/window.h"
 
 namespace game {

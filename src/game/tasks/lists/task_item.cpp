@@ -1,5 +1,5 @@
 #include "tasks/lists/task_item.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/share_helper.h"
 

@@ -1,5 +1,5 @@
 #include "tasks/lists/window_1050_common_task_reward.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_lists.h"
 #include "events/activity_openers.h"
 #include "tasks/lists/claim_all_button.h"

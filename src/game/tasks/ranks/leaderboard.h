@@ -2,8 +2,8 @@
 #pragma once
 #include <span>
 #include "tasks/ranks/rank_icon.h"
-#include "ui/list.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

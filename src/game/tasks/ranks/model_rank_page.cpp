@@ -1,6 +1,6 @@
 #include "tasks/ranks/model_rank_page.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "tables/ct_rank.h"
 #include "tasks/ranks/leaderboard.h"
 #include "ui/window.h"

@@ -2,7 +2,7 @@
 #pragma once
 #include "tasks/ranks/data_rank.h"
 #include "tasks/ranks/rank_icon.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

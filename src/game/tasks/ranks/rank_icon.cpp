@@ -1,7 +1,7 @@
 #include "tasks/ranks/rank_icon.h"
 #include "alliance/data_corps.h"
 #include "alliance/members/window_707_corps_info.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "equipment/data_equip.h"
 #include "equipment/equip_icon.h"

@@ -1,5 +1,5 @@
 #include "tasks/ranks/rank_rewards.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "tasks/ranks/leaderboard.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/window.h"

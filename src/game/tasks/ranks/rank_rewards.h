@@ -1,7 +1,7 @@
 /// What the places of a leaderboard bring: a list of bands, and above it what the player's own place earns.
 #pragma once
 #include "core/band.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

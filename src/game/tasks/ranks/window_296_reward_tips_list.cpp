@@ -1,5 +1,5 @@
 #include "tasks/ranks/window_296_reward_tips_list.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "tasks/ranks/rank_icon.h"
 #include "ui/window.h"

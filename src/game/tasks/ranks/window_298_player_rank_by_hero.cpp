@@ -1,5 +1,5 @@
 #include "tasks/ranks/window_298_player_rank_by_hero.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "tasks/ranks/model_rank_page.h"
 #include "ui/window.h"
 

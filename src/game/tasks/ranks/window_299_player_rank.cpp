@@ -1,15 +1,15 @@
 #include "tasks/ranks/window_299_player_rank.h"
 #include "core/config_data_model.h"
 #include "core/jump_func.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "host/data_player.h"
 #include "tables/ct_rank.h"
 #include "tasks/ranks/data_rank.h"
 #include "tasks/ranks/leaderboard.h"
 #include "tasks/ranks/window_299_player_rank_row.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "tasks/ranks/window_299_player_rank_row.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/hero_icon.h"
 #include "host/globle_func.h"
 #include "tables/ct_rank.h"

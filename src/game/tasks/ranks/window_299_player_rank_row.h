@@ -1,6 +1,6 @@
 #pragma once
 #include "tasks/ranks/rank_icon.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

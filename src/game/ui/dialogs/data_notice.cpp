@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 #include "core/guard.h"
 #include "core/settings.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/logger.h"
 #include "host/platform.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <numeric>
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/window.h"
 
 namespace game {

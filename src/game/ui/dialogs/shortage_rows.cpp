@@ -1,5 +1,5 @@
 #include "ui/dialogs/shortage_rows.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_resource.h"
 #include "tables/ct_jump.h"
 #include "ui/icons/cost_text.h"

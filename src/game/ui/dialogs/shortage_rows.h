@@ -1,7 +1,7 @@
 /// What the dialogs share that make up for something with items or diamonds, or say where items come from.
 #pragma once
 #include "core/jump_func.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

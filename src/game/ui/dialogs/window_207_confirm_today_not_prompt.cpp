@@ -1,7 +1,7 @@
 #include "ui/dialogs/window_207_confirm_today_not_prompt.h"
-#include "core/localization.h"
 #include "core/settings.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "ui/window.h"
 

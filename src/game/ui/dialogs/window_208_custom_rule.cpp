@@ -1,5 +1,5 @@
 #include "ui/dialogs/window_208_custom_rule.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/window.h"
 
 namespace game {

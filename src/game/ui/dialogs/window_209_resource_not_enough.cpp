@@ -1,7 +1,7 @@
 #include "ui/dialogs/window_209_resource_not_enough.h"
 #include "core/jump_func.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "host/event_classes.h"
 #include "player/data_item.h"

@@ -1,6 +1,6 @@
 #include "ui/dialogs/window_218_input_code.h"
-#include "core/localization.h"
-#include "ui/text_input.h"
+#include "core/text/localization.h"
+#include "ui/controls/text_input.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "host/scenes.h"
 #include "ui/dialogs/window_970_switch_scene_cloud.h"

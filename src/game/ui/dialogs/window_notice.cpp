@@ -1,13 +1,13 @@
 #include "ui/dialogs/window_notice.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/widgets.h"
 #include "host/windows.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/data_notice.h"
-#include "ui/list.h"
-#include "ui/scroll_page.h"
-#include "ui/tabs.h"
+#include "ui/lists/list.h"
+#include "ui/lists/scroll_page.h"
 
 namespace game {
 namespace {

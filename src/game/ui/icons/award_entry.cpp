@@ -1,5 +1,5 @@
 #include "ui/icons/award_entry.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/hero_icon.h"
 #include "player/data_resource.h"
 #include "ui/icons/icons.h"

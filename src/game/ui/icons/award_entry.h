@@ -2,7 +2,7 @@
 /// does.
 #pragma once
 #include "protocol/common.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

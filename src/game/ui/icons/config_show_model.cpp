@@ -3,7 +3,7 @@
 #include "core/config_model_group.h"
 #include "core/logger.h"
 #include "core/network.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "host/anim_node.h"
 #include "host/files.h"
 #include "host/pb.h"

@@ -1,6 +1,6 @@
 #include "ui/icons/cost_text.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "host/data_player.h"
 #include "host/globle_func.h"

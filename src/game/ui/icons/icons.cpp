@@ -1,7 +1,7 @@
 #include "ui/icons/icons.h"
-#include "core/localization.h"
 #include "core/logger.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/globle_func.h"
 #include "player/data_item.h"

@@ -1,6 +1,6 @@
 // The part of ui/icons/icons.h that shows heroes.
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "heroes/data_hero_skin.h"
 #include "host/anim_node.h"
 #include "player/player_icons.h"

@@ -1,7 +1,7 @@
 /// Rewards as icons in the places of a layout, or in a list that scrolls. A tap on one shows its tip. They stand in a
 /// row of a list, in a tip, or in a part of a screen: `ShowRewardIcons(Row(At("reward_own_anim"), *this), rewards);`
 #pragma once
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 /// A hero's five numbers, and what its health and its damage per second are made of.
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/rounding.h"
+#include "core/text/localization.h"
 #include "events/data_activity_welfare.h"
 #include "heroes/collection/data_hero_handbook.h"
 #include "heroes/data_hero_skin.h"

@@ -1,7 +1,7 @@
 /// A hero's card: head, name, type and nation, and in a battle report the pieces that it wore.
 #include "core/config_model_group.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "equipment/equip_tips.h"
 #include "equipment/worn_pieces.h"
 #include "heroes/data_hero.h"

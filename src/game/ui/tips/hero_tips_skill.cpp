@@ -1,7 +1,7 @@
 /// What a hero's skill does, and when it gets better.
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "heroes/hero_bonus.h"
 #include "tables/ct_hero_level.h"
 #include "tables/ct_hero_skill.h"

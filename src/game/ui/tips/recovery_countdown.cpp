@@ -1,7 +1,7 @@
 #include "ui/tips/recovery_countdown.h"
 #include "alliance/war/data_corps_battle.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "tables/ct_corps_war_stage.h"
 #include "tables/ct_tips.h"

@@ -1,6 +1,6 @@
 #include "ui/tips/reward_box.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "heroes/hero_icon.h"
 #include "tables/ct_dropbag.h"
 #include "tables/ct_reward_bag.h"

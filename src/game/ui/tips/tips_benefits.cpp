@@ -1,7 +1,7 @@
 /// The defence bonus of the alliance war: the level that the alliance has, and what the next one takes.
 #include "alliance/war/data_corps_battle.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "tables/ct_corps_war_addition.h"
 #include "ui/tips/tips.h"
 

@@ -2,7 +2,7 @@
 #include "alliance/data_corps.h"
 #include "alliance/members/window_707_corps_info.h"
 #include "battle/data_battle_report.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "player/data_player.h"
 #include "social/chat/data_chat.h"

@@ -1,8 +1,8 @@
 /// What a reward is: an icon, a name and a description, and below them the contents of a box.
 #include "alliance/data_corps.h"
 #include "core/config_model_group.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/windows.h"
 #include "host/data_player.h"
 #include "player/data_item.h"

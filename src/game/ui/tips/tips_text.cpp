@@ -1,8 +1,8 @@
 /// Tips that are a text and nothing else.
 #include "alliance/data_corps.h"
 #include "alliance/war/data_corps_battle.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/globle_func.h"
 #include "tables/ct_tips.h"

@@ -1,5 +1,5 @@
 #include "worldmap/marches/slg_formation.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/hero_grid.h"
 #include "worldmap/data_slg.h"

@@ -1,7 +1,7 @@
 #include "worldmap/marches/slg_march_items.h"
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"
 #include "tables/ct_item.h"

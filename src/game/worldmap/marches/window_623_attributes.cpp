@@ -1,5 +1,5 @@
 #include "worldmap/marches/window_623_attributes.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/globle_func.h"
 #include "ui/tip.h"
 #include "worldmap/data_slg.h"

@@ -1,5 +1,5 @@
 #include "worldmap/marches/window_624_slg_select_hero.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "heroes/hero_grid.h"
 #include "heroes/hero_icon.h"
 #include "worldmap/marches/slg_formation.h"

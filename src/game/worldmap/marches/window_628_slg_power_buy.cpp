@@ -1,7 +1,7 @@
 #include <array>
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"

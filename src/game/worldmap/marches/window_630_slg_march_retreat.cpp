@@ -1,5 +1,5 @@
 #include "worldmap/marches/window_630_slg_march_retreat.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_item.h"
 #include "ui/icons/icons.h"
 #include "ui/tips/tips.h"

@@ -1,7 +1,7 @@
 #include "worldmap/marches/window_631_slg_march_speed.h"
 #include <cmath>
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "player/data_item.h"
 #include "ui/icons/icons.h"

@@ -2,8 +2,8 @@
 /// tab, and on the second the bonuses that these bring.
 #pragma once
 #include "protocol/module_60_slg.h"
-#include "ui/mixed_list.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
+#include "ui/lists/mixed_list.h"
 
 namespace game {
 

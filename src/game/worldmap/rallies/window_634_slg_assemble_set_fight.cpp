@@ -1,9 +1,9 @@
 #include "worldmap/rallies/window_634_slg_assemble_set_fight.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "tables/ct_slg_monster_assemble.h"
-#include "ui/text_input.h"
+#include "ui/controls/text_input.h"
 #include "ui/window.h"
 #include "worldmap/data_slg_server.h"
 

@@ -2,7 +2,7 @@
 #include <cmath>
 #include <utility>
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_player.h"
 #include "player/player_icons.h"

@@ -1,6 +1,6 @@
 /// The rows of the war intelligence, with their countdowns and their ways to the map.
 #pragma once
-#include "ui/list.h"
+#include "ui/lists/list.h"
 #include "worldmap/data_slg.h"
 
 namespace game {

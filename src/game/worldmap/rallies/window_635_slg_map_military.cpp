@@ -1,9 +1,9 @@
 #include "worldmap/rallies/window_635_slg_map_military.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "ui/countdown.h"
-#include "ui/tabs.h"
+#include "ui/controls/countdown.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 #include "worldmap/data_slg_server.h"
 #include "worldmap/rallies/window_635_rows.h"

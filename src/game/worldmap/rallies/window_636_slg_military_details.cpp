@@ -1,7 +1,7 @@
 #include "worldmap/rallies/window_636_slg_military_details.h"
 #include <numeric>
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/window.h"
 #include "worldmap/data_slg_server.h"

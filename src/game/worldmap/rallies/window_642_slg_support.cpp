@@ -2,7 +2,7 @@
 #include <deque>
 #include "alliance/data_corps.h"
 #include "core/enums.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/data_player.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/window.h"

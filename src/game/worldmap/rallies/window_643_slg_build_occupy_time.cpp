@@ -1,6 +1,6 @@
 #include "worldmap/rallies/window_643_slg_build_occupy_time.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "tables/ct_slg_map_building.h"
 #include "ui/window.h"

@@ -2,8 +2,8 @@
 #include <utility>
 #include "alliance/data_corps.h"
 #include "core/enums.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/activity_lists.h"
 #include "events/data_activity_festival.h"
@@ -12,9 +12,9 @@
 #include "events/ranks/window_1123_king_gift_allocation.h"
 #include "tables/ct_slg_map_building.h"
 #include "tasks/task.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/icons/reward_icons.h"
-#include "ui/tabs.h"
 #include "worldmap/data_slg_server.h"
 #include "worldmap/slg_openers.h"
 

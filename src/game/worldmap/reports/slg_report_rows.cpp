@@ -1,8 +1,8 @@
 /// Monsters, rallies and gathering. Battles between players are in slg_report_rows_pvp.cpp.
 #include "worldmap/reports/slg_report_rows.h"
 #include <fmt/core.h>
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "host/globle_func.h"
 #include "player/data_award.h"
 #include "social/mail/data_mail.h"

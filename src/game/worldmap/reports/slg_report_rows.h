@@ -2,7 +2,7 @@
 #pragma once
 #include "core/timeutils.h"
 #include "protocol/module_60_slg.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "worldmap/reports/window_641_slg_king_war_report.h"
 
 namespace game {

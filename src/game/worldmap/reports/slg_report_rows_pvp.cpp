@@ -2,7 +2,7 @@
 #include <array>
 #include <deque>
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "equipment/equip_tips.h"
 #include "equipment/worn_pieces.h"
 #include "heroes/data_hero.h"

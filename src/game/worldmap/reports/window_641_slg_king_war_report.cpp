@@ -1,6 +1,6 @@
 #include "worldmap/reports/window_641_slg_king_war_report.h"
-#include "core/localization.h"
-#include "ui/tabs.h"
+#include "core/text/localization.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include <utility>
-#include "core/localization.h"
-#include "ui/mixed_list.h"
+#include "core/text/localization.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 #include "worldmap/reports/window_641_slg_king_war_report.h"
 #include "worldmap/slg_benefits.h"

@@ -1,8 +1,8 @@
 #include <cmath>
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/globle_func.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/placed.h"
 #include "ui/window.h"
 #include "worldmap/reports/window_641_slg_king_war_report.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "player/data_player.h"
 #include "player/player_icons.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"

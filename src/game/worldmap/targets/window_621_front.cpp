@@ -1,6 +1,6 @@
-#include "core/localization.h"
 #include "core/rounding.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "events/data_activity.h"
 #include "tables/ct_slg_map_building.h"
 #include "worldmap/slg_map_icons.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "tables/ct_slg_monster.h"
 #include "worldmap/targets/window_621_page.h"
 

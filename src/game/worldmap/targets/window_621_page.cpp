@@ -1,10 +1,10 @@
 #include "worldmap/targets/window_621_page.h"
 #include <array>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "host/globle_func.h"
 #include "ui/icons/reward_icons.h"
-#include "ui/scroll_page.h"
+#include "ui/lists/scroll_page.h"
 #include "worldmap/marches/window_622_slg_team_list.h"
 #include "worldmap/slg_openers.h"
 

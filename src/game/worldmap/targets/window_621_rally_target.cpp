@@ -1,6 +1,6 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/data_activity.h"
 #include "tables/ct_slg_monster_assemble.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"

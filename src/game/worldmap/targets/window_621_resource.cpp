@@ -1,8 +1,8 @@
 #include <array>
 #include <cmath>
-#include "core/localization.h"
 #include "core/rounding.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "tables/ct_slg_resource.h"
 #include "worldmap/data_slg_server.h"

@@ -1,5 +1,5 @@
 #include "worldmap/targets/window_629_slg_union_select_tip.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/player_icons.h"
 #include "tables/ct_slg_map_building.h"
 #include "tables/ct_slg_monster.h"

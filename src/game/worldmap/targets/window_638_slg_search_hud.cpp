@@ -1,6 +1,6 @@
 #include "worldmap/targets/window_638_slg_search_hud.h"
 #include <array>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "player/data_resource.h"
 #include "ui/window.h"
 #include "worldmap/slg_openers.h"

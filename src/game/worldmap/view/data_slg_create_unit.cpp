@@ -1,6 +1,6 @@
 #include "worldmap/view/data_slg_create_unit.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/stringutils.h"
 #include "tables/ct_slg_map_building.h"
 #include "tables/ct_slg_map_union.h"
 #include "tables/ct_slg_monster.h"

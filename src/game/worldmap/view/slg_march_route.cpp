@@ -2,7 +2,7 @@
 #include <utility>
 #include "core/enums.h"
 #include "core/geometry.h"
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "tables/ct_slg_monster.h"
 #include "tables/ct_slg_monster_assemble.h"

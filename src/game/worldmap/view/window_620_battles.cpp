@@ -2,7 +2,7 @@
 #include <cmath>
 #include <utility>
 #include "core/guard.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "ui/motion.h"
 #include "worldmap/slg_map_icons.h"

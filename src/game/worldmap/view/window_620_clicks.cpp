@@ -1,6 +1,6 @@
 #include "worldmap/view/window_620_clicks.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "host/event_classes.h"
 #include "worldmap/data_slg_server.h"
 #include "worldmap/slg_openers.h"

@@ -1,9 +1,9 @@
 #include "worldmap/view/window_620_placing.h"
 #include <utility>
 #include "core/guard.h"
-#include "core/localization.h"
 #include "core/scenes.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "events/data_activity.h"
 #include "host/anim_node.h"
 #include "host/data_player.h"

@@ -1,6 +1,6 @@
 #include "worldmap/view/window_620_selection.h"
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "worldmap/marches/window_630_slg_march_retreat.h"
 #include "worldmap/marches/window_631_slg_march_speed.h"

@@ -1,7 +1,7 @@
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "tables/ct_slg_map_intro.h"
-#include "ui/tabs.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 
 namespace game {

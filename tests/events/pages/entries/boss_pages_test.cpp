@@ -1,7 +1,7 @@
 #include "alliance/data_corps.h"
 #include "army/formation/window_899_player_info_embattle.h"
 #include "core/scenes.h"
-#include "host/small/scenes.h"
+#include "host/small/world/scenes.h"
 #include "tables/ct_activity_challenge_rank.h"
 #include "tables/ct_activity_config.h"
 #include "tables/ct_function_unlock.h"

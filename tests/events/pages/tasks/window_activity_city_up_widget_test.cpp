@@ -1,5 +1,5 @@
 #include "host/enums.h"
-#include "host/small/city.h"
+#include "host/small/world/city.h"
 #include "tables/ct_activity_main_city_level.h"
 #include "tests/events/hubs/page_game.h"
 

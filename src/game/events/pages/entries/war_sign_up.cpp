@@ -1,6 +1,6 @@
 #include "events/pages/entries/war_sign_up.h"
 #include "alliance/data_corps.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 
 namespace game {
 namespace {

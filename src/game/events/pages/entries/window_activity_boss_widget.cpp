@@ -1,8 +1,8 @@
 #include <numeric>
 #include "army/formation/window_899_player_info_embattle.h"
 #include "battle/data_battle_launch.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/activity_setting.h"
 #include "events/hubs/activity_page.h"

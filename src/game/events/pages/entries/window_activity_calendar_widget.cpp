@@ -2,8 +2,8 @@
 #include <cstdlib>
 #include <tuple>
 #include <utility>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/config_activity_model.h"
 #include "events/hubs/activity_page.h"

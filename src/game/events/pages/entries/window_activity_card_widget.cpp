@@ -2,12 +2,12 @@
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/data_corps.h"
 #include "alliance/war/data_corps_battle.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/entries/war_sign_up.h"
 #include "player/player_icons.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "events/hubs/activity_page.h"
 #include "events/pages/entries/war_sign_up.h"
 #include "player/player_icons.h"
-#include "ui/countdown.h"
+#include "ui/controls/countdown.h"
 
 namespace game {
 namespace {

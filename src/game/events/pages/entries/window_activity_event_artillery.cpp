@@ -1,11 +1,11 @@
 #include "alliance/data_corps.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/entries/map_boss.h"
 #include "events/ranks/activity_rank.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/window_208_custom_rule.h"
-#include "ui/tabs.h"
 #include "worldmap/data_slg.h"
 
 namespace game {

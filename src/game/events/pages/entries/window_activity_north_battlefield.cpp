@@ -1,5 +1,5 @@
 #include <algorithm>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/entries/map_boss.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "events/hubs/activity_page.h"
 #include "ui/dialogs/window_208_custom_rule.h"

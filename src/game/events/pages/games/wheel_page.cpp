@@ -2,7 +2,7 @@
 #include <array>
 #include <utility>
 #include "core/guard.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_lists.h"
 #include "events/data_activity_festival.h"
 #include "events/pages/games/optional_slot.h"

@@ -1,7 +1,7 @@
 /// A wheel of twelve slots around a pointer, with a button for one spin and one for several.
 #pragma once
 #include <deque>
-#include "core/stringutils.h"
+#include "core/text/stringutils.h"
 #include "events/hubs/activity_page.h"
 #include "tasks/lists/window_1050_common_task_reward.h"
 

@@ -1,6 +1,6 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/activity_lists.h"
 #include "events/hubs/activity_page.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "events/hubs/activity_page.h"
 #include "host/platform.h"
 #include "player/data_award.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/data_activity_festival.h"
 #include "events/hubs/activity_page.h"
 #include "host/globle_func.h"

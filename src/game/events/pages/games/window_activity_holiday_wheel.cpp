@@ -1,8 +1,8 @@
 #include <utility>
 #include "core/jump_func.h"
-#include "core/localization.h"
 #include "core/settings.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "events/activity_setting.h"
 #include "events/data_activity_festival.h"
 #include "events/pages/games/wheel_page.h"

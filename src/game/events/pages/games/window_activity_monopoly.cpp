@@ -1,9 +1,9 @@
 #include <array>
 #include <deque>
 #include <utility>
-#include "core/localization.h"
 #include "core/network.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/activity_setting.h"
 #include "events/data_activity_festival.h"

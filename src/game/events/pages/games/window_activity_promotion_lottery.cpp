@@ -1,9 +1,9 @@
 #include <random>
 #include <utility>
 #include "core/enums.h"
-#include "core/localization.h"
 #include "core/settings.h"
 #include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "events/activity_lists.h"
 #include "events/activity_openers.h"

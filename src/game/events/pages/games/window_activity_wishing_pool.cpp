@@ -1,7 +1,7 @@
 #include <random>
 #include <utility>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/data_activity_festival.h"
 #include "events/hubs/activity_page.h"

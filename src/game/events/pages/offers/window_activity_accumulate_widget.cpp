@@ -1,5 +1,5 @@
 #include <cmath>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_openers.h"
 #include "events/data_offers.h"
 #include "events/hubs/activity_page.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/data_activity_festival.h"
 #include "events/pages/offers/window_activity_battle_pass.h"
 #include "player/data_resource.h"

@@ -1,5 +1,5 @@
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/data_activity_festival.h"
 #include "events/pages/offers/window_activity_battle_pass.h"
 #include "tasks/task.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_lists.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/offer_button.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_openers.h"
 #include "events/data_activity_festival.h"
 #include "events/hubs/activity_page.h"

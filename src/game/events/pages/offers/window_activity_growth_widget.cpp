@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/activity_lists.h"
 #include "events/data_activity_welfare.h"
 #include "events/hubs/activity_page.h"

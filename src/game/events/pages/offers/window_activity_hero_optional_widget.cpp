@@ -1,5 +1,5 @@
 #include <utility>
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_setting.h"
 #include "events/data_activity_welfare.h"
 #include "events/hubs/activity_page.h"

@@ -1,6 +1,6 @@
 #include <cmath>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/data_activity_welfare.h"
 #include "events/hubs/activity_page.h"
@@ -8,8 +8,8 @@
 #include "host/globle_func.h"
 #include "tables/ct_recharge_card.h"
 #include "ui/icons/cost_text.h"
-#include "ui/list_ends.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/list_ends.h"
+#include "ui/lists/mixed_list.h"
 #include "ui/web_page.h"
 
 namespace game {

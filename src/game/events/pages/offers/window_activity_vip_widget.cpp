@@ -1,6 +1,6 @@
 #include <cmath>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/activity_openers.h"
 #include "events/config_activity_model.h"

@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/data_activity_welfare.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/hero_plate.h"
@@ -7,9 +7,9 @@
 #include "heroes/detail/window_411_hero_detail.h"
 #include "host/data_player.h"
 #include "player/data_resource.h"
+#include "ui/controls/tabs.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/icons/reward_icons.h"
-#include "ui/tabs.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #include <utility>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/config_activity_model.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/page_countdown.h"
@@ -8,7 +8,7 @@
 #include "player/data_player.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/icons/reward_icons.h"
-#include "ui/mixed_list.h"
+#include "ui/lists/mixed_list.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/config_activity_model.h"
 #include "events/data_activity_welfare.h"
 #include "events/hubs/activity_page.h"

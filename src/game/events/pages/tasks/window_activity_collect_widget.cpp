@@ -1,5 +1,5 @@
 #include "core/jump_func.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/tasks/collect_source.h"
 #include "ui/dialogs/window_208_custom_rule.h"

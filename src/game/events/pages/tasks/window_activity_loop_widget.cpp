@@ -1,5 +1,5 @@
 #include "core/band.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "events/activity_lists.h"
 #include "events/activity_openers.h"
 #include "events/data_activity_loop.h"

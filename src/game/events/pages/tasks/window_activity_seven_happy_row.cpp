@@ -1,6 +1,6 @@
 #include "events/pages/tasks/window_activity_seven_happy_row.h"
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/activity_setting.h"
 #include "host/data_player.h"
 #include "player/data_resource.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "events/data_activity_welfare.h"
-#include "ui/list.h"
+#include "ui/lists/list.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include <array>
 #include <utility>
-#include "core/localization.h"
-#include "core/stringutils.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/hero_plate.h"
 #include "events/pages/tasks/window_activity_seven_happy_row.h"

@@ -1,0 +1,127 @@
+#include "demo/app/server/city_rules.h"
+#include "city/data_building.h"
+#include "city/layout/data_city_layout.h"
+#include "city/queues/data_build_task.h"
+#include "core/tables.h"
+#include "core/timeutils.h"
+#include "heroes/data_hero.h"
+#include "host/pb.h"
+#include "host/small/world/city_work.h"
+#include "protocol/module_13_technology.h"
+#include "tables/ct_hero.h"
+#include "tables/ct_item.h"
+
+namespace demo {
+namespace {
+
+using namespace game;
+using host::small::city;
+using host::small::IsWorkedOn;
+
+// Speed-ups
+
+/// Nothing when the items finish the work, which the client then does by itself.
+template <class Work> codec::Sub<Work> Shorten(const Work* running, const std::vector<ItemRecord>& items) {
+  if (!running) return {};
+  Work work = *running;
+  for (const ItemRecord& item : items)
+    work.completeTime -= seconds(Table<ct_item>().at(item.itemId).item_para3) * item.count;
+  return timeutils::GetTimeLeft(work.completeTime) > 0s ? codec::Sub<Work>(work) : codec::Sub<Work>();
+}
+
+Protocol1201Reply Answer(const Protocol1201& request) {
+  return {.building = Shorten(city.Building(request.id), request.items)};
+}
+
+Protocol1206Reply Answer(const Protocol1206& request) {
+  const auto barracks = Shorten(city.Building(request.id), request.items);
+  return barracks ? Protocol1206Reply{.armyBuildings = {*barracks}} : Protocol1206Reply{};
+}
+
+Protocol1301Reply Answer(const Protocol1301& request) {
+  return {.techObject = Shorten(city.Research(), request.items)};
+}
+
+// Garrisons
+
+Protocol1225Reply Answer(const Protocol1225& request) {
+  std::map<int64_t, int64_t> posts;  // by hero
+  for (const Hero& hero : gHeroData.heroes) {
+    if (hero.bid > 0) posts[hero.heroId] = request.details.find(hero.bid) ? 0 : hero.bid;
+  }
+  if (request.type == static_cast<int64_t>(GarrisonChange::Garrison)) {
+    for (const auto& [buildingId, heroId] : request.details) posts[heroId] = buildingId;
+  }
+
+  Protocol1225Reply reply;
+  std::map<int64_t, GarrisonHero> garrisons;  // by building, of those that change
+  for (const Hero& hero : gHeroData.heroes) {
+    const int64_t* post = FindOrNull(posts, hero.heroId);
+    if (!post || *post == hero.bid) continue;
+    reply.heroes.emplace_back(hero).bid = *post;
+    garrisons.try_emplace(hero.bid);
+    garrisons[*post] = {.heroId = hero.heroId,
+                        .star = hero.star,
+                        .awake = GetHeroIsAwakeByHeroData(hero),
+                        .quality = Table<ct_hero>().at(hero.modelId).quality};
+  }
+  for (const auto& [buildingId, garrison] : garrisons) {
+    if (const ZULBuilding* building = city.Building(buildingId))
+      reply.buildings.emplace_back(*building).garrisonHero = garrison;
+  }
+  return reply;
+}
+
+// Layouts
+
+Protocol1214Reply Answer(const Protocol1214&) {
+  Protocol1214Reply reply;
+  for (const auto& [layoutId, places] : gCityLayoyutData.savedPlaces) {
+    const CityLayout* layout = getCityLayoutById(layoutId);
+    reply.mapData[layoutId] = {.isUse = layout && layout->isUse, .detail = places};
+  }
+  return reply;
+}
+
+template <class Request, class... Others> std::optional<std::string> AnswerOneOf(const std::string& request) {
+  if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>()) {
+    return host::pb::encodeAny(Answer(host::pb::decodeAny<Request>(request)));
+  }
+  if constexpr (sizeof...(Others) > 0) return AnswerOneOf<Others...>(request);
+  return std::nullopt;
+}
+
+// Queues
+
+std::vector<BuildQueueRecord> AssignQueues() {
+  std::vector<BuildQueueRecord> queues;
+  for (auto [kind, queue] : gBuildTasks.buildTasks) {
+    const ZULBuilding* building = city.Building(queue.bid);
+    if (!building || !IsWorkedOn(*building)) queue.bid = 0;
+    queues.push_back(queue);
+  }
+  for (const ZULBuilding& building : city.buildings) {
+    if (!IsWorkedOn(building)) continue;
+    auto queue = std::ranges::find(queues, building.id, &BuildQueueRecord::bid);
+    if (queue == queues.end()) queue = std::ranges::find(queues, 0, &BuildQueueRecord::bid);
+    if (queue == queues.end()) continue;
+    queue->bid = building.id;
+    queue->completeTime = building.completeTime;
+  }
+  return queues;
+}
+
+}  // namespace
+
+std::optional<std::string> AnswerAboutCity(const std::string& request) {
+  return AnswerOneOf<Protocol1201, Protocol1206, Protocol1301, Protocol1225, Protocol1214>(request);
+}
+
+std::string ReportQueues(int64_t buildingId) {
+  const ZULBuilding* building = city.Building(buildingId);
+  const bool hasBegun = building && IsWorkedOn(*building) && !GetBuildIsWorking(buildingId);
+  if (hasBegun) return host::pb::encodeAny(Message11200{.buildTask = AssignQueues(), .building = *building});
+  return host::pb::encodeAny(Message21280{.buildTask = AssignQueues()});
+}
+
+}  // namespace demo

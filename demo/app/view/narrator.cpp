@@ -1,0 +1,144 @@
+#include "demo/app/view/narrator.h"
+#include <utility>
+#include "demo/app/screen.h"
+#include "host/small/globle_func.h"
+#include "host/small/log.h"
+#include "host/small/screen/rich_text.h"
+#include "host/small/screen/windows.h"
+
+namespace demo {
+namespace {
+
+namespace small = host::small;
+using Step = Session::Step;
+
+struct Milestone {
+  Step step;
+  int64_t percent;
+  std::string_view text;
+};
+constexpr Milestone milestones[] = {
+    {Step::Main, 0, "Starting the game layer (main)"},
+    {Step::StartupList, 5, "Installing its callbacks (atStartup)"},
+    {Step::GameInit, 10, "Installing the window factory (callbackOnGameInit)"},
+    {Step::ReloadTable, 15, "Loading protocol, texts and tables (callbackOnGameReloadTable)"},
+    {Step::Login, 20, "Logging in"},
+    {Step::GameLoading, 25, "Fetching the player's data (callbackOnGameLoading)"},
+    {Step::City, 95, "Event 1000: entering the city (callbackOnGameCityInit)"},
+    {Step::Ready, 100, "Ready"},
+};
+const Milestone& MilestoneOf(Step step) { return *std::ranges::find(milestones, step, &Milestone::step); }
+
+/// The game does not say how many it will send.
+constexpr int64_t usualLoadingRequests = 28;
+constexpr int64_t barWidth = 20;
+
+std::string Describe(const Exchange& exchange) {
+  std::string text = exchange.name;
+  if (!exchange.fields.empty()) text += fmt::format(" {{{}}}", exchange.fields);
+  if (!exchange.purpose.empty()) text += "  " + exchange.purpose;
+  if (!exchange.remark.empty()) text += fmt::format("  ({})", exchange.remark);
+  return text;
+}
+
+}  // namespace
+
+Narrator::Narrator(Session& session, Printer& printer, bool isVerbose)
+    : session_(session),
+      printer_(printer),
+      isVerbose_(isVerbose),
+      frames_(small::EveryFrame([this](double) { CatchUp(); })) {
+  session.onStep = [this](Step step) { OnStep(step); };
+  session.server.onExchange = [this](const Exchange& exchange) { OnExchange(exchange); };
+  small::log.onPrint = [this](std::string_view line) { OnLogLine(line); };
+}
+
+Narrator::~Narrator() {
+  small::Cancel(frames_);
+  session_.onStep = nullptr;
+  session_.server.onExchange = nullptr;
+  small::log.onPrint = nullptr;
+}
+
+void Narrator::OnStep(Step step) {
+  CatchUp();
+  step_ = step;
+  loadingRequests_ = 0;
+  PrintProgress(MilestoneOf(step).text, step == Step::Ready ? Style::Good : Style::Plain);
+}
+
+void Narrator::OnExchange(const Exchange& exchange) {
+  CatchUp();
+  if (step_ == Step::Ready) return Report(exchange.isRequest ? "request" : "message", Describe(exchange));
+  if (step_ == Step::GameLoading && exchange.isRequest) ++loadingRequests_;
+  PrintProgress("  " + Describe(exchange), Style::Faint);
+}
+
+void Narrator::PrintProgress(std::string_view text, Style style) {
+  const int64_t span = MilestoneOf(Step::City).percent - MilestoneOf(Step::GameLoading).percent;
+  const int64_t percent =
+      MilestoneOf(step_).percent + span * std::min(loadingRequests_, usualLoadingRequests) / usualLoadingRequests;
+  const std::string bar(barWidth * percent / 100, '#');
+  PrintKept();
+  printer_.Print(fmt::format("[{:.<{}}] {:3}%  {}", bar, barWidth, percent, text), style);
+}
+
+void Narrator::Report(std::string_view kind, std::string_view text, Style style) {
+  kept_.push_back({fmt::format("  {:<9} {}", kind, text), style});
+}
+
+void Narrator::PrintKept() {
+  for (const Line& line : std::exchange(kept_, {})) {
+    if (line.isAside)
+      printer_.PrintAside(line.text, line.style);
+    else
+      printer_.Print(line.text, line.style);
+  }
+}
+
+void Narrator::OnLogLine(std::string_view line) {
+  constexpr std::string_view warning = "[W] ", fatal = "[F] ";
+  const auto& errors = small::log.errors;  // an error is there before it is printed
+  const bool isError = !errors.empty() && line.ends_with(errors.back()) && !line.starts_with(warning);
+  if (isError)
+    Report("error", errors.back(), Style::Error);
+  else if (line.starts_with(fatal))
+    Report("fatal", line.substr(fatal.size()), Style::Error);
+  else if (line.starts_with(warning))
+    Report("warning", line.substr(warning.size()), Style::Warning);
+  else if (isVerbose_)
+    kept_.push_back({fmt::format("  {}", line), Style::Faint, /*isAside=*/true});
+}
+
+void Narrator::CatchUp() {
+  for (; toasts_ < small::toasts.size(); ++toasts_) {
+    const small::Toast& toast = small::toasts[toasts_];
+    Report("toast", small::PlainText(toast.text), toast.isWarning ? Style::Warning : Style::Good);
+  }
+  CatchUpWithWindows();
+}
+
+void Narrator::CatchUpWithWindows() {
+  std::vector<int64_t> open;
+  for (const auto& window : small::OpenWindows()) {
+    if (!window->IsDefaultShow()) open.push_back(window->GetWindowID());
+  }
+  const auto reportMissing = [this](std::string_view kind, const auto& windows, const auto& others) {
+    for (const int64_t window : windows) {
+      if (std::ranges::count(others, window) == 0) Report(kind, NameOfWindow(window));
+    }
+  };
+  reportMissing("closed", windows_, open);
+  if (const std::string scene = NameOfScene(); std::exchange(scene_, scene) != scene && step_ == Step::Ready) {
+    Report("scene", scene);
+  }
+  reportMissing("opened", open, windows_);
+  windows_ = std::move(open);
+}
+
+void Narrator::SumUp() {
+  CatchUp();
+  PrintKept();
+}
+
+}  // namespace demo

@@ -1,0 +1,91 @@
+#include "core/text/localization.h"
+#include "core/tables.h"
+#include "core/text/stringutils.h"
+#include "core/timeutils.h"
+#include "host/game_script_handler.h"
+#include "tables/ct_commander_skill.h"
+
+namespace game {
+namespace {
+
+std::string Numbered(std::string_view family, int64_t id, const std::vector<std::string>& arguments = {}) {
+  return tr(fmt::format("{}{}", family, id), arguments);
+}
+
+struct ResourceName {
+  int64_t iconId;
+  std::string_view key;
+};
+constexpr ResourceName resourceNames[] = {
+    {1, "loc_gold"},
+    {2, "loc_wood"},
+    {3, "loc_petroleum"},
+    {4, "loc_steel"},
+    {6, "loc_corps_contribution"},
+    {11, "loc_diamond"},
+    {12, "loc_diamond"},
+    {21, "loc_medal"},
+    {22, "loc_reputation"},
+    {30, "loc_h3omedal"},
+    {100, "loc_provide_energy"},
+    {101, "loc_exp"},
+};
+
+}  // namespace
+
+std::string tr(std::string_view key, const std::vector<std::string>& arguments) {
+  return host::GameScriptHandler::translate(key, arguments);
+}
+
+// Fourteen digits hide what rounding adds: 0.1 + 0.2 reads as 0.3.
+std::string TextOf(double number) { return number == 0 ? "0" : fmt::format("{:.14g}", number); }
+
+std::string FormatProbability(int64_t hundredths) {
+  return fmt::format("{:.2f}%", static_cast<double>(hundredths) / 100);
+}
+
+std::string GetTranslateLang(std::string_view) { return "zh_hans"; }
+
+namespace Local {
+
+std::string GetItemName(int64_t itemId) { return Numbered("loc_item_name_", itemId); }
+std::string GetItemDesc(int64_t itemId, const std::vector<std::string>& arguments) {
+  return Numbered("loc_item_desc_", itemId, arguments);
+}
+std::string GetCommanderName(int64_t heroModelId) { return Numbered("loc_hero_name_", heroModelId); }
+std::string GetCommanderDesc(int64_t heroModelId) { return Numbered("loc_commander_desc_", heroModelId); }
+std::string GetCommanderAlias(int64_t heroModelId) { return Numbered("loc_hero_alias_", heroModelId); }
+std::string GetCommanderRecruitPoolName(int64_t poolId) { return Numbered("loc_commander_recruit_pool_", poolId); }
+std::string GetCommanderAttributeName(int64_t attributeId) { return Numbered("loc_commander_attribute_", attributeId); }
+std::string GetCommanderSkillName(int64_t skillId) { return Numbered("loc_hero_skill_name_", skillId); }
+std::string GetCommanderSkillDesc(int64_t skillId) {
+  const ct_commander_skill& skill = Table<ct_commander_skill>().at(skillId);
+  return Numbered("loc_commander_skill_desc_", skillId, split(skill.skill_desc_params, "|"));
+}
+std::string GetHeroSkillDesc(int64_t skillId) { return Numbered("loc_hero_skill_desc_", skillId); }
+std::string GetRankName(int64_t rankId) { return Numbered("loc_military_rank_", rankId); }
+std::string GetQualityName(int64_t quality) { return Numbered("loc_quality_", quality); }
+
+std::string GetResourceTypeName(int64_t iconId) {
+  const auto found = std::ranges::find(resourceNames, iconId, &ResourceName::iconId);
+  return tr(found == std::end(resourceNames) ? "" : found->key);
+}
+
+std::string FormatRestTime(seconds rest, TIME_PRECISION precision, TIME_FORMAT format) {
+  timeutils::Period period = timeutils::SplitPeriod(rest);
+  if (precision < TIME_PRECISION::SEC) period.sec = 0;
+  if (precision < TIME_PRECISION::MIN) period.min = 0;
+  if (precision < TIME_PRECISION::HOUR) period.hour = 0;
+
+  const auto unit = [format](int64_t count, const std::string& key) {
+    return TextOf(count) + tr(format == TIME_FORMAT::LONG ? key + "_long" : key);
+  };
+  const auto unlessZero = [&unit](int64_t count, const std::string& key) { return count > 0 ? unit(count, key) : ""; };
+  if (period.day > 0) return unit(period.day, "loc_day") + unlessZero(period.hour, "loc_hour");
+  if (period.hour > 0) return unit(period.hour, "loc_hour") + unlessZero(period.min, "loc_minute");
+  if (period.min > 0) return unit(period.min, "loc_minute") + unlessZero(period.sec, "loc_second");
+  return unit(period.sec, "loc_second");
+}
+
+}  // namespace Local
+}  // namespace game

@@ -1,0 +1,232 @@
+#include "ui/lists/list.h"
+#include <utility>
+#include "core/guard.h"
+#include "host/scroll_slider.h"
+#include "ui/buttons.h"
+#include "ui/lists/list_scroll.h"
+#include "ui/lists/mixed_list.h"
+#include "ui/lists/nested_lists.h"
+#include "ui/lists/scroll_page.h"
+#include "ui/window.h"
+
+namespace game {
+
+using host::GUIScrollSlider;
+
+/// Answers the host's list, which counts rows where the screen counts items. The host keeps rows of one size under one
+/// prototype.
+struct ListRows {
+  const ButtonOwner owner;
+  const ListLayout layout;
+  const ListBase::Source source;
+  size_t count = 0;
+  std::vector<double> prototypeSizes = {};
+  double layoutSize = 0;  // of a row, measured when it is first needed
+  bool wasShown = false;
+  size_t firstShown = 0;  // the item at which the first showing begins
+  bool isScrollingPaused = false;
+
+  size_t Cells() const { return static_cast<size_t>(layout.cells); }
+  int64_t RowCount() const { return static_cast<int64_t>((count + Cells() - 1) / Cells()); }
+
+  /// A list that belongs to its node may outlast the page whose function draws it.
+  bool HasItem(size_t index) const { return index < count && !(owner && owner->expired()); }
+
+  double SizeOfRow(int64_t row) {
+    if (source.height && row < RowCount()) return source.height(static_cast<size_t>(row) * Cells());
+    if (layout.rowHeight > 0) return layout.rowHeight;
+    if (layoutSize == 0) {
+      const host::Size size = host::NEAnimNode::createNodeFromFile(layout.row)->getContentSize();
+      layoutSize = layout.isSideways ? size.width : size.height;
+    }
+    return layoutSize;
+  }
+
+  int64_t PrototypeOf(int64_t row) {
+    const double size = SizeOfRow(row);
+    auto found = std::ranges::find(prototypeSizes, size);
+    if (found == prototypeSizes.end()) found = prototypeSizes.insert(found, size);
+    return found - prototypeSizes.begin();
+  }
+
+  void DrawRow(int64_t number, host::NEAnimNode& item) {
+    ClearButtonHandlers(item);
+    const Row row(View(item), owner);
+    if (*layout.heldAnimation) row.Hold("", layout.heldAnimation);
+    for (int place = 0; place < layout.cells; ++place) {
+      const auto index = static_cast<size_t>(number * layout.cells + place);
+      const Row cell = *layout.cell ? row.Cell(layout.cell, place + 1) : row;
+      cell.Show("", HasItem(index));
+      if (!HasItem(index)) continue;
+      // An item that cannot be drawn costs its own cell and no other. Left in sight, that would show an earlier item.
+      if (!RunGuarded(*layout.row ? layout.row : "a list", [&] { source.draw(index, cell); })) cell.Show("", false);
+    }
+  }
+};
+
+namespace {
+
+std::shared_ptr<GUIScrollSlider> AddSlider(const View& area) {
+  const auto slider = GUIScrollSlider::create(area.Node().getContentSize());
+  slider->setAnchorPoint(0, 0);
+  area.Node().addChild(slider);
+  return slider;
+}
+
+std::shared_ptr<GUIScrollSlider> FindOrAddSlider(const View& area) {
+  for (const auto& child : area.Node().getChildren()) {
+    if (auto slider = std::dynamic_pointer_cast<GUIScrollSlider>(child)) return slider;
+  }
+  return AddSlider(area);
+}
+
+/// From now on the host's list holds the rows.
+void Connect(GUIScrollSlider& slider, const std::shared_ptr<ListRows>& rows) {
+  slider.setDirection(rows->layout.isSideways ? host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_RIGHT
+                                              : host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_DOWN);
+  slider.setPosition(rows->layout.offset.x, rows->layout.offset.y);
+  slider.setEnabled(rows->layout.canScroll);
+  ScrollAlone(slider, rows->owner, [rows] { return !rows->isScrollingPaused; });
+  slider.callbackItemsCountForSlider = Guarded("a list", [rows](GUIScrollSlider&) { return rows->RowCount(); });
+  slider.callbackItemPrototype =
+      Guarded("a list", [rows](GUIScrollSlider&, int64_t row) { return rows->PrototypeOf(row); });
+  slider.callbackItemHeightForPrototype = Guarded("a list", [rows](GUIScrollSlider&, int64_t prototype) {
+    return rows->prototypeSizes.at(static_cast<size_t>(prototype));
+  });
+  slider.callbackCreateItemForPrototype = Guarded(
+      "a list", [rows](GUIScrollSlider&, int64_t) { return host::NEAnimNode::createNodeFromFile(rows->layout.row); });
+  slider.callbackSliderUpdate =
+      Guarded("a list", [rows](GUIScrollSlider&, int64_t row, host::NEAnimNode& item) { rows->DrawRow(row, item); });
+}
+
+}  // namespace
+
+// Row
+
+Row::Row(const View& view, Screen& screen) : Row(view, screen.Life()) {}
+
+Row Row::Cell(std::string_view path, int64_t number) const {
+  const Row cell = At(path, number);
+  AddButtonCell(Node(), number, cell.Node());
+  return cell;
+}
+
+void Row::OnButton(std::string_view type, const ButtonIds& ids, OnTap run) const {
+  SetButtonHandler(Node(), type, owner_, std::move(run), Gesture::Tap, ids);
+}
+
+void Row::OnButton(std::string_view type, Action run) const { OnButton(type, IgnoringButton(std::move(run))); }
+void Row::OnButton(std::string_view type, OnTap run) const { SetButtonHandler(Node(), type, owner_, std::move(run)); }
+
+void Row::OnButton(std::string_view type, Gesture gesture, Action run) const {
+  OnButton(type, gesture, IgnoringButton(std::move(run)));
+}
+
+void Row::OnButton(std::string_view type, Gesture gesture, OnTap run) const {
+  SetButtonHandler(Node(), type, owner_, std::move(run), gesture);
+}
+
+void Row::OnSlipOff(std::string_view type, Action run) const { OnButton(type, Gesture::SlipOff, std::move(run)); }
+
+void Row::ShowRows(std::string_view path, const ListLayout& layout, size_t count,
+                   std::function<void(size_t, const Row&)> draw) const {
+  const auto slider = FindOrAddSlider(At(path));
+  Connect(*slider, std::make_shared<ListRows>(ListRows{owner_, layout, {.draw = std::move(draw)}, count}));
+  layout.keepsPlace ? slider->refresh() : slider->jumpToRow(0);
+}
+
+// ListBase
+
+ListBase::ListBase(Screen& screen, std::string_view path, const ListLayout& layout, Source source)
+    : rows_(std::make_shared<ListRows>(ListRows{screen.Life(), layout, std::move(source)})),
+      slider_(AddSlider(screen.At(path))) {
+  Connect(*slider_, rows_);
+}
+
+ListBase::~ListBase() {
+  rows_->count = 0;  // the host may hold its list for longer than the items last
+  slider_->removeFromParent();
+}
+
+void ListBase::Redraw() { slider_->refresh(); }
+
+void ListBase::SetCanScroll(bool canScroll) {
+  rows_->isScrollingPaused = !canScroll;  // not by disabling it, which would cost a drag that is under way its end
+  if (canScroll) slider_->setEnabled(true);
+}
+
+void ListBase::ScrollToTop() {
+  rows_->firstShown = 0;
+  slider_->setScrollOffset(0);
+}
+
+void ListBase::ScrollTo(size_t index) {
+  if (rows_->wasShown) return slider_->jumpToRow(static_cast<int64_t>(index / rows_->Cells()));
+  rows_->firstShown = index;
+}
+
+View ListBase::HoldAt(size_t index) {
+  const auto& shown = slider_->getRowsOnScreen();
+  const auto find = [&] {
+    return std::ranges::find(shown, static_cast<int64_t>(index / rows_->Cells()), &GUIScrollSlider::Row::number);
+  };
+  if (find() == shown.end()) ScrollTo(index);
+  if (find() == shown.end()) throw std::out_of_range(fmt::format("the list has no item {}", index));
+  slider_->setEnabled(false);
+  return View(*find()->item);
+}
+
+void ListBase::Refresh(size_t count) {
+  rows_->count = count;
+  if (std::exchange(rows_->wasShown, true)) return Redraw();
+  ScrollTo(rows_->firstShown);
+}
+
+void ShowRowsOfHeights(Screen& screen, const View& area, const char* layout, std::vector<double> heights,
+                       std::function<void(size_t, const Row&)> draw) {
+  const size_t count = heights.size();
+  const ListBase::Source source{std::move(draw), [heights = std::move(heights)](size_t row) { return heights[row]; }};
+  const auto slider = FindOrAddSlider(area);
+  Connect(*slider, std::make_shared<ListRows>(ListRows{screen.Life(), {.row = layout}, source, count}));
+  slider->jumpToRow(0);
+}
+
+double GetScrollOffset(const View& area) { return FindOrAddSlider(area)->getScrollOffset(); }
+
+void OnScrolled(Screen& screen, std::string_view path, Action run) {
+  OnRowPlaced(screen, path, [run = std::move(run)](const View&, double) { run(); });
+}
+
+void OnRowPlaced(Screen& screen, std::string_view path, std::function<void(const View&, double)> run) {
+  FindOrAddSlider(screen.At(path))->callbackSliderItemPlaced =
+      Guarded("a list", [life = screen.Life(), run](GUIScrollSlider&, host::NEAnimNode& item, double position) {
+        Screen::RunIfOpen(life, [&] { run(View(item), position); });
+      });
+}
+
+void SetRowSizes(const View& area, const std::vector<double>& sizes) {
+  const auto slider = FindOrAddSlider(area);
+  // The first row of a size is the prototype of all that have it.
+  slider->callbackItemPrototype = Guarded("a list", [sizes](GUIScrollSlider&, int64_t row) -> int64_t {
+    return std::ranges::find(sizes, sizes.at(static_cast<size_t>(row))) - sizes.begin();
+  });
+  slider->callbackItemHeightForPrototype = Guarded(
+      "a list", [sizes](GUIScrollSlider&, int64_t prototype) { return sizes.at(static_cast<size_t>(prototype)); });
+  slider->refresh();
+}
+
+void PlaceList(const View& area, Offset corner, Size size) {
+  const auto slider = FindOrAddSlider(area);
+  slider->setPosition(corner.x, corner.y);
+  slider->setContentSize(size.width, size.height);
+}
+
+void ShowScrollText(const View& area, const char* rowLayout, std::string_view label, std::string_view text) {
+  constexpr double margin = 10;  // above and below the text
+  ScrollPage page(area);
+  page.AddSpace(margin);
+  page.AddText(rowLayout, label, text);
+  page.AddSpace(margin);
+}
+
+}  // namespace game
