@@ -166,14 +166,13 @@ void UpdateRewardOverData(int64_t activityId, int64_t rewardId) {
   if (auto* login = EditActivity(activityId, &Activity::login)) login->days.push_back(rewardId);
 }
 
-void RequestSevenDayLoginReward(int64_t activityId, int64_t rewardId, Action onDone, Action onSeen) {
-  SendOnce(Protocol2102{.actId = activityId, .id = rewardId}, [=](const Protocol2102Reply& reply) {
-    SettleActivityReply(reply.award);
+void RequestSevenDayLoginReward(int64_t activityId, int64_t rewardId, Action onDone) {
+  const auto store = [=] {
     UpdateRewardOverData(activityId, rewardId);
     SetActivityShowRed(activityId);
-    ShowAward(*reply.award, onSeen);
-    if (onDone) onDone();
-  });
+  };
+  SendActivityClaim(Protocol2102{.actId = activityId, .id = rewardId}, std::move(onDone),
+                    {.store = store, .isQuiet = true});
 }
 
 // Aims of the first seven days

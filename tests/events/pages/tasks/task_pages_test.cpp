@@ -239,7 +239,7 @@ TEST_CASE("seven-day login: heroes have cards, and a claim is drawn without a fe
   CHECK(IsWindowShow(WindowId::FloatingLayer));
 }
 
-TEST_CASE("seven-day login: a hero is presented after the popup of his award") {
+TEST_CASE("seven-day login: neither a window nor a fetch follows the popup of an award, be it a hero") {
   const PageGame game(welfare, "seven_day_logon", {.module_id = ActivityType::sevenSign});
   GivenRows<ct_hero>({{.hero_id = 4, .portrait = "hero.png"}});
   GivenRows<ct_activity_login>(
@@ -249,12 +249,12 @@ TEST_CASE("seven-day login: a hero is presented after the popup of his award") {
     page.Press("logon", {.id = day});
     Answer<Protocol2102>({.award = PageGame::Tickets(1)});
     Wait(2s);
-    CHECK_FALSE(IsWindowShow(WindowId::ShowHero));
+    REQUIRE(IsWindowShow(WindowId::CustomReward));
     PressBackKey();
-    CHECK(IsWindowShow(WindowId::ShowHero) == (day == 2));
+    CHECK_FALSE(IsWindowShow(WindowId::CustomReward));
+    CHECK_FALSE(IsWindowShow(WindowId::ShowHero));
     CHECK(WaitingRequests().empty());
   }
-  CHECK(Seen(WindowId::ShowHero).Animation("stars_level") == "star5");
 }
 
 TEST_CASE("festival login: the server's tasks by their state, with as many places as rewards") {

@@ -3,7 +3,6 @@
 #include "events/data_activity_welfare.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/hero_plate.h"
-#include "heroes/recruit/window_941_show_hero.h"
 #include "ui/icons/icons.h"
 #include "ui/tips/hero_tips.h"
 #include "ui/tips/tips.h"
@@ -59,16 +58,8 @@ class PageSevenDayLogin final : public ActivityPage {
     const std::vector<SevenDayLogin> days = GetSevenDayLogin(activityId);
     if (number > std::ssize(days)) return;
     const SevenDayLogin& day = days[number - 1];
-    if (day.state == ClaimState::Claimable) Claim(day);
+    if (day.state == ClaimState::Claimable) RequestSevenDayLoginReward(activityId, day.cfg->id, ThenRedraw());
     if (day.state == ClaimState::NotReached) ShowTipOfDay(day, At(dayNode, number).At("prop"));
-  }
-
-  /// A hero is presented once the popup of the award has gone.
-  void Claim(const SevenDayLogin& day) {
-    Action present;
-    if (const auto* hero = std::get_if<RewardHero>(&day.reward))
-      present = WhileOpen([won = ShowHeroParams{hero->heroModelId, hero->star}] { OpenWindow(won); });
-    RequestSevenDayLoginReward(activityId, day.cfg->id, ThenRedraw(), present);
   }
 };
 
