@@ -4,6 +4,15 @@
 #include "ui/icons/cost_text.h"
 
 namespace game {
+namespace {
+
+void DrawButton(const View& button, std::string_view colour, const std::string& price, bool isSoldOut,
+                const OfferLook& look) {
+  button.Skin("", fmt::format("{}{}", isSoldOut ? "grey" : colour, look.skins));
+  button.Text("btn_label", isSoldOut && !look.soldOutKey.empty() ? tr(look.soldOutKey) : price);
+}
+
+}  // namespace
 
 std::string GetOfferTxt(const Offer& offer, std::string_view freeKey) {
   if (offer.IsFree()) return tr(freeKey);
@@ -11,10 +20,11 @@ std::string GetOfferTxt(const Offer& offer, std::string_view freeKey) {
 }
 
 void ShowOfferButton(const View& button, const Offer& offer, bool isSoldOut, const OfferLook& look) {
-  const std::string_view colour = isSoldOut ? "grey" : offer.IsFree() ? "green" : "yellow";
-  const bool saysSoldOut = isSoldOut && !look.soldOutKey.empty();
-  button.Skin("", fmt::format("{}{}", colour, look.skins));
-  button.Text("btn_label", saysSoldOut ? tr(look.soldOutKey) : GetOfferTxt(offer, look.freeKey));
+  DrawButton(button, offer.IsFree() ? "green" : "yellow", GetOfferTxt(offer, look.freeKey), isSoldOut, look);
+}
+
+void ShowPayButton(const View& button, int64_t rechargeId, bool isSoldOut, const OfferLook& look) {
+  DrawButton(button, "yellow", GetRechargeCfgPriceTxt(rechargeId), isSoldOut, look);
 }
 
 }  // namespace game

@@ -7,8 +7,8 @@ namespace game {
 namespace {
 
 void DrawNamedReward(const RewardEntry& reward, const Row& row) {
-  const Row line = row.At("res_anim");
-  line.Text("name_label", ShowRewardIcon(line, reward, {.icon = "prop_anim", .button = "res"}));
+  const View line = row.At("res_anim");
+  line.Text("name_label", ShowRewardIcon(row, reward, {.icon = "res_anim/prop_anim", .button = "res"}));
   line.Text("number_label", reward.rewardCount ? "x" + host::GlobleFunc::FormatThousand(*reward.rewardCount) : "");
 }
 

@@ -94,6 +94,8 @@ TEST_CASE("VIP: the points, and browsing from the level reached") {
   CHECK(page.Text("res_anim/vip_label") == "loc_vip_privilege(1)");
   CHECK(page.Row(0, "res_anim/slider_vip").Text("privilege_label") == "speed(2.5)");
   CHECK(page.Text("res_anim/prop_label") == "loc_vip_package(0)");
+  CHECK(page.Skin("res_anim/recharge_btn") == "yellow_xc1");  // a gift without a product is not a free one
+  CHECK(page.Text("res_anim/recharge_btn/btn_label").empty());
   CHECK_FALSE(page.Shows("page_up"));
 
   page.Press("xia");

@@ -61,7 +61,7 @@ class PageBattlePass final : public ActivityPage {
   void UpdateUI() override {
     Text("name_label", tr(GetCfg().title));
     DrawProgress();
-    ShowOfferButton(At("buy_anim"), {.rechargeId = RechargeId()}, Pass().paid, oneTimeOffer);
+    ShowPayButton(At("buy_anim"), RechargeId(), Pass().paid, oneTimeOffer);
     tabs_.Show({PassTab::Rewards, PassTab::Tasks, PassTab::Shop});
     DrawContent();
   }

@@ -85,8 +85,8 @@ class PageSpecialSale final : public ActivityPage {
   void DrawBundle(const Sale& sale) const {
     const ct_activity_buyout_price& cfg = *sale.bundle.cfg;
     Text("rebate_label_special_sale", tr("loc_buyout_discount", cfg.rebate_percent));
-    ShowOfferButton(At("buy_anim_special_sale"), {.rechargeId = cfg.recharge_id}, !sale.CanBuyBundle(),
-                    {.soldOutKey = sale.bundle.isSoldOut ? soldOutKey : ""});
+    ShowPayButton(At("buy_anim_special_sale"), cfg.recharge_id, !sale.CanBuyBundle(),
+                  {.soldOutKey = sale.bundle.isSoldOut ? soldOutKey : ""});
   }
 
   void DrawBox(const SaleOffer& box) const {
@@ -101,8 +101,8 @@ class PageSpecialSale final : public ActivityPage {
     panel.Text("diamond_label", GetResShowTxt(ParseAmount(cfg.res_reward).value_or(Amount{})));
     panel.Text("number_label",
                tr("loc_activity_gift_activity_limited", fmt::format("{}/{}", gift.buyCount, cfg.buy_nums)));
-    ShowOfferButton(panel.At("recharge_btn"), {.rechargeId = cfg.recharge_id}, gift.isSoldOut,
-                    {.skins = "_xc1", .soldOutKey = soldOutKey});
+    ShowPayButton(panel.At("recharge_btn"), cfg.recharge_id, gift.isSoldOut,
+                  {.skins = "_xc1", .soldOutKey = soldOutKey});
     panel.ShowList("slider", {.row = "special_sale_reward_prop_res_btn.ani", .rowHeight = 30, .keepsPlace = true},
                    GetRewardListByCfg2(cfg.item_reward), DrawContent);
     panel.OnButton("chongzhi", [this, isSoldOut = gift.isSoldOut, cfg] {

@@ -87,7 +87,7 @@ class PageSkinGift final : public ActivityPage {
 
   void DrawPack(const Gift& pack) {
     ShowRewardIcons(Row(*this, *this), GetRewardListByCfg(*pack.cfg), {.count = 7, .look = {.skin = ""}});
-    ShowOfferButton(At("buy_anim"), {.rechargeId = pack.cfg->recharge_id}, pack.isSoldOut, oneTimeOffer);
+    ShowPayButton(At("buy_anim"), pack.cfg->recharge_id, pack.isSoldOut, oneTimeOffer);
     Text("rebate_anim/rebate_label", tr("loc_buyout_discount", pack.cfg->rebate_percent));
   }
 

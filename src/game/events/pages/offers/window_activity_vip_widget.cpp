@@ -124,7 +124,7 @@ class PageVip final : public ActivityPage {
       panel.Text("unlocked_label", tr("loc_vip_package_buy_tips", gift.id));
     else
       panel.Text("number_label", tr("loc_vip_package_buy_limited", Vip().gifts.value_or(gift.id), gift.buy_nums));
-    ShowOfferButton(panel.At("recharge_btn"), {.rechargeId = gift.recharge_id}, IsSoldOut(gift), {.skins = "_xc1"});
+    ShowPayButton(panel.At("recharge_btn"), gift.recharge_id, IsSoldOut(gift), {.skins = "_xc1"});
     ShowRewardList(panel, "slider_prop", GetRewardListByCfg(gift), /*rowHeight=*/32);
   }
 
