@@ -64,6 +64,14 @@ TEST_CASE_FIXTURE(CardWarPageGame, "the card war's page tells in each stage wher
   CHECK(page.Skin() == "join_unlocked");
 }
 
+TEST_CASE_FIXTURE(CardWarPageGame, "the server's word of a new stage lets the card war's page follow") {
+  const Seen page = OpenPage(SignUp(5, true));
+  ServerSends(24602, Message24602{});
+  AnswerHub({.tableWar = TableWarDetail{.stage = 2, .matchStage = TableWarMatchStage{true, true}}});
+  CHECK(page.Skin() == "match_wait");
+  CHECK(page.Text("title_label") == "loc_corps_war_stage_match");
+}
+
 TEST_CASE_FIXTURE(CardWarPageGame, "an alliance that is too small cannot sign up for the card war, but can withdraw") {
   const Seen page = OpenPage(SignUp(4, false));
   CHECK(Words{page.Skin("require_anim1"), page.Text("require_anim1/number_label"), page.Skin("require_anim2"),
@@ -104,6 +112,8 @@ TEST_CASE_FIXTURE(ScufflePageGame, "the scuffle's page has a look for each state
                                                            {{.state = FIGHTING, .alliance = three}, "fight"}}) {
     Refetch({.scrumWar = war});
     CHECK(states.Skin() == skin);
+    CHECK_FALSE(Page().Says("请加入军团"));
+    CHECK(Page().Says("报名中") == (war.state == APPLYING));
     Wait(1s);
     if (!WaitingRequests().empty()) AnswerHub({.scrumWar = war});  // these states ended long ago
   }
@@ -112,6 +122,7 @@ TEST_CASE_FIXTURE(ScufflePageGame, "the scuffle's page has a look for each state
   gCorpsData.corpsId = 0;
   Refetch({.scrumWar = ScrumWarDetail{.state = FIGHTING}});
   CHECK(states.Skin() == "unlocked");
+  CHECK(Page().Says("请加入军团"));
 }
 
 TEST_CASE_FIXTURE(ScufflePageGame, "the scuffle's page fetches after a sign-up, and once when its state is over") {

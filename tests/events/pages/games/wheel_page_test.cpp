@@ -2,6 +2,7 @@
 #include "events/data_activity_festival.h"
 #include "heroes/recruit/window_1051_turn_table_widget.h"
 #include "heroes/recruit/window_1053_common_recruit_reward.h"
+#include "host/small/screen/display.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"
 #include "tables/ct_activity_turntable_task.h"
@@ -135,6 +136,13 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "a spin that the player leaves locks nothing
   CHECK(GetItemNum(ticket) == 1);
   Page().Press("yici");
   CHECK(WaitingRequests() == Ids{2114});
+}
+
+TEST_CASE_FIXTURE(DiamondWheelGame, "a turn that the layout lacks does not hold the award back") {
+  host::small::LayoutNode("rotary_table_activity_ui.ani", "pointer_anim").missingAnimations = {"pointer3"};
+  OpenPage({.turntable = Spins(9)}).Press("yici");
+  Answer<Protocol2114>({.award = Tickets(1), .turntableAwardId = {103}});
+  CHECK(IsWindowShow(result));
 }
 
 TEST_CASE_FIXTURE(DiamondWheelGame, "the box names the next reward for spins, or the last") {

@@ -33,7 +33,8 @@ TEST_CASE_FIXTURE(WishingPoolGame, "the pool is asked for every five seconds whi
     CHECK(page.Animation("accumulation_diamond") == look);
   }
   CHECK(page.Text("accumulate_label") == "loc_wishing_pool_accumulate(2,000)");
-  CloseWindow(hub);
+  SUBCASE("until the hub closes") { CloseWindow(hub); }
+  SUBCASE("until the event ends") { host::small::SetServerTime(ReadActivity(eventId).EndTime()); }
   Wait(10s);
   CHECK(WaitingRequests().empty());
 }

@@ -30,7 +30,7 @@ class PageScuffle final : public ActivityPage {
     Text("stage_word/desc_label1", "准备阶段");
     Text("stage_word/desc_label2", "布防阶段");
     Text("stage_word/desc_label3", "战斗阶段");
-    Text("unlocked_label", "请加入军团");
+    StateText("unlocked_label", "请加入军团");
     Text("res_anim/tips_label", "");
     OnButton("baoming", [this] { RequestCorpsBattle4Applying(!War().applied, RefreshHub); });
     OnButton("map", OpenSceneMap);
@@ -46,12 +46,16 @@ class PageScuffle final : public ActivityPage {
   /// A little after its end, so that the server has the next state by then.
   milliseconds NextStateTime() const { return War().timing->startTime + War().timing->duration + 2s; }
 
+  /// Of a node that only some states show: a layout has it in "res_anim", which takes their skins, or beside that.
+  View HolderOf(std::string_view name) const { return At(At("res_anim").Has(name) ? "res_anim" : ""); }
+  void StateText(std::string_view label, std::string_view text) const { HolderOf(label).Text(label, text); }
+
   void OnSecond() override {
     if (GetActivity().scrumWar && GetActivityIsOpen(activityId) && refresh_.IsDue(NextStateTime())) RefreshHub();
   }
 
   void UpdateUI() override {
-    Text("title_label", "报名中");
+    StateText("title_label", "报名中");
     Text("next_time_label", "");
     if (timeutils::ServerTime() < NextStateTime()) ShowTimeLeft(*this, At("next_time_label"), {.end = NextStateTime()});
     if (!IsHasCorps()) return Skin("res_anim", "unlocked");
@@ -70,12 +74,12 @@ class PageScuffle final : public ActivityPage {
     Text("res_anim/open_label", "");
     Skin("res_anim/entry_anim", War().applied ? "yellow_kc1" : "blue_kc1");
     Text("res_anim/entry_anim/btn_label", War().applied ? "取消报名" : "报名");
-    SignUpRequirements(*War().rule, CORPS_CONST_KEY::corps_battle_apply_condition).Draw(At("res_anim"));
+    SignUpRequirements(*War().rule, CORPS_CONST_KEY::corps_battle_apply_condition).Draw(HolderOf("require_anim1"));
   }
 
   void DrawMatching() const {
     Skin("res_anim", War().matchOver ? "vs" : "activation");
-    Text("title_label", War().matchOver ? "匹配结束" : "匹配中");
+    StateText("title_label", War().matchOver ? "匹配结束" : "匹配中");
     if (!War().matchOver) return;
     Text("res_anim/corps_join_label", "本组列表");
     DrawGroup();
@@ -99,7 +103,7 @@ class PageScuffle final : public ActivityPage {
   void DrawPlaces() const {
     Skin("res_anim", "settlement");
     for (int64_t place = 1; place <= scuffleAllianceCount; ++place) {
-      const View row = At("res_anim/rank", place);
+      const View row = HolderOf("rank1").At("rank", place);
       row.Text("ranking_label", place);
       row.Text("integral_label", "");
       DrawAlliance(row, AllianceAt(place));

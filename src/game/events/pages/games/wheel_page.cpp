@@ -24,6 +24,13 @@ constexpr int64_t slotCount = std::ssize(startFrames);
 
 bool IsOnWheel(int64_t order) { return order >= 1 && order <= slotCount; }
 
+std::string GetTurnAnimation(int64_t order) { return fmt::format("pointer{}", order); }
+
+/// An animation that the layout lacks would never end, and the buttons wait for that.
+bool CanTurnTo(const View& pointer, int64_t order) {
+  return IsOnWheel(order) && pointer.Node().sharedData().hasAnimationNamed(GetTurnAnimation(order));
+}
+
 void DrawSpinButton(const View& node, const SpinButton& button) {
   node.Skin("", fmt::format("{}_xc1", button.colour));
   node.Text("btn_label", button.label);
@@ -120,7 +127,7 @@ void WheelPage::PlayOut(const std::vector<int64_t>& drawnIds) {
   const std::vector<WheelSlot> slots = GetSlots();
   for (const int64_t id : drawnIds) {
     const auto slot = std::ranges::find(slots, id, &WheelSlot::id);
-    if (slot != slots.end() && IsOnWheel(slot->order)) stops_.push_back(slot->order);
+    if (slot != slots.end() && CanTurnTo(At("pointer_anim"), slot->order)) stops_.push_back(slot->order);
   }
   TurnPointer(/*from=*/1);
 }
@@ -133,8 +140,7 @@ void WheelPage::TurnPointer(int64_t from) {
     TurnPointer(to);
   });
   Node("pointer_anim")
-      .playAnimation(fmt::format("pointer{}", to), startFrames[from - 1], /*hold=*/false,
-                     Guarded("the stop of a wheel", goOn));
+      .playAnimation(GetTurnAnimation(to), startFrames[from - 1], /*hold=*/false, Guarded("the stop of a wheel", goOn));
 }
 
 void WheelPage::ShowResult() {

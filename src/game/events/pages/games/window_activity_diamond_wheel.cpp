@@ -1,6 +1,7 @@
 #include "core/text/localization.h"
 #include "events/activity_setting.h"
 #include "events/data_activity_festival.h"
+#include "events/pages/games/next_goal.h"
 #include "events/pages/games/wheel_page.h"
 #include "player/data_resource.h"
 
@@ -14,13 +15,6 @@ int64_t CountSpins(bool isSingle) { return isSingle ? 1 : severalSpins; }
 
 Amount GetPrice(bool isSingle) {
   return {ResourceType::Diamond, GetActivitySetting(isSingle ? singlePriceConfig : severalPriceConfig)};
-}
-
-/// The spins for the first reward that is not claimed or, once all are, for the last.
-int64_t GetTarget(const std::vector<ActivityGoal>& sortedByState) {
-  if (sortedByState.empty()) return 0;
-  const bool areAllClaimed = sortedByState.front().state == ClaimState::Claimed;
-  return (areAllClaimed ? sortedByState.back() : sortedByState.front()).progressMax;
 }
 
 /// A wheel that is spun for diamonds, a limited number of times. Some single spins are free.
@@ -40,7 +34,7 @@ class PageDiamondWheel final : public WheelPage {
     WheelPage::UpdateUI();
     Text("number_label", tr("loc_seasons_match_times", Wheel().remainTimes));
     Text("box_anim/name_label",
-         tr("loc_label_turntable_turn_reward", Wheel().totalTimes, GetTarget(GetTurntableRewardCfg(activityId))));
+         tr("loc_label_turntable_turn_reward", Wheel().totalTimes, GetNextGoal(GetTurntableRewardCfg(activityId))));
   }
 
   std::vector<WheelSlot> GetSlots() const override {

@@ -5,10 +5,12 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
+#include "events/activity_lists.h"
 #include "events/activity_setting.h"
 #include "events/data_activity_festival.h"
 #include "events/hubs/activity_page.h"
 #include "events/pages/games/board_drive.h"
+#include "events/pages/games/next_goal.h"
 #include "events/pages/games/optional_slot.h"
 #include "events/pages/games/unshown_award.h"
 #include "events/pages/page_countdown.h"
@@ -160,10 +162,9 @@ class PageMonopoly final : public ActivityPage {
 
   void DrawScoreBox() const {
     const std::vector<ActivityGoal> goals = GetMonopolyRewardCfg(activityId);
-    Show("box_anim/reddot", !goals.empty() && goals.front().state == ClaimState::Claimable);
-    if (goals.empty()) return Text("box_anim/name_label", "");
-    const ActivityGoal& next = goals.front().state == ClaimState::Claimed ? goals.back() : goals.front();
-    Text("box_anim/name_label", tr("loc_activity_rich_score_reward", Board().score, next.progressMax));
+    Show("box_anim/reddot", HasClaimable(goals));
+    Text("box_anim/name_label",
+         goals.empty() ? "" : tr("loc_activity_rich_score_reward", Board().score, GetNextGoal(goals)));
   }
 
   void PlaceCar(int64_t cell) const {

@@ -101,7 +101,7 @@ class PageWishingPool final : public ActivityPage {
   void OnFetched() override { knownAt_ = timeutils::ServerTime(); }
 
   void OnUpdate(double /*elapsed*/) override {
-    if (timeutils::ServerTime() - knownAt_ <= pollPeriod) return;
+    if (timeutils::ServerTime() - knownAt_ <= pollPeriod || !GetActivityIsOpen(activityId)) return;
     knownAt_ = timeutils::ServerTime();
     RequestActivityWishDiamond(activityId,
                                [id = activityId, show = WhileOpen([this] { TakeDetails(); })](int64_t total) {
