@@ -116,7 +116,7 @@ TEST_CASE_FIXTURE(ScuffleScreensGame, "a skill of the scuffle tells about itself
 }
 
 TEST_CASE_FIXTURE(ScuffleScreensGame,
-                  "the scuffle's HUD ranks the alliances as they stood, and redraws a claimed task") {
+                  "the scuffle's HUD ranks the alliances as they stood, and follows its tasks") {
   GivenRows<ct_corps_table_task>({{.id = 1, .para2 = "3"}});
   gCorpsCard.tasks[1] = {.taskId = 1, .state = TaskState::Claimable};
   Enter();
@@ -127,6 +127,11 @@ TEST_CASE_FIXTURE(ScuffleScreensGame,
   Answer<Protocol4607>({.award = hundredGold});
   CHECK(Hud().RowCount("btn_task/slider") == 0);
   CHECK(Hud().Text("btn_task/btn_task/amount") == "0");
+
+  gCorpsCard.tasks[1].state = TaskState::Claimable;
+  PushEvent(EVENT_TYPE::e_event_type_corps_card_update_task);
+  CHECK(Hud().RowCount("btn_task/slider") == 1);
+  CHECK(Hud().Text("btn_task/btn_task/amount") == "1");
 
   const Seen ranking = Hud().At("stronghold_occupy");
   CHECK(Texts{ranking.Text("rank1/name_label"), ranking.Text("rank2/number_label")} == Texts{"Wolves", "1000"});

@@ -68,6 +68,7 @@ class WindowCorpsBattle4Hud final : public WindowBase {
     OnButton("jingjichang", [] { OpenEmbattleWindow({.emBattleType = EmBattleType::CorpsBattle4}); });
     OnButton("task", [] { OpenWindow(WindowId::CorpsBattleTask); });
     for (int64_t skillId = 1; skillId <= scuffleSkillCount; ++skillId) SetUpSkill(skillId);
+    OnEvent(EVENT_TYPE::e_event_type_corps_card_update_task, [this] { tasks_->Redraw(); });
   }
 
  private:
