@@ -115,8 +115,7 @@ TEST_CASE_FIXTURE(ScuffleScreensGame, "a skill of the scuffle tells about itself
       Seen(WindowId::FloatingLayer).Says("Repair\nloc_corps_scrum_skill_energy(0)\nloc_corps_scrum_skill_target(1,2)"));
 }
 
-TEST_CASE_FIXTURE(ScuffleScreensGame,
-                  "the scuffle's HUD ranks the alliances as they stood, and follows its tasks") {
+TEST_CASE_FIXTURE(ScuffleScreensGame, "the scuffle's HUD ranks the alliances as they stood, and follows its tasks") {
   GivenRows<ct_corps_table_task>({{.id = 1, .para2 = "3"}});
   gCorpsCard.tasks[1] = {.taskId = 1, .state = TaskState::Claimable};
   Enter();

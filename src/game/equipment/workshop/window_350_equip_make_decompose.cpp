@@ -1,11 +1,11 @@
 #include <tuple>
 #include "core/enums.h"
+#include "core/settings.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "equipment/equip_filter.h"
 #include "equipment/workshop/window_350_equip_make.h"
 #include "equipment/workshop/window_350_equip_make_page.h"
-#include "host/data_player.h"
 #include "host/sound.h"
 #include "player/data_award.h"
 #include "tables/ct_hero_equipment.h"
@@ -70,11 +70,10 @@ class EquipDecomposePage final : public WorkshopPage {
     const Equip* piece = GetEquipDataById(SelectedId());
     if (!piece) return;
     if (piece->lock) return Warn("loc_hero_equipment_locked_tips");
-    ConfirmOncePerDay(
-        {.setting = fmt::format("Hero_Equip_Decompose_Confirm_{}", host::DataPlayer::GetPlayerID().value_or(0)),
-         .content = tr("loc_hero_equipment_dismiss_content"),
-         .onOK = WhileOpen([this, id = piece->id] { Send(id); }),
-         .title = tr("loc_hero_equipment_dismiss_title")});
+    ConfirmOncePerDay({.setting = PlayerKey("Hero_Equip_Decompose_Confirm_"),
+                       .content = tr("loc_hero_equipment_dismiss_content"),
+                       .onOK = WhileOpen([this, id = piece->id] { Send(id); }),
+                       .title = tr("loc_hero_equipment_dismiss_title")});
   }
 
   void Send(int64_t equipId) {
