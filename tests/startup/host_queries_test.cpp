@@ -1,7 +1,11 @@
+#include "army/air_command/data_air_command.h"
 #include "army/troops/data_elite_army.h"
 #include "battle/data_battle.h"
+#include "equipment/data_equip.h"
+#include "host/anim_node.h"
 #include "host/game_queries.h"
 #include "player/data_cosmetic.h"
+#include "player/data_function_unlock.h"
 #include "player/data_hero_camp.h"
 #include "player/data_player.h"
 #include "shop/store/data_shop.h"
@@ -99,6 +103,93 @@ TEST_CASE_FIXTURE(Game, "only heroes against another player's heroes are an aren
     gBattleData.battleData.kind = kind;
     CHECK(callbackIsArenaBattle() == isArena);
   }
+}
+
+// With the whole game: the answers follow what the server has said and what the player does.
+
+struct Queries : DemoGame {
+  void Do(const Action& action) {
+    host::small::RunTurn("test", action);
+    Settle();
+  }
+};
+
+TEST_CASE_FIXTURE(Queries, "the host's picture of the city follows the login and the player's changes") {
+  constexpr int64_t camp = 4, eliteBuilding = 9;
+  CHECK(callbackOnGetPlayerCastleSkinId() == 10001);
+  CHECK(callbackGetPlayerGarrisonHeroDatas().at(0).defenseHeroData.heroId == 2);
+  CHECK(callbackHeroCampGarrisonState(camp) == 0);
+  CHECK(callbackGetEliteArmyGrrrisonData().at(0).defenseEliteArmyData.eliteArmyId == 511);
+
+  Do([] {
+    RequestUseIcon(CosmeticKind::CastleSkin, 10000);
+    RequestSaveCampFormation(camp, FormationSide::Defend, 0);
+    RequestEliteArmyGarrison({.bid = eliteBuilding, .type = 1, .eliteId = 0});
+  });
+  CHECK(callbackOnGetPlayerCastleSkinId() == 10000);
+  CHECK(callbackGetPlayerGarrisonHeroDatas().at(0).defenseHeroData.heroId == 0);
+  CHECK(callbackHeroCampGarrisonState(camp) == 2);
+  CHECK(callbackHeroCampGarrisonState(eliteBuilding) == 0);
+  const host::EliteArmyGarrison elites = callbackGetEliteArmyGrrrisonData().at(0);
+  CHECK(elites.attackEliteArmyData.eliteArmyId == 510);
+  CHECK(elites.defenseEliteArmyData.level == 0);
+}
+
+TEST_CASE_FIXTURE(Queries, "a visited defender is told with all his values") {
+  Do([] { RequestVisitOtherCity(1003); });
+  const host::VisitHero hero = callbackGetVisitHeroList().at(0);
+  CHECK(std::vector{hero.heroId, hero.buildId, hero.heroDataId, hero.heroLv, hero.heroStage, hero.heroStar, hero.heroHP,
+                    hero.heroAttack} == std::vector<int64_t>{901, 4, 401, 40, 3, 6, 21000, 1900});
+  CHECK(callbackGetVisitEliteArmyList().at(0).level == 0);
+
+  Seen(WindowId::PlayerInfoVisitHud).Press("zhucheng");
+  Settle();
+  CHECK(callbackGetVisitHeroList().empty());
+}
+
+TEST_CASE_FIXTURE(Queries, "the icons over the buildings follow their features") {
+  CHECK(callbackOnGetInstanceIconIsShow());
+  server.Replace("Protocol3800", R"({"reply": {"count": 5}})");
+  Do([] { RequestWarlordData(); });
+  CHECK_FALSE(callbackOnGetInstanceIconIsShow());
+
+  CHECK_FALSE(callbackOnAirCommandIsMax());
+  server.Replace("Protocol3610", R"({"reply": {"chapterId": 2, "isPass": true}})");
+  Do([] { RequestAirCommandInfo(); });
+  CHECK(callbackOnAirCommandIsMax());
+
+  CHECK(callbackOnGetEquipBuildingIconState() == 1);
+  Do([] { RequestEquipUpgrade(9, 2); });
+  CHECK(callbackOnGetEquipBuildingIconState() == 0);
+}
+
+TEST_CASE_FIXTURE(Queries, "the icons lead to the shops and to the instances, once those are unlocked") {
+  constexpr int64_t instances = FUNC_UNLOCK_TYPE::instanceBuild;
+  Do(callbackOnOpenShopList);
+  CHECK(IsWindowShow(WindowId::ShopList));
+  Do(callbackOnOpenInstanceList);
+  CHECK(callbackGetFunctionIsUnlock(instances));
+  CHECK(IsWindowShow(WindowId::InstanceList));
+  CHECK_FALSE(IsWindowShow(WindowId::WoodenStake));
+
+  Login("Bob");
+  host::small::toasts.clear();
+  CHECK_FALSE(callbackGetFunctionIsUnlock(instances));
+  CHECK(host::small::toasts.empty());
+  Do(callbackOnOpenInstanceList);
+  CHECK_FALSE(IsWindowShow(WindowId::InstanceList));
+  CHECK(host::small::toasts.size() == 1);
+}
+
+TEST_CASE_FIXTURE(Queries, "a hero's head is drawn on the host's node, in the ordinary look unless it names one") {
+  const auto node = host::NEAnimNode::createNodeFromFile("hero_head.ani");
+  const Seen head{View(*node)};
+  callbackUpdateHeroHead(*node, 401, /*star=*/6, /*level=*/40, /*isAwake=*/false, "healing");
+  CHECK(head.Picture("head_card_icon") == "hero_head_icon_square/401.png");
+  CHECK(head.Text("number_label") == "Lv.40");
+  CHECK(head.Skin() == "healing");
+  callbackUpdateHeroHead(*node, 401, 6, 40, false, "");
+  CHECK(head.Skin() == "ordinary");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // Short cuts into a battle, to its end and out of it.
 #include "arena/heroes/data_hero_arena.h"
 #include "battle/data_battle_finish.h"
+#include "battle/data_battle_launch.h"
 #include "battle/data_battle_report.h"
 #include "core/scenes.h"
 #include "demo/app/battles.h"
@@ -15,12 +16,13 @@ using namespace game;
 Action TakeFight(Arguments& arguments) {
   if (arguments.TakeIf("stake")) return [] { RequestPveStartBattle({.pveType = BattlePveType::InstanceBoss}); };
   if (arguments.TakeIf("arena")) return [] { ChallengeFirstRival(RequestHeroArenaStartFight); };
+  if (arguments.TakeIf("city")) return [] { RequestPidBattleStartFight(); };
   if (arguments.TakeIf("tutorial")) return PlayTutorialBattle;
   if (arguments.TakeIf("expedition")) return std::bind_front(FightExpeditionLevel, arguments.TakeNumber("the level"));
   if (arguments.TakeIf("mine"))
     return [] { RequestOreBattleStartFight({.oreType = 1, .pointId = 1, .occupy = false}); };
   if (!arguments.TakeIf("warlord"))
-    Fail("fight a warlord, the stake, the tutorial, or in the arena, the expedition or the mine");
+    Fail("fight a warlord, the stake, the own city, the tutorial, or in the arena, the expedition or the mine");
   const Protocol1500 request{.pveType = BattlePveType::WarLord, .passId = arguments.TakeNumber("the level")};
   return [request] { RequestPveStartBattle(request); };
 }
@@ -55,7 +57,7 @@ void Replay(Console&, Arguments& arguments) {
 
 const Commands commands = {
     {.name = "fight",
-     .arguments = "warlord N|stake|arena|expedition N|mine|tutorial",
+     .arguments = "warlord N|stake|city|arena|expedition N|mine|tutorial",
      .help = "starts that battle",
      .run = Fight,
      .acts = true},
