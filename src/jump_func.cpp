@@ -17,6 +17,7 @@
 #include "ui/tips/guide_focus.h"
 #include "ui/toast.h"
 #include "worldmap/data_slg_server.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -75,7 +76,7 @@ template <class Row> std::vector<JumpSource> JumpRebuildCfg(const Row& row) {
 
   std::vector<JumpSource> sources;
   for (size_t index = 0; index < links.size(); ++index) {
-    const bool isListed = std::ranges::count(sources, links[index], &JumpSource::gotoType) > 0;
+    const bool isListed = IsAmong(links[index], sources, &JumpSource::gotoType);
     if (isListed || levels[index] > host::DataPlayer::GetPlayerLevel()) continue;
     sources.push_back({.gotoType = links[index], .isRecommended = index < marks.size() && marks[index] == 1});
   }

@@ -34,6 +34,7 @@
 #include "tasks/ranks/data_rank.h"
 #include "worldmap/data_slg.h"
 #include "worldmap/data_slg_server.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -87,7 +88,7 @@ bool HasPlayerChanged() {
 }  // namespace
 
 void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload, int64_t code) {
-  if (std::ranges::count(ignoredMessages, id) > 0) return;
+  if (IsAmong(id, ignoredMessages)) return;
   logger::debug("msg recv: {}, {}", id, second);
   const bool isAnotherPlayer = HasPlayerChanged();
   if (isAnotherPlayer) RunGuarded("forgetting the earlier player", ResetPlayerRecords);

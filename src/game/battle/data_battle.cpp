@@ -15,6 +15,7 @@
 #include "player/data_player.h"
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_active_reward.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -150,7 +151,7 @@ void OpenWarLordUI() {
 }
 
 bool CheckWarLordIsPass(int64_t levelId) {
-  return gBattleData.warLordData && std::ranges::count(gBattleData.warLordData->passIdList, levelId) > 0;
+  return gBattleData.warLordData && IsAmong(levelId, gBattleData.warLordData->passIdList);
 }
 
 int64_t GetWarLordAttemptsUsed() { return gBattleData.warLordData ? gBattleData.warLordData->attackTimes : 0; }

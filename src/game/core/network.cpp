@@ -6,6 +6,7 @@
 #include "host/game_script_handler.h"
 #include "host/globle_func.h"
 #include "host/platform.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -80,7 +81,7 @@ void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
 }
 
 void GiveUp(const std::shared_ptr<Request>& request) {
-  if (std::ranges::find(gNetwork.onTheirWay, request) == gNetwork.onTheirWay.end()) return;
+  if (!IsAmong(request, gNetwork.onTheirWay)) return;
   logger::warn("no reply to {} within {} s", NameOf(*request), requestTimeout.count());
   End(request);
 }

@@ -3,6 +3,7 @@
 #include "tables/ct_hero_equipment_addition.h"
 #include "tables/ct_hero_equipment_gear_addition.h"
 #include "ui/texture_pool.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -68,7 +69,7 @@ void ShowMarkedEquipAddition(const View& line, const ct_hero_equipment_addition&
 
 bool HasEquipAddition(const Equip& piece, int64_t additionId) {
   const std::span<const int64_t> additions = piece.Additions();
-  return std::ranges::find(additions, additionId) != additions.end();
+  return IsAmong(additionId, additions);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "events/activity_lists.h"
 #include "tasks/task.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ void StoreActivityTasks(std::vector<ServerTask>& tasks, const std::vector<Server
 }
 
 bool HasClaimableTask(const std::vector<ServerTask>& tasks) {
-  return std::ranges::find(tasks, TaskState::Claimable, &ServerTask::state) != tasks.end();
+  return IsAmong(TaskState::Claimable, tasks, &ServerTask::state);
 }
 
 }  // namespace game

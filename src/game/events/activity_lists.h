@@ -2,10 +2,9 @@
 #pragma once
 #include "events/config_activity_model.h"
 #include "events/data_activity.h"
+#include "core/among.h"
 
 namespace game {
-
-inline bool IsAmong(int64_t id, const std::vector<int64_t>& ids) { return std::ranges::find(ids, id) != ids.end(); }
 
 /// A claim counts only while the reward is reached.
 constexpr ClaimState ToClaimState(bool isReached, bool isClaimed) {

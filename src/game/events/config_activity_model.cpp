@@ -8,6 +8,7 @@
 #include "host/platform.h"
 #include "player/data_player.h"
 #include "tables/ct_activity_config.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -254,7 +255,7 @@ std::vector<int64_t> GetDailyPayRewardSelect(int64_t activityId) {
   using Row = ct_activity_buyout_price;
   std::vector<const Row*> firstOffers;  // one for each theme
   for (const Row* offer : GetActivityRows<Row>(activityId)) {
-    const bool isNew = std::ranges::count(firstOffers, offer->choose, &Row::choose) == 0;
+    const bool isNew = !IsAmong(offer->choose, firstOffers, &Row::choose);
     if (isNew && MeetsUnlock(offer->unlock, offer->unlock_para).value_or(false)) firstOffers.push_back(offer);
   }
   std::ranges::stable_sort(firstOffers, {}, &Row::order);

@@ -6,6 +6,7 @@
 #include "player/data_item.h"
 #include "tables/ct_slg_map_building.h"
 #include "tasks/task.h"
+#include "core/among.h"
 
 namespace game {
 namespace {

@@ -12,6 +12,7 @@
 #include "tables/ct_holiday_turntable_task.h"
 #include "ui/dialogs/window_203_custom_reward.h"
 #include "ui/toast.h"
+#include "core/among.h"
 
 namespace game {
 namespace {

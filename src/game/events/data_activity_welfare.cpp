@@ -12,6 +12,7 @@
 #include "tables/ct_hero.h"
 #include "tables/ct_instance_config.h"
 #include "tables/ct_recharge_card.h"
+#include "core/among.h"
 
 namespace game {
 namespace {

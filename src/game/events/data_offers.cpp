@@ -5,6 +5,7 @@
 #include "core/timeutils.h"
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"
+#include "core/among.h"
 
 namespace game {
 namespace {

@@ -6,6 +6,7 @@
 #include "player/data_item.h"
 #include "player/data_resource.h"
 #include "tables/ct_hero.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -45,7 +46,7 @@ void LeaveSymbiosis(Hero hero) {
 }
 
 bool IsInSlot(const Hero& hero, const std::vector<SymbiosisSlotRecord>& slots) {
-  return std::ranges::count(slots, hero.heroId, &SymbiosisSlotRecord::heroId) > 0;
+  return IsAmong(hero.heroId, slots, &SymbiosisSlotRecord::heroId);
 }
 
 /// The roster has their lent levels from the server, but does not tell that they are lent.

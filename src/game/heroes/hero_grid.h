@@ -18,9 +18,6 @@ std::vector<int64_t> ListHeroes(const HeroFilter& passes, const HeroOrder& keyOf
 
 /// Takes the hero out of those that are picked; false when it was not among them.
 inline bool Unpick(std::vector<int64_t>& picked, int64_t heroId) { return std::erase(picked, heroId) > 0; }
-inline bool IsAmong(const std::vector<int64_t>& heroIds, int64_t heroId) {
-  return std::ranges::find(heroIds, heroId) != heroIds.end();
-}
 
 /// For ShowHeroCardIcon. The button of a cell is "card".
 inline constexpr ListLayout heroCardRows{

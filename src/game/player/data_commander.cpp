@@ -20,6 +20,7 @@
 #include "tables/ct_new_commander.h"
 #include "tables/ct_worldmap_area.h"
 #include "tasks/book/data_task.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -134,7 +135,7 @@ int64_t GetGarrisonHeroId(int64_t garrisonId) {
 
 bool IsGarrisonByHeroId(int64_t commanderId) {
   return commanderId > 0 && std::ranges::any_of(allGroups, [=](GarrisonGroup group) {
-           return std::ranges::count(StationedIn(group), commanderId, &CommanderGarrisonSlot::heroId) > 0;
+           return IsAmong(commanderId, StationedIn(group), &CommanderGarrisonSlot::heroId);
          });
 }
 

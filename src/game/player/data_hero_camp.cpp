@@ -13,6 +13,7 @@
 #include "host/scene_game.h"
 #include "modes/mine/data_ore.h"
 #include "protocol/module_12_building.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -125,7 +126,7 @@ FreeCamp CheckGarrisonAttackIsFree() {
 
   for (const auto& [buildingId, camp] : gHeroCampData.garrisonListCache) {
     if (camp.attackHeroId != 0) continue;
-    const bool isListed = std::ranges::count(gHeroCampData.campDataList, buildingId, &CampData::buildId) > 0;
+    const bool isListed = IsAmong(buildingId, gHeroCampData.campDataList, &CampData::buildId);
     const auto building = isListed ? game->GetBuildingByGid(ownBuildings, buildingId) : nullptr;
     return building ? FreeCamp{.isFree = true, .objectId = building->GetObjID()} : FreeCamp{.isFree = true};
   }

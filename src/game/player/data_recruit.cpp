@@ -11,6 +11,7 @@
 #include "tables/ct_hero_recruit_sp.h"
 #include "tables/ct_hero_recruit_sp_progress.h"
 #include "tables/ct_hero_recruit_sp_unlock.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -36,7 +37,7 @@ template <class Row> RowList<Row> RowsOfPool(int64_t poolId, int64_t Row::* orde
 
 bool HasRewardToClaim(const SpecialRecruitPoolState& pool) {
   return std::ranges::any_of(GetSRecruitProgress(pool.id, pool.round), [&](const auto* reward) {
-    return reward->times <= pool.progress && std::ranges::count(pool.claimed, reward->id) == 0;
+    return reward->times <= pool.progress && !IsAmong(reward->id, pool.claimed);
   });
 }
 

@@ -3,6 +3,7 @@
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"
 #include "ui/window.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -214,7 +215,7 @@ std::vector<KnownButton> GetButtons(const host::NEAnimNode& node) {
   }
   for (const Handler& handler : table->handlers) {
     const bool isForSlipsOnly = handler.gesture == Gesture::SlipOff;
-    if (handler.IsOrphan() || isForSlipsOnly || std::ranges::count(buttons, handler.type, &KnownButton::type) > 0)
+    if (handler.IsOrphan() || isForSlipsOnly || IsAmong(handler.type, buttons, &KnownButton::type))
       continue;
     add({.type = handler.type, .takesTaps = false});
   }

@@ -4,6 +4,7 @@
 #include "core/timeutils.h"
 #include "host/event_classes.h"
 #include "ui/full_screen.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -23,7 +24,7 @@ host::Rect DefaultClickBoundBox() {
 }
 
 void HideHudBehind(WindowId opened) {
-  if (std::ranges::count(fullScreenWindows, opened) == 0) return;
+  if (!IsAmong(opened, fullScreenWindows)) return;
   PushEvent(EVENT_TYPE::e_event_type_hide_hud_ui);
   PushEvent(host::EVENT_TYPE::e_event_type_hide_city_map);
 }

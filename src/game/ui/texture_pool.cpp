@@ -1,6 +1,7 @@
 #include "ui/texture_pool.h"
 #include "core/logger.h"
 #include "host/anim_node.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -25,7 +26,7 @@ std::string_view FirstWord(std::string_view text) {
 void TexturePool::LoadTextureFromFrame(std::string_view picture) { LoadTextureFile(FirstWord(picture)); }
 
 void TexturePool::LoadTextureFile(std::string_view file) {
-  if (file.empty() || std::ranges::find(files_, file) != files_.end()) return;
+  if (file.empty() || IsAmong(file, files_)) return;
   logger::debug("texture:: file {}", file);
   host::NEAnimManager::useSpriteframesFromPath(file);
   files_.emplace_back(file);

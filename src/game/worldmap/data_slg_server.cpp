@@ -8,6 +8,7 @@
 #include "worldmap/reports/data_slg_report.h"
 #include "worldmap/slg_openers.h"
 #include "worldmap/slg_warning.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -80,7 +81,7 @@ std::vector<int64_t> GetUnitsGone(const Message26001& change) {
   std::vector<int64_t> gone;
   for (const int64_t unitId : change.removed) {
     const SLGUnitRecord* unit = GetSLGUnitById(unitId);
-    if (unit && std::ranges::count(change.removedPos, *unit->point) > 0) gone.push_back(unitId);
+    if (unit && IsAmong(*unit->point, change.removedPos)) gone.push_back(unitId);
   }
   return gone;
 }
@@ -110,7 +111,7 @@ void TakeMarches(const Message26002& change) {
 /// An empty list does not travel, so that the last slot is free shows only in the removal of its march.
 void TakeGatherSlots(const Message26003& change) {
   std::vector<int64_t>& gatherers = gSLGData.slgGatherQueue.marchId;
-  const auto hasEnded = [&](int64_t marchId) { return std::ranges::count(change.removed, marchId) > 0; };
+  const auto hasEnded = [&](int64_t marchId) { return IsAmong(marchId, change.removed); };
   if (!change.tramcarId.empty())
     gatherers = change.tramcarId;
   else if (std::erase_if(gatherers, hasEnded) == 0)

@@ -7,6 +7,7 @@
 #include "host/data_building.h"
 #include "player/data_function_unlock.h"
 #include "worldmap/data_slg.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -33,7 +34,7 @@ const SLGTroopRecord* GetSLGTroopById(int64_t troopId) { return FindOrNull(gSLGD
 
 bool HeroIsInSLGTroop(int64_t heroId) {
   return std::ranges::any_of(gSLGData.troop,
-                             [=](const auto& troop) { return std::ranges::count(troop.second.heroId, heroId) > 0; });
+                             [=](const auto& troop) { return IsAmong(heroId, troop.second.heroId); });
 }
 
 std::string GetSLGTroopState(const SLGTroopRecord& troop) {

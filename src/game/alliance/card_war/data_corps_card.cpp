@@ -8,6 +8,7 @@
 #include "player/data_award.h"
 #include "tables/ct_corps_table_reward.h"
 #include "tables/ct_corps_table_task.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -82,7 +83,7 @@ void NoteSignUpInEvent(bool isApply) {
 
 }  // namespace
 
-bool checkCorpsCardJoinHero(int64_t heroModelId) { return std::ranges::count(gCorpsCard.upHeroId, heroModelId) > 0; }
+bool checkCorpsCardJoinHero(int64_t heroModelId) { return IsAmong(heroModelId, gCorpsCard.upHeroId); }
 
 std::vector<TaskEntry<ct_corps_table_task>> GetCorpsCardTask() {
   return ListWarTasks<ct_corps_table_task>(gCorpsCard.tasks);

@@ -15,6 +15,7 @@
 #include "social/chat/window_321_chat_preview.h"
 #include "tables/ct_corps_h3o.h"
 #include "ui/toast.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -76,7 +77,7 @@ const RallySummary* GetRallyDataById(int64_t rallyId) {
 
 const RallyDetail* GetRallyDetailDataById(int64_t rallyId) { return FindOrNull(gGVEData.rallyDetailCache, rallyId); }
 
-bool GetIsJoinRally(int64_t rallyId) { return std::ranges::count(gGVEData.myJoinRallyIds, rallyId) > 0; }
+bool GetIsJoinRally(int64_t rallyId) { return IsAmong(rallyId, gGVEData.myJoinRallyIds); }
 
 bool IsAmongMembers(const RallyDetail& detail) {
   return std::ranges::any_of(detail.member, [](const RallyMember& member) {

@@ -3,6 +3,7 @@
 #include "player/data_award.h"
 #include "player/data_resource.h"
 #include "tables/ct_corps_donate.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -15,7 +16,7 @@ void StoreDonations(const codec::Sub<AllianceDonation>& ofAlliance, const codec:
 }  // namespace
 
 bool GetCorpsDonateBoxRewardIsDraw(int64_t boxId) {
-  return std::ranges::count(gCorpsData.memberDonateInfo->rewardId, boxId) > 0;
+  return IsAmong(boxId, gCorpsData.memberDonateInfo->rewardId);
 }
 
 Amount GetCorpsDonatePrice(CorpsDonateType type) {

@@ -11,6 +11,7 @@
 #include "player/data_item.h"
 #include "protocol/module_33_bag.h"
 #include "tables/ct_item.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -118,7 +119,7 @@ void AddNewCorpsGiftData(const AllianceGift& gift) {
   if (gift.senderId == host::DataPlayer::GetPlayerID()) DeleteOneCorpsItem(gift.corpsItemId);
   if (!FindSentGift(gift.giftId)) gCorpsData.giftList.push_back(gift);
   std::vector<int64_t>& claimable = gCorpsData.canReceiveGiftIdList;
-  if (std::ranges::count(claimable, gift.giftId) == 0) claimable.push_back(gift.giftId);
+  if (!IsAmong(gift.giftId, claimable)) claimable.push_back(gift.giftId);
   DropUnsentGift(gift);
 }
 

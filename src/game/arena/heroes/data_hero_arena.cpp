@@ -18,6 +18,7 @@
 #include "shop/store/window_216_buy_special_item.h"
 #include "tables/ct_wrestle_config.h"
 #include "tables/ct_wrestle_score_reward.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -113,7 +114,7 @@ seconds GetHeroArenaRefreshCoolDown() { return seconds(ToNumber(GetArenaSetting(
 
 ClaimState GetHeroArenaScoreRewardState(const ct_wrestle_score_reward& reward) {
   const HeroArenaSelfInfo& self = gHeroArenaData.selfInfo;
-  if (std::ranges::count(self.rewardClaimed, reward.id) > 0) return ClaimState::Claimed;
+  if (IsAmong(reward.id, self.rewardClaimed)) return ClaimState::Claimed;
   return reward.score <= self.rewardScore ? ClaimState::Claimable : ClaimState::NotReached;
 }
 

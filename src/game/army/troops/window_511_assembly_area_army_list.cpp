@@ -11,6 +11,7 @@
 #include "host/event_classes.h"
 #include "modes/expedition/data_expedition_troops.h"
 #include "player/data_resource.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -51,7 +52,7 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
   }
 
   ZULBuilding Barracks() const { return GetBuildingDataByBuildingId(params.buildId).value_or(ZULBuilding{}); }
-  bool IsBanned(int64_t armyId) const { return std::ranges::count(params.armyLimitList, armyId) > 0; }
+  bool IsBanned(int64_t armyId) const { return IsAmong(armyId, params.armyLimitList); }
 
   void UpdateUI() override {
     const ZULBuilding barracks = Barracks();

@@ -12,6 +12,7 @@
 #include "ui/icons/icons.h"
 #include "ui/tips/tips.h"
 #include "ui/window.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -92,7 +93,7 @@ class WindowWoodenStake final : public Window<WoodenStakeParams> {
 
   ClaimState GetRewardState(int64_t threshold) const {
     if (ScoreOf(threshold) > params.data.score) return ClaimState::NotReached;
-    return std::ranges::count(params.data.rewardId, threshold) > 0 ? ClaimState::Claimed : ClaimState::Claimable;
+    return IsAmong(threshold, params.data.rewardId) ? ClaimState::Claimed : ClaimState::Claimable;
   }
 
   /// The piece before the first reward that is still to be had.

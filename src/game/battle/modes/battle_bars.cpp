@@ -12,6 +12,7 @@
 #include "player/player_icons.h"
 #include "tables/ct_animation_data.h"
 #include "ui/texture_pool.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -69,7 +70,7 @@ bool ShowsEnergy(const Variables& hero) {
 bool ProducesTroops(const Variables& building) {
   constexpr int64_t producers[] = {1024, 1026}, station = 1044;
   const int64_t modelId = building.getVarInt("model_id");
-  if (modelId != station) return std::ranges::count(producers, modelId) > 0;
+  if (modelId != station) return IsAmong(modelId, producers);
   const std::string entityId = GetEntityId(modelId, building.getVarInt("nation"));
   return fmt::format("{}_{}", entityId, building.getVarInt("stationArmyIndex")) == "build_1044_401";
 }

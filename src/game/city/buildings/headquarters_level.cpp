@@ -4,6 +4,7 @@
 #include "host/data_army.h"
 #include "host/data_player.h"
 #include "tables/ct_new_buildings.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -14,7 +15,7 @@ std::vector<HeadquartersUnlock> GetHeadquartersUnlocks(int64_t level) {
   std::vector<HeadquartersUnlock> unlocks;
   for (const int64_t groupId : GetCraftableBuildingModelGroupIds(nation)) {
     const std::vector<int64_t> levels = GetBuildingUnlockLevels(groupId);
-    if (std::ranges::count(levels, level) > 0)
+    if (IsAmong(level, levels))
       unlocks.push_back({groupId, EntityKind::Building, levels.front() == level});
   }
 

@@ -14,6 +14,7 @@
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/icons/cost_text.h"
 #include "ui/window.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -27,7 +28,7 @@ bool EndsWork(int64_t operation) {
       e_event_building_message_back_speedup_upgrade,    e_event_building_message_back_speedup_build,
       e_event_soldier_message_back_cancel_train,        e_event_soldier_message_back_speedup_train,
       e_event_army_upgrade_message_back_cancel_upgrade, e_event_army_upgrade_message_back_speedup_upgrade};
-  return std::ranges::count(ends, operation, &EventId::number) > 0;
+  return IsAmong(operation, ends, &EventId::number);
 }
 
 /// Whatever is waited for: where the items come from that serve every wait.

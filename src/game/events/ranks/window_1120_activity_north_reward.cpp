@@ -6,6 +6,7 @@
 #include "ui/icons/reward_icons.h"
 #include "ui/lists/list_ends.h"
 #include "ui/window.h"
+#include "core/among.h"
 
 namespace game {
 namespace {

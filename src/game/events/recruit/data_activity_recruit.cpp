@@ -6,6 +6,7 @@
 #include "events/activity_lists.h"
 #include "events/payment.h"
 #include "shop/store/data_shop.h"
+#include "core/among.h"
 
 namespace game {
 namespace {

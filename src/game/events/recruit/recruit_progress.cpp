@@ -7,6 +7,7 @@
 #include "tables/ct_hero_recruit_sp.h"
 #include "tables/ct_hero_recruit_sp_progress.h"
 #include "tables/ct_hero_recruit_sp_unlock.h"
+#include "core/among.h"
 
 namespace game {
 namespace {

@@ -4,6 +4,7 @@
 #include "core/tables.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_handbook.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -59,7 +60,7 @@ int64_t GetClaimedStar(int64_t modelId) {
 
 bool HasClaimableStar(int64_t modelId) {
   const HandbookRecord* book = GetOneCollectionDataByModelId(modelId);
-  return book && std::ranges::count(book->states, HandbookStarState::Claimable, &HandbookStar::state) > 0;
+  return book && IsAmong(HandbookStarState::Claimable, book->states, &HandbookStar::state);
 }
 
 int64_t GetCurHeroCollectionStarNum() {

@@ -13,6 +13,7 @@
 #include "ui/lists/mixed_list.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -129,7 +130,7 @@ class WindowHeroGrowth final : public Window<HeroGrowthParams> {
       if (headings[section] && !all.empty()) rows.push_back(MakeHeading(headings[section]));
       for (size_t first = 0; first < all.size(); first += headsInRow) {
         const std::vector<int64_t> ids(all.begin() + first, all.begin() + std::min(first + headsInRow, all.size()));
-        if (std::ranges::count(ids, choice_.commanderId) > 0) selectedRow = rows.size();
+        if (IsAmong(choice_.commanderId, ids)) selectedRow = rows.size();
         rows.push_back({"head_portrait_line_commander.ani", 74, [this, ids](const Row& row) { DrawHeads(ids, row); }});
       }
     }

@@ -12,6 +12,7 @@
 #include "ui/texture_pool.h"
 #include "ui/tips/guide_focus.h"
 #include "ui/window.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -120,7 +121,7 @@ class WindowCommanderGarrison final : public Window<CommanderGarrisonParams> {
   }
 
   void OnOpen() override {
-    const bool isKnown = std::ranges::count(groupLooks, params.garrisonType, &GroupLook::group) > 0;
+    const bool isKnown = IsAmong(params.garrisonType, groupLooks, &GroupLook::group);
     Play("", "kaishi");
     ShowGroup(isKnown ? params.garrisonType : GarrisonGroup::Attack);
   }

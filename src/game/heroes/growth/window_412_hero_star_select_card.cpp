@@ -7,6 +7,7 @@
 #include "tables/ct_item.h"
 #include "ui/icons/icons.h"
 #include "ui/texture_pool.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -31,8 +32,8 @@ class WindowHeroStarSelectCard final : public HeroPickerWindow<HeroStarSelectCar
     heroIds_ = ListCandidates();
     picked_ = {.selectItemNum = std::min(params.picked.selectItemNum, OwnedItems())};
     for (const Hero& hero : gHeroData.heroes) {
-      const bool wasPicked = IsAmong(params.picked.selectCards, hero.heroId);
-      if (wasPicked && IsAmong(heroIds_, hero.heroId) && CanConsumeHero(hero.heroId)) Add(hero.heroId);
+      const bool wasPicked = IsAmong(hero.heroId, params.picked.selectCards);
+      if (wasPicked && IsAmong(hero.heroId, heroIds_) && CanConsumeHero(hero.heroId)) Add(hero.heroId);
     }
     cells_.ScrollToTop();
   }
@@ -42,7 +43,7 @@ class WindowHeroStarSelectCard final : public HeroPickerWindow<HeroStarSelectCar
     return ListHeroes(
         [&](const Hero& hero, const ct_hero&) {
           return hero.star == card.cardStar && hero.heroId != params.heroId &&
-                 (!card.isSameModel || hero.modelId == modelId_) && !IsAmong(params.excludeHeroIds, hero.heroId);
+                 (!card.isSameModel || hero.modelId == modelId_) && !IsAmong(hero.heroId, params.excludeHeroIds);
         },
         [](const Hero& hero, const ct_hero& model) {
           return HeroSortKey{GetHeroDisabledType(hero).has_value(), model.quality, hero.level, hero.modelId};
@@ -90,7 +91,7 @@ class WindowHeroStarSelectCard final : public HeroPickerWindow<HeroStarSelectCar
     const Hero* hero = GetHeroDataByHeroId(heroId);
     if (!hero) return cell.Show("", false);
     const std::optional<Hero_Disabled_Type> reason = GetHeroDisabledType(*hero);
-    const char* usable = IsAmong(picked_.selectCards, heroId) ? "ordinary_select" : "ordinary";
+    const char* usable = IsAmong(heroId, picked_.selectCards) ? "ordinary_select" : "ordinary";
     ShowHeroHeadIcon(cell, ToHeroIcon(*hero, reason ? "consume_lock" : usable));
     ShowHeroDisabledCorner(cell, reason);
     cell.OnButton("xuanze", [this, heroId, reason] {
@@ -119,7 +120,7 @@ class WindowHeroStarSelectCard final : public HeroPickerWindow<HeroStarSelectCar
     if (FreePlaces() <= 0) return Warn("loc_hero_full_material_tips");
     picked_.selectItemNum = std::min(picked_.selectItemNum + FreePlaces(), OwnedItems());
     for (const int64_t heroId : heroIds_) {
-      if (FreePlaces() > 0 && CanConsumeHero(heroId) && !IsAmong(picked_.selectCards, heroId)) Add(heroId);
+      if (FreePlaces() > 0 && CanConsumeHero(heroId) && !IsAmong(heroId, picked_.selectCards)) Add(heroId);
     }
     cells_.ScrollToTop();
     Redraw();

@@ -7,6 +7,7 @@
 #include "player/hud/window_204_resources_bar.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/window.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -51,7 +52,7 @@ class WindowHeroesRecruit final : public Window<HeroesRecruitParams> {
   void OnOpen() override {
     choice_.wishRenewal = {};
     const std::vector<int64_t> pools = GetOpenRecruitPools();
-    if (std::ranges::count(pools, params.selectPoolId) > 0)
+    if (IsAmong(params.selectPoolId, pools))
       ShowPool(params.selectPoolId);
     else
       ShowPool(pools.empty() ? 0 : pools.front());

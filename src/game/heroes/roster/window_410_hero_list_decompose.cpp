@@ -10,6 +10,7 @@
 #include "ui/icons/cost_text.h"
 #include "ui/icons/reward_icons.h"
 #include "worldmap/data_slg.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -108,7 +109,7 @@ class DecomposePage final : public HeroListTab {
   void DrawHero(int64_t heroId, const Row& card) {
     const Hero* hero = GetHeroDataByHeroId(heroId);
     if (!hero) return card.Show("", false);
-    ShowHeroCardIcon(card, ToHeroIcon(*hero, IsAmong(picked_, heroId) ? "card_select" : "card"));
+    ShowHeroCardIcon(card, ToHeroIcon(*hero, IsAmong(heroId, picked_) ? "card_select" : "card"));
     card.OnButton("card", [this, heroId] {
       if (!Unpick(picked_, heroId)) picked_.push_back(heroId);
       Redraw();
@@ -123,7 +124,7 @@ class DecomposePage final : public HeroListTab {
       const Hero* hero = GetHeroDataByHeroId(heroId);
       if (!hero || hero->star != star) continue;
       if (!isTicked) Unpick(picked_, heroId);
-      if (isTicked && !IsAmong(picked_, heroId)) picked_.push_back(heroId);
+      if (isTicked && !IsAmong(heroId, picked_)) picked_.push_back(heroId);
     }
     Redraw();
   }

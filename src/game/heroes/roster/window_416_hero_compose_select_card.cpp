@@ -3,6 +3,7 @@
 #include "heroes/growth/hero_material.h"
 #include "heroes/hero_grid.h"
 #include "heroes/hero_icon.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -55,7 +56,7 @@ class WindowHeroComposeSelectCard final : public HeroPickerWindow<HeroComposeSel
     ShowHeroHeadIcon(cell, {.heroModelId = hero->modelId,
                             .level = hero->level,
                             .star = hero->star,
-                            .skinName = IsAmong(picked_, heroId) ? "ordinary_select" : "ordinary"});
+                            .skinName = IsAmong(heroId, picked_) ? "ordinary_select" : "ordinary"});
     cell.OnButton("xuanze", [this, heroId] { Toggle(heroId); });
   }
 
@@ -86,7 +87,7 @@ REGISTER_WINDOW(HeroComposeSelectCard, WindowHeroComposeSelectCard);
 
 void KeepComposeCandidates(std::vector<int64_t>& picked) {
   const std::vector<int64_t> candidates = GetComposeHeroes().heroIds;
-  std::erase_if(picked, [&](int64_t heroId) { return !IsAmong(candidates, heroId); });
+  std::erase_if(picked, [&](int64_t heroId) { return !IsAmong(heroId, candidates); });
 }
 
 bool AutoAddComposeCard(std::vector<int64_t>& picked) {
@@ -98,7 +99,7 @@ bool AutoAddComposeCard(std::vector<int64_t>& picked) {
   const int64_t quality = ChooseQuality(candidates);
   if (!picked.empty() && GetHeroQualityById(picked.front()) != quality) picked.clear();
   for (const int64_t heroId : candidates.heroIds) {
-    if (!IsFull(picked) && GetHeroQualityById(heroId) == quality && !IsAmong(picked, heroId)) picked.push_back(heroId);
+    if (!IsFull(picked) && GetHeroQualityById(heroId) == quality && !IsAmong(heroId, picked)) picked.push_back(heroId);
   }
   return true;
 }

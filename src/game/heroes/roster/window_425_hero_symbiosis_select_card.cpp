@@ -1,6 +1,7 @@
 #include "heroes/roster/window_425_hero_symbiosis_select_card.h"
 #include "heroes/hero_grid.h"
 #include "heroes/hero_icon.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -12,7 +13,7 @@ std::vector<int64_t> ListCandidates() {
   const std::vector<int64_t> sources = GetHeroSymbiosisHeroIdList();
   return ListHeroes(
       [&](const Hero& hero, const ct_hero&) {
-        return hero.star >= leastStars && !hero.symbiosis && !IsAmong(sources, hero.heroId);
+        return hero.star >= leastStars && !hero.symbiosis && !IsAmong(hero.heroId, sources);
       },
       [](const Hero& hero, const ct_hero& model) {
         return HeroSortKey{-model.quality, -hero.star, -hero.level, -hero.modelId};

@@ -14,6 +14,7 @@
 #include "ui/controls/tabs.h"
 #include "ui/icons/icons.h"
 #include "ui/tips/hero_tips.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -114,7 +115,7 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
   /// 0 for none, and for one who is not in the list.
   int64_t PlacedHeroId() const {
     const int64_t heroId = Formation().Heroes().value_or(Camp().buildId);
-    return IsAmong(heroIds_, heroId) ? heroId : 0;
+    return IsAmong(heroId, heroIds_) ? heroId : 0;
   }
 
   /// The first in its place when that camp is not ready.

@@ -11,6 +11,7 @@
 #include "tables/ct_expedition.h"
 #include "tables/ct_expedition_information.h"
 #include "tables/ct_expedition_star_reward.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -124,7 +125,7 @@ ExpeditionOpenDays ExpeditionTypeIsOpen(int64_t type) {
   const std::vector<int64_t> weekdays = ParseNumbers(land->open_time);
   std::vector<std::string> names;
   for (const int64_t weekday : weekdays) names.push_back(timeutils::WeekIntToStr(weekday));
-  return {.isOpen = std::ranges::count(weekdays, GetServerWeekday()) > 0,
+  return {.isOpen = IsAmong(GetServerWeekday(), weekdays),
           .days = fmt::format("{}", fmt::join(names, ","))};
 }
 
@@ -139,7 +140,7 @@ ClaimState GetExpeditionStarRewardState(const ct_expedition_star_reward& reward)
 }
 
 bool GetExpeditiontStarRewardIsClaimed(int64_t type, int64_t star) {
-  return std::ranges::count(GetExpeditiontPassDataByType(type).claimed, star) > 0;
+  return IsAmong(star, GetExpeditiontPassDataByType(type).claimed);
 }
 
 ExpeditionStarRewards GetNearlyStarRewardByType(int64_t type) {

@@ -6,6 +6,7 @@
 #include "heroes/data_hero_attributes.h"
 #include "modes/expedition/data_expedition.h"
 #include "tables/ct_expedition_information.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -29,7 +30,7 @@ void FitBarracks(const std::vector<int64_t>& bannedArmyIds) {
   for (const BarrackSlot& slot : GetBarrackSlots()) {
     const int64_t armyId = slot.building ? GetExpeditionArmyId(slot.building->id) : 0;
     if (armyId <= 0) continue;
-    if (std::ranges::count(bannedArmyIds, armyId) > 0)
+    if (IsAmong(armyId, bannedArmyIds))
       gExpeditionData.formData.soldier.edit().soldier.erase(slot.building->id);
     else
       StoreTroop(*slot.building, armyId);

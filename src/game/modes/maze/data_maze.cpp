@@ -9,6 +9,7 @@
 #include "tables/ct_maze_map_cell.h"
 #include "tables/ct_maze_rank_reward.h"
 #include "ui/toast.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -72,7 +73,7 @@ const EnergyRule& RuleOf(RecoverTimeType energy) {
 ClaimState GetLayerRewardState(const ct_maze_map& layer) {
   const bool isPassed = gDataMaze.passTime > 0s || layer.id < gDataMaze.levelId;
   if (!isPassed) return ClaimState::NotReached;
-  return std::ranges::count(gDataMaze.mineData.rewardIds, layer.id) > 0 ? ClaimState::Claimed : ClaimState::Claimable;
+  return IsAmong(layer.id, gDataMaze.mineData.rewardIds) ? ClaimState::Claimed : ClaimState::Claimable;
 }
 
 }  // namespace
@@ -122,7 +123,7 @@ const ct_maze_data* GetMazeCellCfg(int64_t cellId) {
   return layer ? layer->row(cellId) : nullptr;
 }
 
-bool MazeHaveItemById(int64_t cellType) { return std::ranges::count(gDataMaze.itemId, cellType) > 0; }
+bool MazeHaveItemById(int64_t cellType) { return IsAmong(cellType, gDataMaze.itemId); }
 
 MazeCellState GetMazeCellStateById(int64_t cellId) {
   const int64_t cellType = RequireCell(cellId).npc_id;
@@ -188,7 +189,7 @@ std::vector<MazeTask> GetMazeTaskData() {
 }
 
 bool MazeUpdateTaskRed() {
-  return std::ranges::count(Table<ct_maze_map>(), ClaimState::Claimable, GetLayerRewardState) > 0;
+  return IsAmong(ClaimState::Claimable, Table<ct_maze_map>(), GetLayerRewardState);
 }
 
 RowList<ct_maze_rank_reward> GetMazeRankCfgs(int64_t rankRange) {

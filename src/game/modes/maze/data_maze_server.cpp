@@ -12,6 +12,7 @@
 #include "player/data_resource.h"
 #include "player/hud/window_204_resources_bar.h"
 #include "tables/ct_maze_map.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -20,7 +21,7 @@ constexpr int64_t cellsChangedMessage = 24401, nextLayerMessage = 24402;
 constexpr int64_t diamondsForEnergy = 100;  // each point
 
 void AddOnce(std::vector<int64_t>& ids, int64_t id) {
-  if (std::ranges::count(ids, id) == 0) ids.push_back(id);
+  if (!IsAmong(id, ids)) ids.push_back(id);
 }
 
 void UpdateMazeMine(const std::optional<MazeMemberRecord>& member) {

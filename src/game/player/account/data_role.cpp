@@ -4,6 +4,7 @@
 #include "core/windows.h"
 #include "host/data_library.h"
 #include "host/platform.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -32,7 +33,7 @@ void ReloadAfter(const Action& send) {
 bool HasMostRoles() { return std::ssize(gRoleData.roleList) >= gRoleData.maxRoles; }
 
 bool CheckHaveRoleInZone(int64_t zoneId) {
-  return std::ranges::count(gRoleData.roleList, zoneId, &PlayerSummary::serverId) > 0;
+  return IsAmong(zoneId, gRoleData.roleList, &PlayerSummary::serverId);
 }
 
 void RequestPlayerRoleList(Action onDone) {

@@ -14,6 +14,7 @@
 #include "player/hud/window_204_resources_bar.h"
 #include "tables/ct_activity.h"
 #include "tables/ct_function_unlock.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -48,8 +49,7 @@ bool IsOnOffer(int64_t function) {
 
 /// The limited recruit events have no fixed function: theirs is the one under which ct_activity lists them.
 bool IsFunctionOf(int64_t function, int64_t activityType) {
-  return std::ranges::count(Table<ct_activity>().rows(&ct_activity::type, function), activityType,
-                            &ct_activity::module_id) > 0;
+  return IsAmong(activityType, Table<ct_activity>().rows(&ct_activity::type, function), &ct_activity::module_id);
 }
 
 Action OpeningWithKeys(WindowId window, const char* barSkin) {

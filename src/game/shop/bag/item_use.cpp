@@ -11,6 +11,7 @@
 #include "tables/ct_item.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/toast.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -79,7 +80,7 @@ void UseByEffect(const ct_item& row, int64_t count) {
     case ItemEffect::DropBag:
     case ItemEffect::MapEnergy: return RequestUseBagItem(row.ID, count);
   }
-  if (std::ranges::count(serverEffects, row.item_effect) > 0) return RequestUseBagItem(row.ID, count);
+  if (IsAmong(row.item_effect, serverEffects)) return RequestUseBagItem(row.ID, count);
   for (const auto& [effect, jumpId] : effectLinks) {
     if (effect == row.item_effect) return JumpToManager(jumpId);
   }

@@ -4,6 +4,7 @@
 #include "core/timeutils.h"
 #include "ui/controls/tabs.h"
 #include "ui/window.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -36,7 +37,7 @@ class WindowPlayerBag final : public WindowBase {
   void OnOpen() override {
     Play("", "idle");
     LogUnknownBagItems();
-    if (std::ranges::count(GetBagLabels(), choice_.label) == 0) choice_ = {};  // another player's tab
+    if (!IsAmong(choice_.label, GetBagLabels())) choice_ = {};  // another player's tab
     page = MakePage();
   }
 

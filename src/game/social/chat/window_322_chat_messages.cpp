@@ -16,6 +16,7 @@
 #include "ui/drag.h"
 #include "ui/lists/list.h"
 #include "ui/share_helper.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -212,7 +213,7 @@ class ChatMessagePage final : public Screen {
   double GetSameOffset(const std::vector<ChatLine>& lines) const {
     for (const host::GUIScrollSlider::Row& row : slider_.getRowsOnScreen()) {
       const Message& message = list_.Items().at(static_cast<size_t>(row.number)).message;
-      if (!message || std::ranges::find(lines, message, &ChatLine::message) == lines.end()) continue;
+      if (!message || !IsAmong(message, lines, &ChatLine::message)) continue;
       const double moved = GetDistanceTo(lines, message.get()) - GetDistanceTo(list_.Items(), message.get());
       return std::max(slider_.getScrollOffset() + moved, 0.0);
     }

@@ -16,6 +16,7 @@
 #include "tables/ct_daily_weekly_task.h"
 #include "tables/ct_function_task.h"
 #include "tables/ct_function_unlock.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -179,7 +180,7 @@ std::vector<PointBox> GetPointBoxes(ServerTaskType family) {
 }
 
 bool IsTaskBoxClaimed(ServerTaskType family, int64_t boxId) {
-  return std::ranges::count(PeriodOf(family).claimed, boxId) > 0;
+  return IsAmong(boxId, PeriodOf(family).claimed);
 }
 
 // The groups of the functions

@@ -22,6 +22,7 @@
 #include "tasks/book/data_task.h"
 #include "ui/tips/guide_focus.h"
 #include "ui/toast.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -192,7 +193,7 @@ void GuideInCity(const host::SceneGame& city, const TaskRow& task) {
 /// again at every arrival in the city.
 void TaskGoToSpecial(const TaskRow task) {
   gTaskData.taskCfg.reset();
-  if (std::ranges::count(TaskType::onWorldMap, task.task_type) > 0) {
+  if (IsAmong(task.task_type, TaskType::onWorldMap)) {
     // On arrival the resource bar selects the level.
     return IsInScene(SCENE_TYPE::SCENE_WORLD_MAP) ? WorldSelectPoint() : EnterWorldMapScene();
   }

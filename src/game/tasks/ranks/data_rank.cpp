@@ -8,6 +8,7 @@
 #include "tasks/ranks/window_297_player_rank_reward.h"
 #include "tasks/ranks/window_298_player_rank_by_hero.h"
 #include "tasks/ranks/window_299_player_rank.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -66,7 +67,7 @@ void MarkClaimed(int64_t rankId, int64_t goalId) {
 
 void OnGoalReached(const Message24100& reached) {
   std::vector<int64_t>& unclaimed = gRankData.rankRedListById[reached.rankCfgId];
-  if (std::ranges::count(unclaimed, reached.orderId) == 0) {
+  if (!IsAmong(reached.orderId, unclaimed)) {
     unclaimed.push_back(reached.orderId);
     ++gRankData.rankRedNum;
   }

@@ -3,6 +3,7 @@
 #include <utility>
 #include "core/text/localization.h"
 #include "ui/window.h"
+#include "core/among.h"
 
 namespace game {
 
@@ -67,7 +68,7 @@ template <class Params> class RewardChoiceWindow : public Window<Params> {
       const Row cell = row.Cell(line + "/item", column + 1);
       cell.Show("", index < choice_.offered);
       if (index >= choice_.offered) continue;
-      DrawReward(index, std::ranges::count(choice_.picked, index) > 0, cell);
+      DrawReward(index, IsAmong(index, choice_.picked), cell);
       cell.Show("name_label", false);
       cell.OnButton(anyButton, [this, index] { Toggle(index); });
     }

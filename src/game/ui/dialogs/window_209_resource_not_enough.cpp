@@ -12,6 +12,7 @@
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/icons/cost_text.h"
 #include "ui/window.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -23,7 +24,7 @@ std::vector<JumpSource> GetSources(const std::vector<Amount>& resources) {
     const RowList<ct_item> items = Table<ct_item>().rows(&ct_item::item_effect, resource.id);
     if (items.empty()) continue;
     for (const JumpSource& source : GetJumpRebuildByType(SourceKind::Item, items.front()->ID)) {
-      if (std::ranges::count(sources, source.gotoType, &JumpSource::gotoType) == 0) sources.push_back(source);
+      if (!IsAmong(source.gotoType, sources, &JumpSource::gotoType)) sources.push_back(source);
     }
   }
   return sources;

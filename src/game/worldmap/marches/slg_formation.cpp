@@ -3,6 +3,7 @@
 #include "heroes/data_hero_attributes.h"
 #include "heroes/hero_grid.h"
 #include "worldmap/data_slg.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -43,7 +44,7 @@ std::vector<int64_t> ListSLGCandidates(const std::vector<int64_t>& excludedModel
                                        const std::vector<int64_t>& offeredAnyway) {
   const std::vector<int64_t> ranked = ListHeroes(
       [&](const Hero& hero, const ct_hero&) {
-        return !IsAmong(excludedModelIds, hero.modelId) || IsAmong(offeredAnyway, hero.heroId);
+        return !IsAmong(hero.modelId, excludedModelIds) || IsAmong(hero.heroId, offeredAnyway);
       },
       [](const Hero& hero, const ct_hero& model) {
         return HeroSortKey{-model.quality, -hero.star, -GetHeroFightValue(hero), hero.modelId};

@@ -3,6 +3,7 @@
 #include "heroes/hero_grid.h"
 #include "heroes/hero_icon.h"
 #include "worldmap/marches/slg_formation.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -32,7 +33,7 @@ class WindowSLGSelectHero final : public HeroPickerWindow<SLGSelectHeroParams> {
   void DrawCard(int64_t heroId, const Row& card) {
     const Hero* hero = GetHeroDataByHeroId(heroId);
     if (!hero) return card.Show("", false);
-    ShowHeroHeadIcon(card, ToHeroIcon(*hero, IsAmong(picked_, heroId) ? "ordinary_select" : "ordinary"));
+    ShowHeroHeadIcon(card, ToHeroIcon(*hero, IsAmong(heroId, picked_) ? "ordinary_select" : "ordinary"));
     card.OnButton("xuanze", [this, heroId] { Toggle(heroId); });
   }
 
@@ -50,7 +51,7 @@ class WindowSLGSelectHero final : public HeroPickerWindow<SLGSelectHeroParams> {
   /// In the order of the cards.
   std::vector<int64_t> CandidatesAmong(const std::vector<int64_t>& heroIds) const {
     std::vector<int64_t> among = candidates_;
-    std::erase_if(among, [&](int64_t heroId) { return !IsAmong(heroIds, heroId); });
+    std::erase_if(among, [&](int64_t heroId) { return !IsAmong(heroId, heroIds); });
     return among;
   }
 

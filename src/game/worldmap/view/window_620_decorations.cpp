@@ -1,6 +1,7 @@
 #include "worldmap/view/window_620_decorations.h"
 #include "core/settings.h"
 #include "worldmap/view/window_620_camera.h"
+#include "core/among.h"
 
 namespace game {
 namespace {
@@ -33,7 +34,7 @@ std::string LayoutForGear(std::string_view name, int64_t gear) {
 
 int64_t HeightOf(const SLGDecoration& decoration) {
   if (decoration.cfg->dtype != isGround) return SLGHeight::unit + decoration.point.y;
-  return std::ranges::count(lowestGrounds, decoration.cfg->id) > 0 ? SLGHeight::lowestGround : SLGHeight::ground;
+  return IsAmong(decoration.cfg->id, lowestGrounds) ? SLGHeight::lowestGround : SLGHeight::ground;
 }
 
 }  // namespace
@@ -116,7 +117,7 @@ void SLGMapDecorations::AddOneObject(const SLGDecoration& decoration) {
   Drawn drawn{.decoration = decoration,
               .bounds = bounds,
               .node = {view_.tiles.map, LayoutOf(decoration), {.height = HeightOf(decoration), .position = topCorner}},
-              .isEverywhere = std::ranges::count(seenEverywhere, decoration.cfg->skin) > 0};
+              .isEverywhere = IsAmong(decoration.cfg->skin, seenEverywhere)};
   view_.tiles.Block(decoration.blockTiles);
   if (decoration.IsBlock() && Settings::getBool(PlayerKey(showBlockedTilesSetting))) MarkBlockedTiles(drawn);
   drawn_.emplace(key, std::move(drawn));
