@@ -2,6 +2,7 @@
 #include "alliance/data_corps.h"
 #include "alliance/rally/data_corps_rally.h"
 #include "alliance/services/data_corps_gift.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
@@ -30,7 +31,7 @@ AllianceRedPoint* FindRedPoint(std::string_view type) {
 CORPS_JOB_TYPE TitleOf(const AllianceMember& member) { return static_cast<CORPS_JOB_TYPE>(member.title); }
 
 void TakeOwnTitle(const AllianceMember& member) {
-  if (member.memberId == host::DataPlayer::GetPlayerID()) gCorpsData.selfTitle = TitleOf(member);
+  if (IsOwnPlayer(member.memberId)) gCorpsData.selfTitle = TitleOf(member);
 }
 
 int64_t AuthorityCell(const ct_corps_authority& row, CORPS_AUTHORITY_TYPE authority) {

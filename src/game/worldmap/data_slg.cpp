@@ -2,11 +2,11 @@
 #include "alliance/data_corps.h"
 #include "core/config_data_model.h"
 #include "core/events.h"
+#include "core/own_player.h"
 #include "core/settings.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
-#include "host/data_player.h"
 #include "player/data_player.h"
 #include "protocol/module_21_activity.h"
 #include "tables/ct_slg_assemble_auto.h"
@@ -25,8 +25,6 @@ namespace {
 
 constexpr int64_t kingWarAreaLevel = 5;
 
-bool IsSelf(int64_t playerId) { return playerId == host::DataPlayer::GetPlayerID(); }
-
 void FollowOwnCity(const SLGUnitRecord& city) {
   gSLGData.selfUnitId = city.id;
   SLGMapDescription* own = FindOrNull(gSLGData.mapDesc, gSLGData.mapId);
@@ -37,8 +35,8 @@ void FollowOwnCity(const SLGUnitRecord& city) {
 }
 
 void CheckSelfPoint(const SLGUnitRecord& unit) {
-  if (unit.type == SLGObjectType::city && IsSelf(unit.city->pid)) FollowOwnCity(unit);
-  if (unit.type == SLGObjectType::shadowCity && IsSelf(unit.shadowCity->pid)) gSLGData.selfShadowUnitId = unit.id;
+  if (unit.type == SLGObjectType::city && IsOwnPlayer(unit.city->pid)) FollowOwnCity(unit);
+  if (unit.type == SLGObjectType::shadowCity && IsOwnPlayer(unit.shadowCity->pid)) gSLGData.selfShadowUnitId = unit.id;
 }
 
 /// Answers whether it is new or has changed.
@@ -57,7 +55,7 @@ bool IsKnownFighter(int64_t id) { return GetSLGUnitById(id) || GetSLGMarchById(i
 bool ShowsDamageOf(int64_t id) {
   if (!gSLGData.easyMode) return IsKnownFighter(id);
   const SLGMarchRecord* march = GetSLGMarchById(id);
-  return march && march->player && IsSelf(march->senderId);
+  return march && march->player && IsOwnPlayer(march->senderId);
 }
 
 }  // namespace
@@ -76,7 +74,7 @@ bool IsSLGUnitBattling(const SLGUnitRecord& unit) { return unit.battling.has_val
 
 const PlayerSummary* GetSLGPlayerById(int64_t playerId) {
   PlayerSummary* told = FindOrNull(gSLGData.player, playerId);
-  if (!IsSelf(playerId)) return told;
+  if (!IsOwnPlayer(playerId)) return told;
   gSLGData.ownSummary = GetOwnSummary();
   if (!told) return &gSLGData.ownSummary;
   told->curSkins = gSLGData.ownSummary.curSkins;
@@ -85,7 +83,7 @@ const PlayerSummary* GetSLGPlayerById(int64_t playerId) {
 
 SLGTargetState GetTargetState(const PlayerSummary* player) {
   if (!player) return SLGTargetState::Other;
-  if (IsSelf(player->playerId)) return SLGTargetState::Self;
+  if (IsOwnPlayer(player->playerId)) return SLGTargetState::Self;
   return IsOwnSLGAlliance(player->alliId) ? SLGTargetState::Ally : SLGTargetState::Other;
 }
 
@@ -185,7 +183,7 @@ void UpdateSLGMarchRemoved(const std::vector<int64_t>& marchIds, bool keepOwn) {
   gSLGData.marchRemoved = std::set(marchIds.begin(), marchIds.end());
   for (const int64_t marchId : marchIds) {
     const SLGMarchRecord* march = GetSLGMarchById(marchId);
-    if (march && !(keepOwn && IsSelf(march->senderId))) gSLGData.march.erase(marchId);
+    if (march && !(keepOwn && IsOwnPlayer(march->senderId))) gSLGData.march.erase(marchId);
   }
 }
 

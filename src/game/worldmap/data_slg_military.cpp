@@ -1,13 +1,11 @@
 /// The war intelligence of the shared world map, and who may join the player's rallies.
-#include "host/data_player.h"
+#include "core/own_player.h"
 #include "worldmap/data_slg.h"
 
 namespace game {
 namespace {
 
-bool GoesToOwnCity(const SLGMarchRecord& march) {
-  return march.city && march.city->pid == host::DataPlayer::GetPlayerID();
-}
+bool GoesToOwnCity(const SLGMarchRecord& march) { return march.city && IsOwnPlayer(march.city->pid); }
 
 bool IsRally(const SLGMarchRecord& march) {
   return march.state != SLGTroopState::battling && march.action == SLGAtkType::rally;

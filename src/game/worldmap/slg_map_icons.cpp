@@ -1,13 +1,13 @@
 #include "worldmap/slg_map_icons.h"
 #include "core/config_data_model.h"
 #include "core/config_model_group.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "heroes/data_hero.h"
 #include "heroes/hero_icon.h"
-#include "host/data_player.h"
 #include "player/data_cosmetic.h"
 #include "player/data_item.h"
 #include "player/data_player.h"
@@ -56,7 +56,7 @@ void UpdateCitySkin(const View& city, const SLGUnitRecord& unit) {
     city.Load("body", skin->res_slg);
 
   const bool isShadow = unit.type == SLGObjectType::shadowCity;
-  if (gSLGData.isSelfMoveCity && ownerId == host::DataPlayer::GetPlayerID()) {
+  if (gSLGData.isSelfMoveCity && IsOwnPlayer(ownerId)) {
     gSLGData.isSelfMoveCity = false;
     city.Play("", isShadow ? "placeholder" : "ui_build_down");
   } else {

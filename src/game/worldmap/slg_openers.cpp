@@ -1,10 +1,10 @@
 #include "worldmap/slg_openers.h"
 #include "core/events.h"
+#include "core/own_player.h"
 #include "core/scenes.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
 #include "events/data_activity.h"
-#include "host/data_player.h"
 #include "player/data_function_unlock.h"
 #include "tables/ct_slg_monster_assemble.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
@@ -62,7 +62,7 @@ void OpenCardOfAlly(const SLGUnitRecord& city, Offset position) {
   RequestGetSupportList(city, [city, position](const Protocol6035Reply& support) {
     int64_t ownMarchId = 0;
     for (const SLGMarchRecord& march : support.march) {
-      if (march.senderId == host::DataPlayer::GetPlayerID()) ownMarchId = march.id;
+      if (IsOwnPlayer(march.senderId)) ownMarchId = march.id;
     }
     OpenCard(city, position, ownMarchId);
   });

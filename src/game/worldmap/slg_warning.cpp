@@ -1,7 +1,7 @@
 #include "worldmap/slg_warning.h"
 #include "core/events.h"
+#include "core/own_player.h"
 #include "core/windows.h"
-#include "host/data_player.h"
 #include "worldmap/data_slg.h"
 #include "worldmap/view/window_633_slg_fail_mask.h"
 
@@ -13,7 +13,7 @@ SLGWarning FindWarning() {
   SLGWarning warning = SLGWarning::None;
   for (const auto& [marchId, entry] : gSLGData.slgMilitary) {
     const SLGMarchRecord& march = *entry.march;
-    if (march.city->pid != host::DataPlayer::GetPlayerID()) continue;
+    if (!IsOwnPlayer(march.city->pid)) continue;
     if (march.action == SLGAtkType::attack) return SLGWarning::Attack;
     if (march.action == SLGAtkType::reinforce) warning = SLGWarning::Reinforce;
   }

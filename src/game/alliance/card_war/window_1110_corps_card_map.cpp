@@ -2,9 +2,9 @@
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/card_war/window_1112_corps_card_tip.h"
 #include "core/guard.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
-#include "host/data_player.h"
 #include "host/enums.h"
 #include "player/data_cosmetic.h"
 #include "player/data_player.h"
@@ -49,7 +49,7 @@ struct Half {
   std::string_view SkinOf(const CardWarCity* city) const {
     if (!city) return "empty";
     if (!isOwn) return "red";
-    return city->player->playerId == host::DataPlayer::GetPlayerID() ? "green" : "blue";
+    return IsOwnPlayer(city->player->playerId) ? "green" : "blue";
   }
 };
 

@@ -1,8 +1,8 @@
 #include "alliance/card_war/window_1112_corps_card_tip.h"
 #include "alliance/card_war/data_corps_card.h"
 #include "alliance/data_corps.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
-#include "host/data_player.h"
 #include "player/data_player.h"
 #include "player/player_icons.h"
 #include "ui/board.h"
@@ -39,7 +39,7 @@ class WindowCorpsCardTip final : public Window<CorpsCardTipParams> {
     Text("player_name", Owner().name);
     Text("player_fighting", fmt::format("{{T=rich/icon_fighting_capacity_12.png}} {}", Owner().power));
     Skin("attack_anim", IsDead() ? "grey_xc1" : "red_xc1");
-    if (Owner().playerId == host::DataPlayer::GetPlayerID()) return Skin("", "btn0");
+    if (IsOwnPlayer(Owner().playerId)) return Skin("", "btn0");
     const bool isAlly = Owner().alliId == gCorpsData.corpsId;
     Skin("", isAlly ? "btn1" : "btn2");
     Text("view_anim/btn_label", tr(isAlly ? "loc_corps_table_button_visit" : "loc_corps_table_button_detection"));

@@ -1,5 +1,5 @@
 #include "alliance/members/data_corps_notice.h"
-#include "host/data_player.h"
+#include "core/own_player.h"
 
 namespace game {
 namespace {
@@ -25,7 +25,7 @@ void MarkNoticesRead() {
 
 int64_t GetUnReadCorpsNoticeNum() {
   return std::ranges::count_if(gCorpsData.noticeList, [](const CorpsNotice& notice) {
-    return notice.id > gCorpsData.readNoticeId && notice.sender->playerId != host::DataPlayer::GetPlayerID();
+    return notice.id > gCorpsData.readNoticeId && !IsOwnPlayer(notice.sender->playerId);
   });
 }
 

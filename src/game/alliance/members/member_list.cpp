@@ -2,8 +2,8 @@
 #include <tuple>
 #include "alliance/corps_drawing.h"
 #include "alliance/data_corps.h"
+#include "core/own_player.h"
 #include "core/timeutils.h"
-#include "host/data_player.h"
 
 namespace game {
 namespace {
@@ -56,7 +56,7 @@ void CorpsMemberList::DrawLeader(const AllianceMember& leader, const View& block
 }
 
 void CorpsMemberList::DrawMember(const AllianceMember& member, const Row& row) {
-  const bool isMarked = isOwnAlliance_ && member.memberId == host::DataPlayer::GetPlayerID();
+  const bool isMarked = isOwnAlliance_ && IsOwnPlayer(member.memberId);
   const auto write = [&](std::string_view label, const std::string& text, bool isGreen) {
     row.Text(label, text);
     row.Color(label, isGreen ? green : brown);

@@ -3,7 +3,7 @@
 #include "alliance/members/member_rights.h"
 #include "alliance/members/window_704_corps_main.h"
 #include "alliance/members/window_710_corps_bubble.h"
-#include "host/data_player.h"
+#include "core/own_player.h"
 
 namespace game {
 namespace {
@@ -27,7 +27,7 @@ class CorpsMemberPage final : public CorpsMemberList {
   const std::vector<AllianceMember>& Members() const override { return gCorpsData.memberList; }
 
   void Choose(const AllianceMember& member, Offset position) override {
-    if (member.memberId == host::DataPlayer::GetPlayerID()) return;
+    if (IsOwnPlayer(member.memberId)) return;
     OpenWindow(CorpsBubbleParams{.oprationType = GetOperationOn(member),
                                  .member = member,
                                  .position = position,

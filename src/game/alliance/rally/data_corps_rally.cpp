@@ -1,13 +1,14 @@
 #include "alliance/rally/data_corps_rally.h"
 #include "alliance/data_corps.h"
 #include "army/formation/window_211_battle_hero_army.h"
+#include "core/among.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
 #include "events/data_activity_welfare.h"
 #include "host/data_building.h"
-#include "host/data_player.h"
 #include "player/data_function_unlock.h"
 #include "player/data_resource.h"
 #include "player/hud/window_204_resources_bar.h"
@@ -15,7 +16,6 @@
 #include "social/chat/window_321_chat_preview.h"
 #include "tables/ct_corps_h3o.h"
 #include "ui/toast.h"
-#include "core/among.h"
 
 namespace game {
 
@@ -80,12 +80,11 @@ const RallyDetail* GetRallyDetailDataById(int64_t rallyId) { return FindOrNull(g
 bool GetIsJoinRally(int64_t rallyId) { return IsAmong(rallyId, gGVEData.myJoinRallyIds); }
 
 bool IsAmongMembers(const RallyDetail& detail) {
-  return std::ranges::any_of(detail.member, [](const RallyMember& member) {
-    return member.player->playerId == host::DataPlayer::GetPlayerID();
-  });
+  return std::ranges::any_of(detail.member,
+                             [](const RallyMember& member) { return IsOwnPlayer(member.player->playerId); });
 }
 
-bool LeadsRally(const RallySummary& rally) { return rally.initiator->playerId == host::DataPlayer::GetPlayerID(); }
+bool LeadsRally(const RallySummary& rally) { return IsOwnPlayer(rally.initiator->playerId); }
 
 int64_t GetNewRecordNumByRallyId(int64_t rallyId) {
   const int64_t* count = FindOrNull(gGVEData.newRecordNums, rallyId);

@@ -1,10 +1,10 @@
 #include "alliance/data_corps.h"
 #include "alliance/rally/rally_view.h"
 #include "alliance/rally/windows_rally.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "host/data_player.h"
 #include "player/data_player.h"
 #include "tables/ct_corps_h3o.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
@@ -126,7 +126,7 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
     ShowRallyPlayer(row, *member, member->power);
     row.Text("leader_label", tr("loc_gve_leader"));
     row.OnButton("ti", [this, id] { AskToRemove(id); });
-    if (id != host::DataPlayer::GetPlayerID())
+    if (!IsOwnPlayer(id))
       row.OnButton("player", [this, id, head = row.View::At("player_anim")] { ShowChoices(id, head); });
   }
 

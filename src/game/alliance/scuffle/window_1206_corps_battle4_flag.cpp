@@ -2,9 +2,9 @@
 #include "alliance/data_corps.h"
 #include "alliance/point_mark_window.h"
 #include "alliance/scuffle/scuffle_point.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
-#include "host/data_player.h"
 
 namespace game {
 namespace {
@@ -14,7 +14,7 @@ std::string_view GetPointColor(int64_t pointId) {
   const ScuffleOccupier* occupier = FindScuffleOccupier(pointId);
   if (!occupier) return "yellow";
   if (occupier->alliId != gCorpsData.corpsId) return "red";
-  return occupier->player->playerId == host::DataPlayer::GetPlayerID() ? "green" : "blue";
+  return IsOwnPlayer(occupier->player->playerId) ? "green" : "blue";
 }
 
 class WindowCorpsBattle4Flag final : public PointMarkWindow<CorpsBattle4FlagParams> {

@@ -1,8 +1,8 @@
 #include "alliance/services/data_corps_building.h"
 #include "city/data_building.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "host/data_building.h"
-#include "host/data_player.h"
 #include "host/scene_game.h"
 #include "player/data_resource.h"
 
@@ -13,7 +13,7 @@ namespace {
 void SpendContribution(int64_t amount) {
   SpendPrice({{ResourceIcon::Contribution, amount}});
   for (AllianceMember& member : gCorpsData.memberList) {
-    if (member.memberId != host::DataPlayer::GetPlayerID()) continue;
+    if (!IsOwnPlayer(member.memberId)) continue;
     member.contributionNum = std::max<int64_t>(member.contributionNum - amount, 0);
   }
 }

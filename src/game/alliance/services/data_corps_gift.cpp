@@ -1,17 +1,17 @@
 #include "alliance/services/data_corps_gift.h"
 #include "alliance/services/window_742_corps_gift_detail.h"
+#include "core/among.h"
 #include "core/logger.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
-#include "host/data_player.h"
 #include "host/sound.h"
 #include "player/data_award.h"
 #include "player/data_item.h"
 #include "protocol/module_33_bag.h"
 #include "tables/ct_item.h"
-#include "core/among.h"
 
 namespace game {
 namespace {
@@ -58,9 +58,7 @@ int64_t GetCorpsGiftShares(const AllianceGift& gift) {
 }
 
 bool IsCorpsGiftShareLeft(const AllianceGift& gift) {
-  const auto isOwnClaim = [](const std::string& entry) {
-    return ToNumber(split(entry, ",")[idField]) == host::DataPlayer::GetPlayerID();
-  };
+  const auto isOwnClaim = [](const std::string& entry) { return IsOwnPlayer(ToNumber(split(entry, ",")[idField])); };
   return gift.isSend && std::ssize(gift.logs) < GetCorpsGiftShares(gift) && std::ranges::none_of(gift.logs, isOwnClaim);
 }
 
@@ -116,7 +114,7 @@ void SetCorpsGiftList(std::vector<AllianceGift> gifts) {
 
 void AddNewCorpsGiftData(const AllianceGift& gift) {
   if (!gift.isSend) return logger::debug("gift {} is announced, but was not sent", gift.giftId);
-  if (gift.senderId == host::DataPlayer::GetPlayerID()) DeleteOneCorpsItem(gift.corpsItemId);
+  if (IsOwnPlayer(gift.senderId)) DeleteOneCorpsItem(gift.corpsItemId);
   if (!FindSentGift(gift.giftId)) gCorpsData.giftList.push_back(gift);
   std::vector<int64_t>& claimable = gCorpsData.canReceiveGiftIdList;
   if (!IsAmong(gift.giftId, claimable)) claimable.push_back(gift.giftId);

@@ -1,13 +1,12 @@
 #include "alliance/services/data_corps_help.h"
 #include "core/config_model_group.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
-#include "host/data_player.h"
 
 namespace game {
 namespace {
 
-bool IsPlayer(int64_t playerId) { return playerId == host::DataPlayer::GetPlayerID(); }
-bool IsOfAnotherMember(const AllianceHelpRequest& help) { return !IsPlayer(help.sender->senderId); }
+bool IsOfAnotherMember(const AllianceHelpRequest& help) { return !IsOwnPlayer(help.sender->senderId); }
 
 }  // namespace
 
@@ -18,7 +17,7 @@ std::string GetCorpsHelpName(const AllianceHelpRequest& help) {
 
 int64_t GetCorpsCanHelpNum(const std::vector<AllianceHelpRequest>& helps) {
   return std::ranges::count_if(helps, [](const AllianceHelpRequest& help) {
-    return IsOfAnotherMember(help) && std::ranges::none_of(help.helped, IsPlayer) &&
+    return IsOfAnotherMember(help) && std::ranges::none_of(help.helped, IsOwnPlayer) &&
            std::ssize(help.helped) < GetCorpsConstValue(CORPS_CONST_KEY::help_number_of_people_max);
   });
 }

@@ -1,6 +1,6 @@
 #include "alliance/services/data_corps_tech.h"
+#include "core/own_player.h"
 #include "core/tables.h"
-#include "host/data_player.h"
 #include "tables/ct_corps_tech.h"
 
 namespace game {
@@ -33,8 +33,7 @@ bool GetIsHasTechUpgrading() {
 
 bool GetIsHasVoteByTechId(int64_t techId) {
   const AllianceTechState* tech = FindTech(techId);
-  const auto isPlayer = [](int64_t memberId) { return memberId == host::DataPlayer::GetPlayerID(); };
-  return tech && std::ranges::any_of(tech->memberIds, isPlayer);
+  return tech && std::ranges::any_of(tech->memberIds, IsOwnPlayer);
 }
 
 CorpsTechVotes GetVoteMaxTechId() {

@@ -1,7 +1,7 @@
 #include "alliance/corps_drawing.h"
 #include "alliance/data_corps.h"
 #include "alliance/services/data_corps_help.h"
-#include "host/data_player.h"
+#include "core/own_player.h"
 #include "ui/lists/list.h"
 #include "ui/share_helper.h"
 #include "ui/window.h"
@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-bool IsOwn(const AllianceHelpRequest& help) { return help.sender->senderId == host::DataPlayer::GetPlayerID(); }
+bool IsOwn(const AllianceHelpRequest& help) { return IsOwnPlayer(help.sender->senderId); }
 
 std::string GetHelpDesc(const AllianceHelpRequest& help) {
   const std::string name = GetCorpsHelpName(help);

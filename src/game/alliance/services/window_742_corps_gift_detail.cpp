@@ -1,7 +1,7 @@
 #include "alliance/services/window_742_corps_gift_detail.h"
 #include "alliance/services/data_corps_gift.h"
+#include "core/own_player.h"
 #include "core/tables.h"
-#include "host/data_player.h"
 #include "tables/ct_item.h"
 #include "ui/lists/list.h"
 #include "ui/window.h"
@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-bool IsOwn(const CorpsGiftClaim& claim) { return claim.playerId == host::DataPlayer::GetPlayerID(); }
+bool IsOwn(const CorpsGiftClaim& claim) { return IsOwnPlayer(claim.playerId); }
 
 /// Who has claimed how much of a gift. A touch outside closes it.
 class WindowCorpsGiftDetail final : public Window<CorpsGiftDetailParams> {

@@ -3,10 +3,10 @@
 #include "alliance/war/data_corps_battle_field.h"
 #include "alliance/war_battle.h"
 #include "alliance/war_tasks.h"
+#include "core/own_player.h"
 #include "core/scenes.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
-#include "host/data_player.h"
 #include "player/data_award.h"
 #include "player/data_function_unlock.h"
 #include "tables/ct_corps_war_addition.h"
@@ -65,7 +65,7 @@ void ClearCorpsBattleData() { gCorpsBattleData = {}; }
 
 bool CheckIsCorpsBattleing() { return gCorpsBattleData.isCombatant && gCorpsBattleData.IsFieldOpen(); }
 
-bool IsCorpsBattleLeader() { return gCorpsData.corpsInfo.ownerId == host::DataPlayer::GetPlayerID(); }
+bool IsCorpsBattleLeader() { return IsOwnPlayer(gCorpsData.corpsInfo.ownerId); }
 
 bool IsShowCorpsBattleRedPoint() {
   if (!IsHasCorps() || !IsFuncOpen(FUNC_UNLOCK_TYPE::CorpsBattle)) return false;

@@ -6,6 +6,7 @@
 #include "alliance/war/data_corps_battle_field.h"
 #include "alliance/war/window_752_corps_battle_map_route.h"
 #include "core/config_model_group.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
@@ -20,7 +21,6 @@ namespace {
 
 using enum ZULAvaMarchState;
 
-bool IsOwn(int64_t playerId) { return playerId == host::DataPlayer::GetPlayerID(); }
 bool IsAllied(const AvaMarch& march) { return march.player->alliId == gCorpsData.corpsId; }
 bool IsOnMap(int64_t pointId) { return Table<ct_corps_war_point>().row(pointId) != nullptr; }
 
@@ -29,7 +29,9 @@ bool HasRoute(const AvaMarch& march) {
 }
 
 MarchLineColor GetLineColor(int64_t playerId, const AvaMarch& march) {
-  return IsOwn(playerId) ? MarchLineColor::Own : IsAllied(march) ? MarchLineColor::Alliance : MarchLineColor::Other;
+  return IsOwnPlayer(playerId) ? MarchLineColor::Own
+         : IsAllied(march)     ? MarchLineColor::Alliance
+                               : MarchLineColor::Other;
 }
 
 View ShowLabel(const View& troop, std::string_view skin) {
@@ -117,7 +119,7 @@ void CorpsBattleTroops::PlayerMarch(int64_t playerId, const AvaMarch& march) {
 }
 
 void CorpsBattleTroops::PlayerStay(int64_t playerId, const AvaMarch& march) {
-  if (!IsOwn(playerId)) return Hide(playerId);
+  if (!IsOwnPlayer(playerId)) return Hide(playerId);
   const std::vector<AvaRouteStep>& route = march.point;
   Troop& troop = FindOrAdd(playerId, march.player->nation);
   Stand(troop, route.back().id);
@@ -139,7 +141,7 @@ void CorpsBattleTroops::DeletePlayerMarch(const std::vector<int64_t>& playerIds)
     Troop* troop = FindOrNull(troops_, playerId);
     if (!troop) continue;
     troop->line.clear();
-    if (!IsOwn(playerId)) {
+    if (!IsOwnPlayer(playerId)) {
       Hide(playerId);
     } else if (war.garrisonPointId == war.selfHQId) {  // any other garrison comes with the news of the player
       Stand(*troop, war.selfHQId);
@@ -197,7 +199,7 @@ void CorpsBattleTroops::DrawLabel(int64_t playerId, Troop& troop) {
   const seconds left = GetCorpsBattleTimeLeft(GetExactEnd(*march->timing));
   if (std::exchange(troop.timeOnLabel, left) == left) return;
 
-  const bool isOwn = IsOwn(playerId);
+  const bool isOwn = IsOwnPlayer(playerId);
   if (isOwn ? march->state == march_battling : march->state != march_walking)
     return troop.node.Show("march_time", false);
   const View label = ShowLabel(troop.node, isOwn ? GetOwnLabelSkin(*march) : "other");

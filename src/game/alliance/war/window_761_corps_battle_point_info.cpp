@@ -5,11 +5,11 @@
 #include "alliance/war/corps_battle_point.h"
 #include "alliance/war/data_corps_battle_field.h"
 #include "alliance/war/window_760_corps_battle_flag.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/anim_node.h"
-#include "host/data_player.h"
 #include "player/player_icons.h"
 #include "tables/ct_corps_war_npc.h"
 #include "tables/ct_corps_war_point.h"
@@ -44,8 +44,7 @@ std::vector<Defender> ListDefenders(const Protocol4213Reply& point) {
   for (const AvaPlayerDefender& member : point.player) {
     const PlayerSummary& player = *member.player;
     defenders.push_back({player.playerId, player.name, player.power, member.defense, member.maxDefense,
-                         member.beAttacked, member.atkProtectEndAt,
-                         player.playerId == host::DataPlayer::GetPlayerID()});
+                         member.beAttacked, member.atkProtectEndAt, IsOwnPlayer(player.playerId)});
   }
   return defenders;
 }

@@ -1,7 +1,7 @@
 #include "arena/heroes/arena_rank.h"
 #include "arena/heroes/data_hero_arena.h"
 #include "arena/heroes/window_461_hero_arena.h"
-#include "host/data_player.h"
+#include "core/own_player.h"
 #include "host/globle_func.h"
 #include "player/data_player.h"
 #include "social/chat/data_chat.h"
@@ -16,7 +16,7 @@ constexpr int64_t podiumPlaces = 3;
 
 struct RankedPlayer : HeroArenaPlayerRow {
   int64_t place = 0;
-  bool IsOwn() const { return player->playerId == host::DataPlayer::GetPlayerID(); }
+  bool IsOwn() const { return IsOwnPlayer(player->playerId); }
   std::string PowerText() const { return tr("loc_player_ce", host::GlobleFunc::FormatThousand(player->power)); }
 };
 

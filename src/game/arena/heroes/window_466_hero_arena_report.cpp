@@ -2,10 +2,10 @@
 #include <algorithm>
 #include "arena/heroes/data_hero_arena.h"
 #include "battle/results/battle_log.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "heroes/hero_icon.h"
-#include "host/data_player.h"
 #include "player/player_icons.h"
 #include "ui/tips/hero_tips.h"
 #include "ui/window.h"
@@ -19,7 +19,7 @@ using Side = codec::Sub<HeroArenaReportSide> HeroArenaReport::*;
 std::vector<HeroArenaReport> ListReports(Side side) {
   std::vector<HeroArenaReport> reports;
   for (const HeroArenaReport& report : gHeroArenaData.reportList) {
-    if ((report.*side)->player->playerId == host::DataPlayer::GetPlayerID()) reports.push_back(report);
+    if (IsOwnPlayer((report.*side)->player->playerId)) reports.push_back(report);
   }
   std::ranges::stable_sort(reports, std::greater{}, &HeroArenaReport::createdAt);
   return reports;

@@ -1,6 +1,6 @@
 #include "arena/season/season_report.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
-#include "host/data_player.h"
 #include "player/player_icons.h"
 
 namespace game {
@@ -11,7 +11,7 @@ constexpr const char* resourceSkins[] = {"gold", "wood", "oil", "iron"};  // of 
 
 }  // namespace
 
-bool HasWonSeasonBattle(const SeasonBattleReport& report) { return report.winnerId == host::DataPlayer::GetPlayerID(); }
+bool HasWonSeasonBattle(const SeasonBattleReport& report) { return IsOwnPlayer(report.winnerId); }
 
 void ShowOpponentAlliance(const View& row, const SeasonBattleReport& report) {
   const View name = row.At("unionlabel");

@@ -3,9 +3,9 @@
 #include "arena/season/season_report.h"
 #include "battle/data_battle_report.h"
 #include "battle/results/battle_log.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "host/data_player.h"
 #include "ui/window.h"
 
 namespace game {
@@ -53,7 +53,7 @@ class WindowPvpBattleReportList final : public Window<PvpBattleReportListParams>
   void UpdateUI() override {
     std::vector<size_t> ofTab;
     for (size_t index = 0; index < params.battleReportList.size(); ++index) {
-      const bool isAttack = params.battleReportList[index].attackerId == host::DataPlayer::GetPlayerID();
+      const bool isAttack = IsOwnPlayer(params.battleReportList[index].attackerId);
       if (isAttack != IsDefence()) ofTab.push_back(index);
     }
     DrawBattleLogFrame(*this, tabs_, ofTab.empty());

@@ -1,8 +1,8 @@
 // The mine battle's requests and messages.
 #include "battle/data_battle_finish.h"
 #include "core/events.h"
+#include "core/own_player.h"
 #include "core/windows.h"
-#include "host/data_player.h"
 #include "modes/mine/data_ore.h"
 #include "player/data_award.h"
 #include "player/data_function_unlock.h"
@@ -15,7 +15,7 @@ constexpr int64_t pointChangedMessage = 24300, newsMessage = 24301;
 // Points
 
 bool IsHeldByPlayer(const MinePoint& point) {
-  return point.occupier && point.occupier->player->player->playerId == host::DataPlayer::GetPlayerID();
+  return point.occupier && IsOwnPlayer(point.occupier->player->player->playerId);
 }
 
 /// The player has such a place on land 1 and on land 2. That it is free says nothing about where he does gather.

@@ -1,8 +1,8 @@
 #include <utility>
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
-#include "host/data_player.h"
 #include "modes/mine/data_ore.h"
 #include "modes/mine/ore_land.h"
 #include "modes/mine/window_770_ore_main.h"
@@ -34,9 +34,8 @@ const MineOccupier* OccupierOf(const MinePoint* point) {
 
 ShownPoint ReadPoint(int64_t land, int64_t id) {
   const MineOccupier* occupier = OccupierOf(GetOrePointData(land, id));
-  const bool isOwn = land == seniorOreLand
-                         ? occupier && occupier->player->player->playerId == host::DataPlayer::GetPlayerID()
-                         : id == ownOrePlaceId;
+  const bool isOwn =
+      land == seniorOreLand ? occupier && IsOwnPlayer(occupier->player->player->playerId) : id == ownOrePlaceId;
   if (!isOwn) return {id, occupier ? OrePointState::Occupied : OrePointState::Free, occupier};
 
   const std::optional<MinePoint>& own = gOreData.ownPointData;

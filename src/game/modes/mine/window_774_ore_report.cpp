@@ -3,6 +3,7 @@
 #include "alliance/report_units.h"
 #include "battle/results/battle_log.h"
 #include "core/enums.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_player.h"
@@ -18,8 +19,6 @@ namespace {
 constexpr int64_t gatheringTab = 1;
 /// The types of the reports that end a gathering.
 constexpr int64_t brokenOff = 2, finished = 3;
-
-bool IsPlayer(int64_t playerId) { return playerId == host::DataPlayer::GetPlayerID(); }
 
 OreReport* FindReport(int64_t recordId) {
   for (std::vector<OreReport>* reports : {&gOreData.gatherLogList, &gOreData.attackLogList}) {
@@ -49,7 +48,7 @@ void DrawHead(const Row& card, const OreReport& report, bool isDefence) {
 }
 
 void DrawOutcome(const View& outcome, const OreReport& report) {
-  const bool isWon = report.battle ? IsPlayer(report.battle->winnerId) : report.type == finished;
+  const bool isWon = report.battle ? IsOwnPlayer(report.battle->winnerId) : report.type == finished;
   outcome.Play("", isWon ? "victory" : "fail");
   outcome.Text("desc_label", tr("loc_armoury_obtain_over_tips"));
   outcome.Text("specifics_label", tr("loc_recommend_info"));
@@ -65,7 +64,7 @@ void DrawOutcome(const View& outcome, const OreReport& report) {
 }
 
 ReportUnits ListUnitsOf(const PlayerSummary& side, const MineReportBattle& battle, bool isDefence) {
-  const bool hasDefended = IsPlayer(side.playerId) == isDefence;
+  const bool hasDefended = IsOwnPlayer(side.playerId) == isDefence;
   if (hasDefended) return {.heroes = battle.defendHeroes, .elite = *battle.defendElite, .nation = side.nation};
   ReportUnits units{battle.attackHeroes, *battle.attackElite, battle.attackArmies, side.nation};
   for (BattleArmy& army : units.armies) army.nation = side.nation;
@@ -89,7 +88,7 @@ void DrawBattle(const Row& log, const OreReport& report, bool isDefence) {
   log.Text("name_label",
            fmt::format("{:02}-{:02}-{:02}  {:02}:{:02}:{:02}", at.year, at.month, at.day, at.hour, at.min, at.sec));
   log.Play("", "idle");
-  log.Skin("", IsPlayer(battle.winnerId) ? "win" : "fail");
+  log.Skin("", IsOwnPlayer(battle.winnerId) ? "win" : "fail");
   log.Text("win_label", tr("loc_battle_log_you_win"));
   log.Text("fail_label", tr("loc_battle_log_you_lose"));
   log.Skin("star", fmt::format("star{}", battle.battleStar));

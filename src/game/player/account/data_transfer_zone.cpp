@@ -2,8 +2,8 @@
 #include <algorithm>
 #include "core/events.h"
 #include "core/network.h"
+#include "core/own_player.h"
 #include "core/timeutils.h"
-#include "host/data_player.h"
 #include "host/event_classes.h"
 #include "host/game_script_handler.h"
 #include "player/data_player.h"
@@ -126,7 +126,7 @@ void RequestTransferServerDefVote(std::string_view vote, Action onDone) {
 }
 
 void AddTransferZoneApprove(const TransferApplication& application) {
-  if (ApplicantOf(application) == host::DataPlayer::GetPlayerID()) return;
+  if (IsOwnPlayer(ApplicantOf(application))) return;
   gTransferZoneData.migrateIn[application.chatId] = {.base = application, .vote = gTransferZoneData.defaultVote};
   PushEvent(EVENT_TYPE::e_event_type_push_msg_migrateIn);
 }

@@ -1,5 +1,5 @@
+#include "core/own_player.h"
 #include "core/text/localization.h"
-#include "host/data_player.h"
 #include "player/account/data_role.h"
 #include "player/player_icons.h"
 #include "ui/lists/list.h"
@@ -19,7 +19,7 @@ void DrawNewRole(const Row& cell) {
 void DrawRole(const RoleCell& role, const Row& cell) {
   cell.Skin("", role ? "exist" : "found");
   if (!role) return DrawNewRole(cell);
-  const bool isInUse = role->playerId == host::DataPlayer::GetPlayerID();
+  const bool isInUse = IsOwnPlayer(role->playerId);
   cell.Text("name_label", role->name);
   cell.Text("server_label", tr("loc_player_server") + std::to_string(role->serverId));
   cell.Text("power_label", tr("loc_player_ce", role->power));

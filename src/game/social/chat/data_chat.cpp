@@ -2,9 +2,9 @@
 #include "social/chat/data_chat.h"
 #include <cmath>
 #include "core/network.h"
+#include "core/own_player.h"
 #include "core/timeutils.h"
 #include "host/anim_node.h"
-#include "host/data_player.h"
 #include "player/account/data_transfer_zone.h"
 #include "social/chat/chat_text.h"
 #include "social/translation.h"
@@ -84,7 +84,7 @@ void AddOneChatMsg(const ChatRoom& room, const ChatMessage& sent, bool isNew) {
       if (isNew) ++gChatData.chatTransferZoneRed[room.targetId];
       return;
     case CHAT_TYPE::private_:
-      if (isNew && sent.baseChat->senderId != host::DataPlayer::GetPlayerID()) Append({CHAT_TYPE::preview}, message);
+      if (isNew && !IsOwnPlayer(sent.baseChat->senderId)) Append({CHAT_TYPE::preview}, message);
       return AddToPrivateChat(*message, isNew);
   }
 }

@@ -1,7 +1,7 @@
 // The players with whom the player has a private conversation, and those whom he has blocked.
 #include "core/network.h"
+#include "core/own_player.h"
 #include "core/windows.h"
-#include "host/data_player.h"
 #include "social/chat/data_chat.h"
 #include "social/chat/window_322_chat.h"
 #include "ui/toast.h"
@@ -61,7 +61,7 @@ const PrivateChatEntry* GetPrivateChatByPlayerId(int64_t partnerId) {
 
 void AddToPrivateChat(const ChatMsg& message, bool isNew) {
   const int64_t partnerId = message.room.targetId;
-  const bool isOwn = message.baseChat->senderId == host::DataPlayer::GetPlayerID();
+  const bool isOwn = IsOwnPlayer(message.baseChat->senderId);
   PrivateChatEntry& conversation = FindOrBeginConversation(partnerId);
   if (!isOwn && !KnowsPartner(conversation)) conversation.player = SenderOf(*message.baseChat);
   if (IsChatMsgShielded(message)) return;

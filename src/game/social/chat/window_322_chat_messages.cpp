@@ -1,12 +1,13 @@
 #include <cmath>
 #include "alliance/data_corps.h"
 #include "alliance/rally/data_corps_rally.h"
+#include "core/among.h"
 #include "core/guard.h"
 #include "core/network.h"
+#include "core/own_player.h"
 #include "core/timeutils.h"
 #include "equipment/equip_tips.h"
 #include "host/anim_node.h"
-#include "host/data_player.h"
 #include "host/scroll_slider.h"
 #include "player/player_icons.h"
 #include "social/chat/chat_actions.h"
@@ -16,12 +17,11 @@
 #include "ui/drag.h"
 #include "ui/lists/list.h"
 #include "ui/share_helper.h"
-#include "core/among.h"
 
 namespace game {
 namespace {
 
-bool IsOwn(const ChatMsg& message) { return message.baseChat->senderId == host::DataPlayer::GetPlayerID(); }
+bool IsOwn(const ChatMsg& message) { return IsOwnPlayer(message.baseChat->senderId); }
 bool IsSystemLine(const ChatMsg& message) { return !message.cfg->cfgId.empty(); }
 
 // What a row shows

@@ -1,4 +1,4 @@
-#include "host/data_player.h"
+#include "core/own_player.h"
 #include "player/player_icons.h"
 #include "social/chat/chat_actions.h"
 #include "social/chat/chat_text.h"
@@ -51,7 +51,7 @@ class PrivateListPage final : public Screen {
 
     row.OnButton("btn", [this, id = conversation.targetId] { Open(id); });
     row.OnButton("guanbi", [this, id = conversation.targetId] { AskToDelete(id); });
-    if (partner.playerId != host::DataPlayer::GetPlayerID())
+    if (!IsOwnPlayer(partner.playerId))
       row.OnButton("player", [head, partner] { ShowPrivatePlayerTips(head, partner); });
   }
 

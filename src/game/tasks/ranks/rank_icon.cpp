@@ -1,11 +1,11 @@
 #include "tasks/ranks/rank_icon.h"
 #include "alliance/data_corps.h"
 #include "alliance/members/window_707_corps_info.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/windows.h"
 #include "equipment/data_equip.h"
 #include "equipment/equip_icon.h"
-#include "host/data_player.h"
 #include "player/player_icons.h"
 #include "ui/tips/tips.h"
 
@@ -28,9 +28,7 @@ void ShowRankPlace(const View& place, int64_t rank, int64_t lastPlace) {
   place.Text("ranking_label", IsWithin(rank, lastPlace) ? TextOf(rank) : tr("loc_commander_battle_no_rank"));
 }
 
-bool IsOwnEntry(const RankEntry& entry) {
-  return entry.player && entry.player->playerId == host::DataPlayer::GetPlayerID();
-}
+bool IsOwnEntry(const RankEntry& entry) { return entry.player && IsOwnPlayer(entry.player->playerId); }
 
 std::string GetRankNameColor(RankLine line) { return line == RankLine::Listed ? "{C=#3f1500}" : ""; }
 

@@ -1,10 +1,10 @@
 #include "worldmap/rallies/slg_members.h"
 #include <utility>
 #include "core/enums.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "heroes/hero_icon.h"
-#include "host/data_player.h"
 #include "player/player_icons.h"
 #include "ui/controls/countdown.h"
 #include "ui/window.h"
@@ -49,7 +49,7 @@ std::vector<const SLGMarchRecord*> ListRallyMembers(const SLGMilitaryEntry& rall
   return members;
 }
 
-bool IsOwnMarch(const SLGMarchRecord& march) { return march.senderId == host::DataPlayer::GetPlayerID(); }
+bool IsOwnMarch(const SLGMarchRecord& march) { return IsOwnPlayer(march.senderId); }
 MapTile StartOf(const SLGMarchRecord& march) { return march.line.empty() ? MapTile() : march.line.front(); }
 MapTile TargetOf(const SLGMarchRecord& march) { return march.line.empty() ? MapTile() : march.line.back(); }
 

@@ -2,9 +2,9 @@
 #include <cmath>
 #include <utility>
 #include "core/enums.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "host/data_player.h"
 #include "player/player_icons.h"
 #include "tables/ct_slg_monster_assemble.h"
 #include "ui/window.h"
@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::string_view content = "res_anim";  // all that a row shows; its buttons may lie beside it
 
-bool GoesToOwnCity(const SLGMarchRecord& march) { return march.city->pid == host::DataPlayer::GetPlayerID(); }
+bool GoesToOwnCity(const SLGMarchRecord& march) { return IsOwnPlayer(march.city->pid); }
 
 // Countdowns
 

@@ -2,8 +2,8 @@
 #include <deque>
 #include "alliance/data_corps.h"
 #include "core/enums.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
-#include "host/data_player.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/window.h"
 #include "worldmap/data_slg_server.h"
@@ -19,7 +19,7 @@ enum class PlaceKind { Front, OwnCity, AlliedCity };
 
 PlaceKind GetKindOf(const SLGUnitRecord& place) {
   if (!place.city) return PlaceKind::Front;
-  return place.city->pid == host::DataPlayer::GetPlayerID() ? PlaceKind::OwnCity : PlaceKind::AlliedCity;
+  return IsOwnPlayer(place.city->pid) ? PlaceKind::OwnCity : PlaceKind::AlliedCity;
 }
 
 bool MayRemove(const SLGMarchRecord& march, PlaceKind place) {

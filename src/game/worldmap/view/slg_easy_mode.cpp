@@ -1,11 +1,11 @@
 #include "worldmap/view/slg_easy_mode.h"
 #include "core/events.h"
+#include "core/own_player.h"
 #include "core/settings.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
-#include "host/data_player.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "worldmap/data_slg.h"
 
@@ -43,7 +43,7 @@ bool IsOpenEasyMode() {
 }
 
 bool IsSetEasyMode(const SLGMarchRecord& march, bool ownToo) {
-  return gSLGData.easyMode && march.player && (ownToo || march.senderId != host::DataPlayer::GetPlayerID());
+  return gSLGData.easyMode && march.player && (ownToo || !IsOwnPlayer(march.senderId));
 }
 
 SLGFrameRateWatch::SLGFrameRateWatch()
