@@ -1,6 +1,7 @@
 #include "alliance/alliance_log.h"
 #include <algorithm>
 #include <utility>
+#include "core/text/dates.h"
 #include "core/timeutils.h"
 
 namespace game {
@@ -25,7 +26,7 @@ std::vector<Day> GroupByDay(std::vector<AllianceLogLine> lines) {
 
 std::string FormatLineTime(milliseconds time) {
   const timeutils::Date local = timeutils::TimeStampToDate(std::chrono::floor<seconds>(time));
-  return fmt::format("[{:02}:{:02}:{:02}]", local.hour, local.min, local.sec);
+  return fmt::format("[{}]", FormatClock(local));
 }
 
 /// One layout serves all rows: an animation says which it is.

@@ -1,5 +1,6 @@
 #include "alliance/war_report.h"
 #include "alliance/report_units.h"
+#include "core/text/dates.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 
@@ -29,8 +30,7 @@ std::vector<std::string> GetWarReportTabNames() {
 
 std::string FormatWarBattleTime(milliseconds time) {
   const timeutils::Date local = timeutils::TimeStampToDate(std::chrono::floor<seconds>(time));
-  return fmt::format("   {{C=#ffffff}}{}/{}    {:02}:{:02}:{:02}", local.month, local.day, local.hour, local.min,
-                     local.sec);
+  return fmt::format("   {{C=#ffffff}}{}/{}    {}", local.month, local.day, FormatClock(local));
 }
 
 void ShowWarBattle(const Row& row, const WarBattle& battle, int64_t viewerId) {

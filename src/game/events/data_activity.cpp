@@ -1,5 +1,6 @@
 #include "events/data_activity.h"
 #include "core/settings.h"
+#include "core/text/dates.h"
 #include "core/timeutils.h"
 #include "events/config_activity_model.h"
 #include "events/data_activity_welfare.h"
@@ -92,8 +93,7 @@ std::optional<seconds> GetActivityTimeLeft(int64_t activityId) {
 }
 
 std::string FormatActivityDay(milliseconds time) {
-  const timeutils::Date date = timeutils::TimeStampToUTCDate(std::chrono::floor<seconds>(time));
-  return fmt::format("{:04}/{:02}/{:02}", date.year, date.month, date.day);
+  return FormatDay(timeutils::TimeStampToUTCDate(std::chrono::floor<seconds>(time)), '/');
 }
 
 }  // namespace game

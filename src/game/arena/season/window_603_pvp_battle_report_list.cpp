@@ -4,6 +4,7 @@
 #include "battle/data_battle_report.h"
 #include "battle/results/battle_log.h"
 #include "core/own_player.h"
+#include "core/text/dates.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "ui/window.h"
@@ -14,9 +15,7 @@ namespace {
 constexpr UnitStrip unitCards{.card = largeUnitCard, .cardWidth = 53, .heroTip = ReportHeroTip::Left};
 
 std::string FormatBattleTime(milliseconds time) {
-  const timeutils::Date date = timeutils::TimeStampToDate(std::chrono::floor<seconds>(time));
-  return fmt::format("{}/{:02}/{:02} {:02}:{:02}:{:02}", date.year, date.month, date.day, date.hour, date.min,
-                     date.sec);
+  return FormatDayAndClock(timeutils::TimeStampToDate(std::chrono::floor<seconds>(time)), '/');
 }
 
 void DrawResult(const SeasonBattleReport& report, bool isDefence, const View& view) {

@@ -1,4 +1,5 @@
 #include "events/popups/window_973_activity_token_card.h"
+#include "core/text/dates.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "events/popups/token_coupon.h"
@@ -8,9 +9,7 @@ namespace game {
 namespace {
 
 std::string FormatLocalTime(milliseconds time) {
-  const timeutils::Date date = timeutils::TimeStampToDate(std::chrono::floor<seconds>(time));
-  return fmt::format("{:04}/{:02}/{:02} {:02}:{:02}:{:02}", date.year, date.month, date.day, date.hour, date.min,
-                     date.sec);
+  return FormatDayAndClock(timeutils::TimeStampToDate(std::chrono::floor<seconds>(time)), '/');
 }
 
 std::string GetValidityText(const TimingRecord& period) {

@@ -4,6 +4,7 @@
 #include "battle/results/battle_log.h"
 #include "core/enums.h"
 #include "core/own_player.h"
+#include "core/text/dates.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_player.h"
@@ -85,8 +86,7 @@ void DrawSides(const Row& log, const MineReportBattle& battle, bool isDefence) {
 void DrawBattle(const Row& log, const OreReport& report, bool isDefence) {
   const MineReportBattle& battle = *report.battle;
   const timeutils::Date at = timeutils::TimeStampToDate(std::chrono::floor<seconds>(report.recordAt));
-  log.Text("name_label",
-           fmt::format("{:02}-{:02}-{:02}  {:02}:{:02}:{:02}", at.year, at.month, at.day, at.hour, at.min, at.sec));
+  log.Text("name_label", FormatDayAndClock(at, '-', "  "));
   log.Play("", "idle");
   log.Skin("", IsOwnPlayer(battle.winnerId) ? "win" : "fail");
   log.Text("win_label", tr("loc_battle_log_you_win"));

@@ -1,5 +1,6 @@
 #include "alliance/data_corps.h"
 #include "alliance/war/data_corps_battle.h"
+#include "core/text/dates.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "player/hud/data_hud.h"
@@ -23,9 +24,7 @@ class Clock final : public HudPart {
  private:
   void UpdateUI() override {
     const timeutils::Date now = timeutils::TimeStampToUTCDate(timeutils::Now());
-    const std::string time =
-        fmt::format("{:02}-{:02}-{:02} {:02}:{:02}:{:02}", now.year, now.month, now.day, now.hour, now.min, now.sec);
-    Text("right_top/time_label", tr("loc_server_time", time));
+    Text("right_top/time_label", tr("loc_server_time", FormatDayAndClock(now, '-')));
   }
 
   void OnSecond() override {

@@ -2,6 +2,7 @@
 #include "alliance/data_corps.h"
 #include "alliance/members/data_corps_notice.h"
 #include "core/tables.h"
+#include "core/text/dates.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "social/chat/window_322_chat.h"
@@ -23,8 +24,7 @@ void DrawNotice(const CorpsNotice& notice, const View& node) {
   const timeutils::Date date = timeutils::TimeStampToDate(floor<seconds>(notice.createdAt));
   node.Text("name_label", tr("loc_corps_notice"));
   node.Text("player_name_label", notice.sender->name);
-  node.Text("tiame_label", fmt::format("{:02}-{:02}-{:02} {:02}:{:02}:{:02}", date.year, date.month, date.day,
-                                       date.hour, date.min, date.sec));
+  node.Text("tiame_label", FormatDayAndClock(date, '-'));
   IsShowTranslateBtn(node.At("translate_anim"), !notice.content2.empty());
 
   ScrollPage page(node.At("slider"));

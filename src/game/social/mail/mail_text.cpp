@@ -3,6 +3,7 @@
 #include "core/enums.h"
 #include "core/logger.h"
 #include "core/tables.h"
+#include "core/text/dates.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
@@ -158,8 +159,7 @@ std::string GetMailListTitle(const Mail& mail) {
 }
 
 std::string GetMailDate(const Mail& mail) {
-  const timeutils::Date date = timeutils::TimeStampToDate(floor<seconds>(mail.createTime));
-  return fmt::format("{:02}-{:02}-{:02}", date.year, date.month, date.day);
+  return FormatDay(timeutils::TimeStampToDate(floor<seconds>(mail.createTime)), '-');
 }
 
 bool IsMailTranslatable(const Mail& mail) { return ParamsOf(mail) == Params::Message; }

@@ -1,4 +1,5 @@
 #include <utility>
+#include "core/text/dates.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "social/mail/data_mail.h"
@@ -81,7 +82,7 @@ class ReportPage final : public Screen {
 
   void DrawRow(const SLGReportPage& page, const Row& row) {
     DrawEnvelope(row, {.title = GetTitle(page),
-                       .date = FormatSLGReportDay(GetDate(page)),
+                       .date = FormatDay(GetDate(page), '/'),
                        .isRead = page.isRead,
                        .isSelected = IsOpen(page),
                        .hasDot = page.showRed,

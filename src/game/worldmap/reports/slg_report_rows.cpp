@@ -2,6 +2,7 @@
 #include "worldmap/reports/slg_report_rows.h"
 #include <fmt/core.h>
 #include "core/tables.h"
+#include "core/text/dates.h"
 #include "core/text/localization.h"
 #include "host/globle_func.h"
 #include "player/data_award.h"
@@ -129,13 +130,7 @@ void DrawGathering(const Row& row, const SLGResourceReport& report) {
 
 }  // namespace
 
-std::string FormatSLGReportDay(const timeutils::Date& date) {
-  return fmt::format("{:04}/{:02}/{:02}", date.year, date.month, date.day);
-}
-
-std::string FormatSLGReportTime(const timeutils::Date& date) {
-  return fmt::format("{}  {:02}:{:02}:{:02}", FormatSLGReportDay(date), date.hour, date.min, date.sec);
-}
+std::string FormatSLGReportTime(const timeutils::Date& date) { return FormatDayAndClock(date, '/', "  "); }
 
 MixedRow MakeMonsterReportRow(const SLGMonsterReport& report) { return MakeFightRow(report, DrawMonster); }
 MixedRow MakeRallyReportRow(const SLGMonsterReport& report) { return MakeFightRow(report, DrawRallyMonster); }

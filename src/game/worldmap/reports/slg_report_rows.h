@@ -7,8 +7,6 @@
 
 namespace game {
 
-/// "2024/03/08"
-std::string FormatSLGReportDay(const timeutils::Date& date);
 /// "2024/03/08  14:05:09"
 std::string FormatSLGReportTime(const timeutils::Date& date);
 
