@@ -1,13 +1,14 @@
 /// The player's troops on the shared world map, and the energy and gather slots that they use.
 #include "alliance/data_corps.h"
+#include "core/among.h"
 #include "core/events.h"
+#include "core/share.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/data_activity_welfare.h"
 #include "host/data_building.h"
 #include "player/data_function_unlock.h"
 #include "worldmap/data_slg.h"
-#include "core/among.h"
 
 namespace game {
 namespace {
@@ -33,8 +34,7 @@ bool IsHealingOver(const SLGTroopTreating& healing) { return GetTimeHealed(heali
 const SLGTroopRecord* GetSLGTroopById(int64_t troopId) { return FindOrNull(gSLGData.troop, troopId); }
 
 bool HeroIsInSLGTroop(int64_t heroId) {
-  return std::ranges::any_of(gSLGData.troop,
-                             [=](const auto& troop) { return IsAmong(heroId, troop.second.heroId); });
+  return std::ranges::any_of(gSLGData.troop, [=](const auto& troop) { return IsAmong(heroId, troop.second.heroId); });
 }
 
 std::string GetSLGTroopState(const SLGTroopRecord& troop) {
@@ -45,9 +45,7 @@ int64_t SumOf(const SLGTroopPropParts& parts) {
   return parts.hero + parts.soldier + parts.elite + parts.build + parts.alli;
 }
 
-double SLGTroopHp::Share() const {
-  return maximum > 0 ? std::clamp(static_cast<double>(current) / static_cast<double>(maximum), 0.0, 1.0) : 0;
-}
+double SLGTroopHp::Share() const { return ShareOf(current, maximum); }
 
 SLGTroopHp GetSLGTroopHp(const SLGTroopRecord& troop) {
   const int64_t maximum = SumOf(*troop.props->hpBase) + SumOf(*troop.props->hpAdd);

@@ -122,8 +122,6 @@ void ReportBattleInput(const host::BattleWorld& world, std::string_view input) {
   SetCrashReportValue("last_trigger_data", fmt::format("{} frame {}", input, world.elapsed()));
 }
 
-double GetHpShare(double hp, double maxHp) { return maxHp > 0 && hp > 0 ? std::min(hp / maxHp, 1.0) : 0; }
-
 int64_t ToWhole(double rounded) {
   constexpr auto bound = static_cast<double>(codec::largestQuantity);
   return std::isnan(rounded) ? 0 : static_cast<int64_t>(std::clamp(rounded, -bound, bound));

@@ -101,8 +101,6 @@ void ShowRecordLabel(const View& hud, std::string_view text);
 /// For the crash reporter: the last input, and the frame at which it was given.
 void ReportBattleInput(const host::BattleWorld& world, std::string_view input);
 
-/// Of the hit points that an event of an entity reports, from 0 to 1.
-double GetHpShare(double hp, double maxHp);
 /// The simulation counts in fractions, and its numbers come from the server: this is safe for any.
 int64_t ToWhole(double rounded);
 

@@ -1,4 +1,5 @@
 #include "battle/hud/hero_cards.h"
+#include "core/share.h"
 #include "core/tables.h"
 #include "host/anim_node.h"
 #include "host/data_library.h"
@@ -88,7 +89,7 @@ void HeroCards::ShowEnergyFull(int64_t card) {
 }
 
 void HeroCards::ShowHp(int64_t card, const host::BattleVariables& hero) {
-  cards_.at(card).hpBar.Width("", fullHpWidth * GetHpShare(hero.getVarFloat("cur_hp"), hero.getVarFloat("max_hp")));
+  cards_.at(card).hpBar.Width("", fullHpWidth * ShareOf(hero.getVarFloat("cur_hp"), hero.getVarFloat("max_hp")));
 }
 
 void HeroCards::ShowDeath(int64_t card) {

@@ -7,6 +7,7 @@
 #include "battle/results/window_911_battle_result.h"
 #include "core/rounding.h"
 #include "core/settings.h"
+#include "core/share.h"
 #include "core/tables.h"
 #include "host/data_army.h"
 #include "modes/expedition/data_expedition.h"
@@ -41,7 +42,7 @@ class TeamHp {
     hp_[hero.getVarInt("build_id")] = hero.getVarFloat("cur_hp");
     double sum = 0;
     for (const auto& [buildingId, hp] : hp_) sum += hp;
-    if (maxHp_ != 0) Show(GetHpShare(sum, maxHp_));
+    if (maxHp_ != 0) Show(ShareOf(sum, maxHp_));
   }
 
  private:

@@ -1,8 +1,10 @@
 #include "battle/modes/battle_bars.h"
 #include <cmath>
 #include "battle/data_battle.h"
+#include "core/among.h"
 #include "core/config_model_group.h"
 #include "core/settings.h"
+#include "core/share.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -12,7 +14,6 @@
 #include "player/player_icons.h"
 #include "tables/ct_animation_data.h"
 #include "ui/texture_pool.h"
-#include "core/among.h"
 
 namespace game {
 namespace {
@@ -21,8 +22,6 @@ using Variables = host::BattleVariables;
 
 constexpr milliseconds productionInterval = 500ms;
 constexpr Size productionSize{173, 28};
-
-double ShareOf(double amount, double most) { return most > 0 ? std::clamp(amount / most, 0.0, 1.0) : 0; }
 
 Offset MiddleOf(const View& entity) { return {entity.SizeOf().width / 2, entity.SizeOf().height / 2}; }
 

@@ -14,6 +14,7 @@
 #include "tables/ct_item.h"
 #include "ui/icons/icons.h"
 #include "ui/motion.h"
+#include "ui/share_helper.h"
 #include "ui/tips/tips.h"
 #include "ui/window.h"
 
@@ -38,8 +39,7 @@ class CommanderPanel : public Screen {
   }
 
   void DrawBar(const char* bar, double fullWidth, const char* label, int64_t present, int64_t needed) {
-    const double share = present < needed ? static_cast<double>(present) / static_cast<double>(needed) : 1;
-    Width(bar, fullWidth * std::clamp(share, 0.0, 1.0));
+    DrawProgressBar(At(bar), fullWidth, present, needed);
     Text(label, fmt::format("{}/{}", present, needed));
   }
 

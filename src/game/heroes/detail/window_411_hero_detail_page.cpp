@@ -2,6 +2,7 @@
 #include <array>
 #include "host/data_building.h"
 #include "host/enums.h"
+#include "ui/share_helper.h"
 #include "ui/tips/guide_focus.h"
 #include "ui/tips/hero_tips.h"
 
@@ -34,8 +35,7 @@ void ShowSkillTipsIfAny(const View& parent, const HeroState& hero, int64_t skill
 }
 
 void ShowBar(const View& bar, int64_t reached, int64_t goal) {
-  const double share = goal > 0 ? std::clamp(static_cast<double>(reached) / static_cast<double>(goal), 0.0, 1.0) : 1;
-  bar.Width("", bar.Parent().SizeOf().width * share);
+  DrawProgressBar(bar, bar.Parent().SizeOf().width, reached, goal);
 }
 
 std::string_view GetGradeSkin(int64_t grade) {

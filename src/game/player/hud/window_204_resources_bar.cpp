@@ -2,6 +2,7 @@
 #include <utility>
 #include "city/data_building.h"
 #include "core/network.h"
+#include "core/share.h"
 #include "host/data_building.h"
 #include "host/data_library.h"
 #include "host/data_world_map.h"
@@ -82,10 +83,7 @@ std::vector<int64_t> GetUsualResources() {
   return resources;
 }
 
-double GetFillRatio(int64_t resource) {
-  const auto storage = static_cast<double>(GetPlayerMaxResource(resource));
-  return storage > 0 ? std::clamp(static_cast<double>(GetPlayerResource(resource)) / storage, 0.0, 1.0) : 0;
-}
+double GetFillRatio(int64_t resource) { return ShareOf(GetPlayerResource(resource), GetPlayerMaxResource(resource)); }
 
 int64_t ChooseTip(const Counter& counter) {
   const bool hasIsland = counter.countIslands() > 0;

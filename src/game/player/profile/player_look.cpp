@@ -1,4 +1,5 @@
 #include "player/profile/player_look.h"
+#include "core/share.h"
 #include "host/data_player.h"
 #include "player/data_cosmetic.h"
 #include "player/data_player.h"
@@ -18,8 +19,7 @@ void DrawRankBadge(const View& badge, int64_t medals) {
 }
 
 double GetPlayerExpShare() {
-  const auto needed = static_cast<double>(host::DataPlayer::getCurPlayerLevelMaxExp());
-  return needed > 0 ? std::clamp(static_cast<double>(host::DataPlayer::GetPlayerExp()) / needed, 0.0, 1.0) : 0;
+  return ShareOf(host::DataPlayer::GetPlayerExp(), host::DataPlayer::getCurPlayerLevelMaxExp());
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include <array>
 #include "core/enums.h"
+#include "core/share.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -50,10 +51,7 @@ class WindowSLGPowerBuy final : public WindowBase {
     Text("desc_label", energy.value >= energy.maxValue
                            ? tr("loc_slg_energy_desc_5")
                            : tr("loc_slg_energy_desc_4", timeutils::FormatTimePeriod2(GetTimeToFullSLGEnergy())));
-    // There is no maximum before the player has been on the map.
-    const double share =
-        energy.maxValue > 0 ? static_cast<double>(energy.value) / static_cast<double>(energy.maxValue) : 0;
-    Width("exp_progress", std::clamp(share, 0.0, 1.0) * barWidth);
+    Width("exp_progress", ShareOf(energy.value, energy.maxValue) * barWidth);  // no maximum before a visit to the map
     Text("exp_label", fmt::format("{}/{}", energy.value, energy.maxValue));
   }
 
