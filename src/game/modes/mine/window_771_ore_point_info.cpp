@@ -9,7 +9,7 @@
 #include "player/player_icons.h"
 #include "tables/ct_mine.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
-#include "ui/window.h"
+#include "ui/map_popup.h"
 
 namespace game {
 namespace {
@@ -33,9 +33,9 @@ const char* GetHolderKey(OrePointState state, bool isSeniorLand) {
 }
 
 /// A point of the mine as it was when the player tapped it, with what he can do there.
-class WindowOrePointInfo final : public Window<OrePointInfoParams> {
+class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
  public:
-  WindowOrePointInfo() : Window("munition_sfactory_build_btn_tips.ani") {
+  WindowOrePointInfo() : MapPopup("munition_sfactory_build_btn_tips.ani") {
     Text("collect_anim/btn_label", tr("loc_armoury_button_occupy"));
     Text("stop_anim/btn_label", tr("loc_armoury_button_abandon"));
     Text("rob_anim/btn_label", tr("loc_armoury_button_loot"));
@@ -110,13 +110,6 @@ class WindowOrePointInfo final : public Window<OrePointInfoParams> {
     if (!isCounting_) return;
     if (!IsHeldNow()) return GoBack();
     DrawTime(timeutils::GetTimeLeft(GetOreHoldingEnd(*occupier_)), GetOreHoldingProgress(*occupier_));
-  }
-
-  /// The touch that closes it goes on to the map, where it may open the next point.
-  bool OnTouchBegan(Offset position) override {
-    if (IsInClickBoundBox(position)) return true;
-    GoBack();
-    return false;
   }
 
   // What the player has begun goes on when the popup closes: he must not lose his point without getting the next.

@@ -1,5 +1,6 @@
 #include "worldmap/targets/window_621_slg_union_map_tip.h"
 #include <stdexcept>
+#include "ui/map_popup.h"
 #include "worldmap/slg_map_icons.h"
 #include "worldmap/targets/window_621_page.h"
 
@@ -17,9 +18,9 @@ std::shared_ptr<TargetPage> MakePage(const TargetCard& card) {
   throw std::invalid_argument(fmt::format("a unit of the type \"{}\" has no card", type));
 }
 
-class WindowSLGUnionMapTip final : public Window<SLGUnionMapTipParams> {
+class WindowSLGUnionMapTip final : public MapPopup<SLGUnionMapTipParams> {
  public:
-  WindowSLGUnionMapTip() : Window("popup_621.ani") {}
+  WindowSLGUnionMapTip() : MapPopup("popup_621.ani") {}
 
  private:
   void OnOpen() override {
@@ -36,13 +37,6 @@ class WindowSLGUnionMapTip final : public Window<SLGUnionMapTipParams> {
     const Offset corner = OnScreen("board_node"), centre = GetScreenCenter();
     const double width = SizeOf("board_node").width * boardScale, height = SizeOf("board_node").height * boardScale;
     SetClickBoundBoxSizeCenter(width, height, {corner.x + width / 2 - centre.x, corner.y + height / 2 - centre.y});
-  }
-
-  /// A touch beside the card goes on to the map.
-  bool OnTouchBegan(Offset position) override {
-    if (IsInClickBoundBox(position)) return true;
-    GoBack();
-    return false;
   }
 };
 

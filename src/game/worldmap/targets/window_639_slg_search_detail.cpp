@@ -14,7 +14,7 @@
 #include "tables/ct_slg_resource_queue.h"
 #include "ui/drag.h"
 #include "ui/icons/reward_icons.h"
-#include "ui/window.h"
+#include "ui/map_popup.h"
 #include "worldmap/data_slg_server.h"
 #include "worldmap/slg_openers.h"
 
@@ -92,9 +92,9 @@ void ShowFound(const MapTile& tile) {
   CloseSLGSearchView();
 }
 
-class WindowSLGSearchDetail final : public Window<SLGSearchDetailParams> {
+class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {
  public:
-  WindowSLGSearchDetail() : Window("slg_popup_search_details.ani") {
+  WindowSLGSearchDetail() : MapPopup("slg_popup_search_details.ani") {
     SetZOrderLayer(2);
     Text("search_anim/btn_label", tr("loc_slg_searcher_desc_3"));
     Text("reward_label", tr("loc_slg_searcher_desc_1"));
@@ -140,12 +140,6 @@ class WindowSLGSearchDetail final : public Window<SLGSearchDetailParams> {
     if (!reach_.nextOpening || gPlayerData.zoneDay < *reach_.nextOpening) return;
     reach_ = GetMaxLevel(params.searchType);
     RaiseLevel();
-  }
-
-  bool OnTouchBegan(Offset position) override {
-    if (IsInClickBoundBox(position)) return true;
-    GoBack();
-    return false;
   }
 
   void RaiseLevel() { SetLevel(level_ < reach_.maxLevel ? level_ + 1 : reach_.maxLevel); }
