@@ -74,4 +74,9 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
 
 REGISTER_WINDOW(CorpsInfo, WindowCorpsInfo);
 
+void OpenAllianceInfo(int64_t allianceId) {
+  if (allianceId <= 0) return;
+  RequestCorpsInfo(allianceId, [](const AllianceInfo& alliance) { OpenWindow(CorpsInfoParams{alliance}); });
+}
+
 }  // namespace game

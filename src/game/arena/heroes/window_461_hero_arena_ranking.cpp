@@ -1,3 +1,4 @@
+#include "alliance/members/window_707_corps_info.h"
 #include "arena/heroes/arena_rank.h"
 #include "arena/heroes/data_hero_arena.h"
 #include "arena/heroes/window_461_hero_arena.h"
@@ -29,7 +30,7 @@ void ShowChoices(const RankedPlayer& entry, const View& head) {
       {tr("loc_chat_more_info"), [id] { OpenOtherPlayerInfoWindow(id); }},
       {tr("loc_chat_visit"), [id] { RequestVisitOtherCity(id, {.backWindow = WindowId::HeroArena}); }}};
   if (player.alliId > 0)
-    choices.push_back({tr("loc_guild_check_guild"), [alliId = player.alliId] { OpenRankedAlliance(alliId); }});
+    choices.push_back({tr("loc_guild_check_guild"), [alliId = player.alliId] { OpenAllianceInfo(alliId); }});
   const Offset point = head.OnScreen();
   ShowChoiceBubble({.anchor = {point.x + 20, point.y}, .margins = 14, .staysWhenTouched = true}, choices);
 }

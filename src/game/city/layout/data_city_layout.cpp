@@ -23,11 +23,6 @@ constexpr int64_t ownObjects = 1;  // a list of a scene's game
 constexpr host::Size screenshotSize{188, 132};
 
 /// Null in a scene without a city.
-const host::SceneGame* CurrentGame() {
-  const host::Scene* scene = host::SceneManager::GetCurScene();
-  return scene ? scene->GetGame().get() : nullptr;
-}
-
 CityPlaces PlacesOf(int64_t layoutId) {
   const CityLayout* layout = getCityLayoutById(layoutId);
   return layout ? layout->detail : CityPlaces{};
@@ -36,7 +31,7 @@ CityPlaces PlacesOf(int64_t layoutId) {
 // Which buildings take part
 
 bool HasAllianceBuilding() {
-  const host::SceneGame* game = CurrentGame();
+  const auto game = GetSceneGame();
   const auto object = game ? game->GetObjectByObjType(host::ENUM_OBJECT_TYPE::OBJECT_BUILDING_ARMYGROUP) : nullptr;
   return object && object->GetCurArmyGroupState() != host::ARMY_GROUP_STATE::kArmyGroupState_Ruined;
 }
@@ -231,7 +226,7 @@ void CreateCityLayoutPNG() {
 }
 
 std::map<int64_t, std::shared_ptr<host::CityObject>> getAllSceneBuilding() {
-  const host::SceneGame* game = CurrentGame();
+  const auto game = GetSceneGame();
   if (!game) return {};
   std::map<int64_t, std::shared_ptr<host::CityObject>> buildings;
   for (const auto& object : game->GetObjectList(ownObjects).m_objlist) {

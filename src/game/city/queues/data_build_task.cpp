@@ -117,9 +117,9 @@ int64_t GetWorkingBuildId() {
 
 std::optional<int64_t> GetWorkingBuildQueue() {
   const int64_t buildingId = GetWorkingBuildId();
-  const host::Scene* scene = host::SceneManager::GetCurScene();
-  if (buildingId == noBuilding || !scene || !scene->GetGame()) return std::nullopt;
-  const int64_t objectId = scene->GetGame()->GetObjIdByBuildId(buildingId);
+  const auto city = GetSceneGame();
+  if (buildingId == noBuilding || !city) return std::nullopt;
+  const int64_t objectId = city->GetObjIdByBuildId(buildingId);
   return objectId >= 0 ? std::optional(objectId) : std::nullopt;
 }
 

@@ -1,4 +1,5 @@
 #include "events/ranks/window_966_activity_loop_rank.h"
+#include "alliance/members/window_707_corps_info.h"
 #include "core/text/localization.h"
 #include "events/ranks/contest_rank.h"
 #include "events/ranks/window_965_activity_loop_rank_reward.h"
@@ -33,7 +34,7 @@ void DrawListedPlayer(const RankRow& line, const Row& row) {
 
 void DrawListedAlliance(const RankRow& line, const Row& row) {
   DrawContestAlliance(row, line, RankLine::Listed);
-  if (line.entry) row.OnButton("queren", [id = line.entry->alliance->alliId] { OpenRankedAlliance(id); });
+  if (line.entry) row.OnButton("queren", [id = line.entry->alliance->alliId] { OpenAllianceInfo(id); });
 }
 
 /// The leaderboards of the open recurring events, of players and of alliances. Each is fetched once in an opening.

@@ -9,7 +9,7 @@
 #include "tables/ct_hero_recruit.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/lists/mixed_list.h"
-#include "ui/tips/hero_tips.h"
+#include "ui/tips/reward_box.h"
 #include "ui/window.h"
 
 namespace game {
@@ -33,12 +33,7 @@ void AddInfoRows(Rows& rows, std::string_view lines) {
   }
 }
 
-void DrawCell(const RewardHero& hero, const Row& cell) {
-  const View head = cell.At("item_hero");
-  cell.Skin("", "hero");
-  ShowHeroHeadIcon(head, {.heroModelId = hero.heroModelId, .level = 1, .star = hero.star});
-  cell.OnButton("hero", [head, modelId = hero.heroModelId] { ShowHeroTips(head, modelId); });
-}
+void DrawCell(const RewardHero& hero, const Row& cell) { ShowRewardHero(hero, cell); }
 
 void DrawCell(const RewardEntry& item, const Row& cell) {
   cell.Skin("", "prop");
@@ -62,7 +57,7 @@ template <class Reward> void AddCellRows(Rows& rows, const std::vector<Reward>& 
 void AddHeroRows(Rows& rows, std::string_view heroes) {
   std::map<int64_t, std::vector<RewardHero>, std::greater<>> byQuality;
   for (const auto& [modelId, star] : SplitItemRewards(heroes))
-    byQuality[Table<ct_hero>().at(modelId).quality].push_back({.heroModelId = modelId, .star = star});
+    byQuality[Table<ct_hero>().at(modelId).quality].push_back({.heroModelId = modelId, .star = star, .level = 1});
   for (const auto& group : byQuality) {
     rows.push_back({"tips_reward_preview_list_label_name.ani", 22, [quality = group.first](const Row& row) {
                       row.Skin("", GetHeroQualityBgSkinName(quality));

@@ -1,3 +1,4 @@
+#include "alliance/members/window_707_corps_info.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "modes/maze/data_maze.h"
@@ -26,7 +27,7 @@ void DrawAlliance(const RankEntry& entry, const View& row) {
 
 void DrawListed(const RankEntry& entry, const Row& row) {
   DrawAlliance(entry, row);
-  row.OnButton("queren", [id = entry.alliance->alliId] { OpenRankedAlliance(id); });
+  row.OnButton("queren", [id = entry.alliance->alliId] { OpenAllianceInfo(id); });
 }
 
 /// How far the alliances have come in the maze. Whoever opens it has fetched the server's board.

@@ -1,6 +1,5 @@
 #include "tasks/ranks/rank_icon.h"
 #include "alliance/data_corps.h"
-#include "alliance/members/window_707_corps_info.h"
 #include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/windows.h"
@@ -66,11 +65,6 @@ void ShowRankedPlayer(const View& parent, const RankEntry& entry, Offset offset)
 
 OnTap ShowsRankedPlayer(const RankEntry& entry, Offset offset) {
   return [entry, offset](const Button& button) { ShowRankedPlayer(button.view.Parent(), entry, offset); };
-}
-
-void OpenRankedAlliance(int64_t allianceId) {
-  if (allianceId <= 0) return;
-  RequestCorpsInfo(allianceId, [](const AllianceInfo& alliance) { OpenWindow(CorpsInfoParams{alliance}); });
 }
 
 }  // namespace game

@@ -1,4 +1,5 @@
 #include "tasks/ranks/window_299_player_rank_row.h"
+#include "alliance/members/window_707_corps_info.h"
 #include "core/text/localization.h"
 #include "heroes/hero_icon.h"
 #include "host/globle_func.h"
@@ -78,7 +79,7 @@ void FollowEntry(int64_t rankId, Subject subject, const RankEntry& entry, const 
   switch (subject) {
     case Subject::Player:
     case Subject::Expedition: return ShowRankedPlayer(button.Parent(), entry, leaderboardBubbleOffset);
-    case Subject::Alliance: return OpenRankedAlliance(entry.alliance->alliId);
+    case Subject::Alliance: return OpenAllianceInfo(entry.alliance->alliId);
     case Subject::Hero:
       if (entry.hero) OpenRankByHero(rankId, entry.hero->modelId);
       return;

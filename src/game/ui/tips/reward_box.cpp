@@ -47,12 +47,7 @@ void Draw(const RewardEntry& reward, const Row& cell) {
   ShowRewardIcon(cell, reward, {.icon = "item_prop", .button = "prop"});
 }
 
-void Draw(const RewardHero& hero, const Row& cell) {
-  const View head = cell.At("item_hero");
-  cell.Skin("", "hero");
-  cell.OnButton("hero", [head, modelId = hero.heroModelId] { ShowHeroTips(head, modelId); });
-  ShowHeroHeadIcon(head, {.heroModelId = hero.heroModelId, .level = hero.level, .star = hero.star});
-}
+void Draw(const RewardHero& hero, const Row& cell) { ShowRewardHero(hero, cell); }
 
 }  // namespace
 
@@ -62,6 +57,13 @@ std::vector<BoxRewardEntry> GetRewardBoxCfg(int64_t itemEffect, int64_t bagId) {
     case ItemEffect::DropBag: return ReadDropBag(bagId);
     default: return {};
   }
+}
+
+void ShowRewardHero(const RewardHero& hero, const Row& cell) {
+  const View head = cell.At("item_hero");
+  cell.Skin("", "hero");
+  cell.OnButton("hero", [head, modelId = hero.heroModelId] { ShowHeroTips(head, modelId); });
+  ShowHeroHeadIcon(head, {.heroModelId = hero.heroModelId, .level = hero.level, .star = hero.star});
 }
 
 void ShowBoxReward(const BoxRewardEntry& entry, const Row& cell) {

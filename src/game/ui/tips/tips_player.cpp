@@ -12,11 +12,6 @@
 namespace game {
 namespace {
 
-void OpenAllianceInfo(int64_t allianceId) {
-  if (allianceId <= 0) return;
-  RequestCorpsInfo(allianceId, [](const AllianceInfo& alliance) { OpenWindow(CorpsInfoParams{alliance}); });
-}
-
 Action AfterClosing(Action run) {
   return [run = std::move(run)] {
     CloseWindow(WindowId::FloatingLayer);
