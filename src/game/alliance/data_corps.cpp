@@ -2,6 +2,7 @@
 #include "alliance/data_corps.h"
 #include "alliance/rally/data_corps_rally.h"
 #include "alliance/services/data_corps_gift.h"
+#include "core/among.h"
 #include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
@@ -19,13 +20,11 @@ CorpsStore& gCorpsData = NewRecord<CorpsStore>();
 namespace {
 
 AllianceMember* FindMember(int64_t playerId) {
-  const auto found = std::ranges::find(gCorpsData.memberList, playerId, &AllianceMember::memberId);
-  return found == gCorpsData.memberList.end() ? nullptr : &*found;
+  return FindAmong(playerId, gCorpsData.memberList, &AllianceMember::memberId);
 }
 
 AllianceRedPoint* FindRedPoint(std::string_view type) {
-  const auto found = std::ranges::find(gCorpsData.redPointInfo, type, &AllianceRedPoint::type);
-  return found == gCorpsData.redPointInfo.end() ? nullptr : &*found;
+  return FindAmong(type, gCorpsData.redPointInfo, &AllianceRedPoint::type);
 }
 
 CORPS_JOB_TYPE TitleOf(const AllianceMember& member) { return static_cast<CORPS_JOB_TYPE>(member.title); }

@@ -1,12 +1,11 @@
 #include "events/activity_lists.h"
-#include "tasks/task.h"
 #include "core/among.h"
+#include "tasks/task.h"
 
 namespace game {
 
 const ServerTask* FindActivityTask(const std::vector<ServerTask>& tasks, int64_t taskId) {
-  const auto found = std::ranges::find(tasks, taskId, &ServerTask::taskId);
-  return found == tasks.end() ? nullptr : &*found;
+  return FindAmong(taskId, tasks, &ServerTask::taskId);
 }
 
 void StoreActivityTasks(std::vector<ServerTask>& tasks, const std::vector<ServerTask>& changed) {

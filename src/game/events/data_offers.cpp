@@ -1,11 +1,11 @@
 #include "events/data_offers.h"
 #include <cmath>
+#include "core/among.h"
 #include "core/events.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"
-#include "core/among.h"
 
 namespace game {
 namespace {
@@ -58,8 +58,7 @@ void UpdateFaceGiftData(const Protocol3905Reply& reply) {
 }
 
 ConditionGift* FindConditionGift(int64_t id) {
-  const auto found = std::ranges::find(gActivityData.facConditionGift, id, &ConditionGift::id);
-  return found == gActivityData.facConditionGift.end() ? nullptr : &*found;
+  return FindAmong(id, gActivityData.facConditionGift, &ConditionGift::id);
 }
 
 }  // namespace
@@ -76,8 +75,7 @@ FirstRewardState GetFirstRewardState(int64_t activityId, int64_t tierId, int64_t
 
 const FirstRechargeTab* GetFirstPayTabData(int64_t activityId, int64_t tierId) {
   const std::vector<FirstRechargeTab>& bought = ReadActivity(activityId).firstRecharge->detail;
-  const auto found = std::ranges::find(bought, tierId, &FirstRechargeTab::id);
-  return found == bought.end() ? nullptr : &*found;
+  return FindAmong(tierId, bought, &FirstRechargeTab::id);
 }
 
 const ct_activity* GetFirstPayCfg(bool isForced) {

@@ -1,5 +1,6 @@
 #include "heroes/data_hero.h"
 #include "army/troops/data_elite_army.h"
+#include "core/among.h"
 #include "core/events.h"
 #include "core/network.h"
 #include "equipment/data_equip.h"
@@ -154,8 +155,7 @@ void SetHeroEquip(int64_t heroId, int64_t slot, int64_t equipId) {
 // Wounds
 
 const WoundedHeroRecord* GetWoundHeroData(int64_t heroId) {
-  const auto found = std::ranges::find(gHeroData.woundHeroes, heroId, &WoundedHeroRecord::id);
-  return found == gHeroData.woundHeroes.end() ? nullptr : &*found;
+  return FindAmong(heroId, gHeroData.woundHeroes, &WoundedHeroRecord::id);
 }
 
 bool CheckIsWoundHero(int64_t heroId) { return GetWoundHeroData(heroId) != nullptr; }

@@ -1,12 +1,12 @@
 /// The symbiosis of data_hero.h: a hero in a slot has the level and stage of the source heroes instead of its own.
 #include <utility>
+#include "core/among.h"
 #include "core/events.h"
 #include "core/network.h"
 #include "heroes/data_hero_growth.h"
 #include "player/data_item.h"
 #include "player/data_resource.h"
 #include "tables/ct_hero.h"
-#include "core/among.h"
 
 namespace game {
 namespace {
@@ -14,8 +14,7 @@ namespace {
 SymbiosisSlotRecord* FindSlot(int64_t slot) {
   if (!gHeroData.symbiosisInfo) return nullptr;
   std::vector<SymbiosisSlotRecord>& slots = gHeroData.symbiosisInfo->slots;
-  const auto found = std::ranges::find(slots, slot, &SymbiosisSlotRecord::slot);
-  return found == slots.end() ? nullptr : &*found;
+  return FindAmong(slot, slots, &SymbiosisSlotRecord::slot);
 }
 
 /// False for a slot that is not open.

@@ -1,6 +1,7 @@
 #include "player/data_commander.h"
 #include <algorithm>
 #include "city/data_building.h"
+#include "core/among.h"
 #include "core/config_data_model.h"
 #include "core/events.h"
 #include "core/scenes.h"
@@ -20,7 +21,6 @@
 #include "tables/ct_new_commander.h"
 #include "tables/ct_worldmap_area.h"
 #include "tasks/book/data_task.h"
-#include "core/among.h"
 
 namespace game {
 
@@ -88,8 +88,7 @@ std::string DescribeGoal(const ct_commander_garrison& place) {
 }  // namespace
 
 const CommanderRecord* GetHeroData(int64_t commanderId) {
-  const auto found = std::ranges::find(gCommanderData.heroes, commanderId, &CommanderRecord::heroId);
-  return found == gCommanderData.heroes.end() ? nullptr : &*found;
+  return FindAmong(commanderId, gCommanderData.heroes, &CommanderRecord::heroId);
 }
 
 void UpdatePlayerHeroes(const std::vector<CommanderRecord>& commanders) { gCommanderData.heroes = commanders; }

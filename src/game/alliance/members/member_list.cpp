@@ -2,6 +2,7 @@
 #include <tuple>
 #include "alliance/corps_drawing.h"
 #include "alliance/data_corps.h"
+#include "core/among.h"
 #include "core/own_player.h"
 #include "core/timeutils.h"
 
@@ -28,8 +29,7 @@ CorpsMemberList::CorpsMemberList(WindowBase& window, bool isOwnAlliance)
 }
 
 const AllianceMember* CorpsMemberList::FindLeader() const {
-  const auto found = std::ranges::find(Members(), static_cast<int64_t>(CORPS_JOB_TYPE::leader), &AllianceMember::title);
-  return found == Members().end() ? nullptr : &*found;
+  return FindAmong(static_cast<int64_t>(CORPS_JOB_TYPE::leader), Members(), &AllianceMember::title);
 }
 
 void CorpsMemberList::UpdateUI() {

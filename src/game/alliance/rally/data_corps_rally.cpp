@@ -23,10 +23,7 @@ GVEStore& gGVEData = NewRecord<GVEStore>();
 
 namespace {
 
-ZULGvePoint* FindPoint(int64_t pointId) {
-  const auto found = std::ranges::find(gGVEData.rallyPointList, pointId, &ZULGvePoint::pointId);
-  return found == gGVEData.rallyPointList.end() ? nullptr : &*found;
-}
+ZULGvePoint* FindPoint(int64_t pointId) { return FindAmong(pointId, gGVEData.rallyPointList, &ZULGvePoint::pointId); }
 
 /// Also on the host's map.
 void SetRallyOfPoint(int64_t pointId, int64_t rallyId) {
@@ -71,8 +68,7 @@ void ClearGVEData() { gGVEData = {}; }
 // Rallies
 
 const RallySummary* GetRallyDataById(int64_t rallyId) {
-  const auto found = std::ranges::find(gGVEData.rallyList, rallyId, &RallySummary::rallyId);
-  return found == gGVEData.rallyList.end() ? nullptr : &*found;
+  return FindAmong(rallyId, gGVEData.rallyList, &RallySummary::rallyId);
 }
 
 const RallyDetail* GetRallyDetailDataById(int64_t rallyId) { return FindOrNull(gGVEData.rallyDetailCache, rallyId); }

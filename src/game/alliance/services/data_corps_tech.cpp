@@ -1,4 +1,5 @@
 #include "alliance/services/data_corps_tech.h"
+#include "core/among.h"
 #include "core/own_player.h"
 #include "core/tables.h"
 #include "tables/ct_corps_tech.h"
@@ -7,8 +8,7 @@ namespace game {
 namespace {
 
 AllianceTechState* FindTech(int64_t techId) {
-  const auto found = std::ranges::find(gCorpsData.techList, techId, &AllianceTechState::techId);
-  return found == gCorpsData.techList.end() ? nullptr : &*found;
+  return FindAmong(techId, gCorpsData.techList, &AllianceTechState::techId);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "army/air_command/data_air_command.h"
+#include "core/among.h"
 #include "core/events.h"
 #include "core/network.h"
 #include "core/tables.h"
@@ -13,10 +14,7 @@ AirCommandStore& gAirCommandData = NewRecord<AirCommandStore>();
 
 namespace {
 
-AirTask* FindTask(int64_t taskId) {
-  const auto found = std::ranges::find(gAirCommandData.tasks, taskId, &AirTask::taskId);
-  return found == gAirCommandData.tasks.end() ? nullptr : &*found;
-}
+AirTask* FindTask(int64_t taskId) { return FindAmong(taskId, gAirCommandData.tasks, &AirTask::taskId); }
 
 /// Nothing for a task that is no part of the current chapter.
 std::optional<Amount> GetPartCost(int64_t taskId) {

@@ -1,5 +1,6 @@
 #include "events/hubs/activity_hub.h"
 #include <utility>
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "player/hud/window_204_resources_bar.h"
 #include "ui/controls/tabs.h"
@@ -105,8 +106,7 @@ void ActivityHub::UpdateTabList() {
 }
 
 const HubTab* ActivityHub::FindTab(int64_t activityId) const {
-  const auto found = std::ranges::find(tabs_, activityId, &HubTab::activityId);
-  return found == tabs_.end() ? nullptr : &*found;
+  return FindAmong(activityId, tabs_, &HubTab::activityId);
 }
 
 void ActivityHub::Select(const HubTab& tab) {

@@ -1,5 +1,6 @@
 #include "player/profile/window_902_player_info_head_list.h"
 #include <array>
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "heroes/collection/window_341_skin_active.h"
@@ -97,10 +98,7 @@ class WindowPlayerInfoHeadList final : public Window<PlayerInfoHeadListParams> {
   }
 
   /// Null while the one in use is selected and its table lacks it.
-  const Cosmetic* Selected() const {
-    const auto found = std::ranges::find(grid_.Items(), curSelectIconId_, &Cosmetic::id);
-    return found == grid_.Items().end() ? nullptr : &*found;
-  }
+  const Cosmetic* Selected() const { return FindAmong(curSelectIconId_, grid_.Items(), &Cosmetic::id); }
 
   void Select(CosmeticKind kind, int64_t id) {
     if (id == curSelectIconId_) return;

@@ -1,5 +1,6 @@
 #include "shop/store/data_shop.h"
 #include "alliance/data_corps.h"
+#include "core/among.h"
 #include "core/network.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
@@ -19,10 +20,7 @@ namespace {
 constexpr int64_t shopNewsMessage = 12490;
 constexpr seconds firstRefetchPause = 2s, longestRefetchPause = 5min;
 
-Shop* FindShop(int64_t shopId) {
-  const auto found = std::ranges::find(gShopData.shopList, shopId, &Shop::shopId);
-  return found == gShopData.shopList.end() ? nullptr : &*found;
-}
+Shop* FindShop(int64_t shopId) { return FindAmong(shopId, gShopData.shopList, &Shop::shopId); }
 
 // What is on sale
 

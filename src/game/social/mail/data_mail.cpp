@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <span>
 #include "city/layout/data_city_layout.h"
+#include "core/among.h"
 #include "core/events.h"
 #include "core/network.h"
 #include "core/text/localization.h"
@@ -28,8 +29,7 @@ std::span<Mail> MailsOf(int64_t mailType) {
 
 Mail* FindToChange(int64_t mailType, int64_t mailId) {
   const std::span<Mail> mails = MailsOf(mailType);
-  const auto found = std::ranges::find(mails, mailId, &Mail::mailId);
-  return found == mails.end() ? nullptr : &*found;
+  return FindAmong(mailId, mails, &Mail::mailId);
 }
 
 void AnnounceOwnChange() {
