@@ -1,5 +1,6 @@
 #include "core/jump_func.h"
 #include <utility>
+#include "core/among.h"
 #include "core/logger.h"
 #include "core/scenes.h"
 #include "core/tables.h"
@@ -17,7 +18,6 @@
 #include "ui/tips/guide_focus.h"
 #include "ui/toast.h"
 #include "worldmap/data_slg_server.h"
-#include "core/among.h"
 
 namespace game {
 

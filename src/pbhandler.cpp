@@ -13,6 +13,7 @@
 #include "city/data_building.h"
 #include "city/layout/data_city_layout.h"
 #include "city/queues/data_build_task.h"
+#include "core/among.h"
 #include "core/guard.h"
 #include "core/jump_func.h"
 #include "core/logger.h"
@@ -34,7 +35,6 @@
 #include "tasks/ranks/data_rank.h"
 #include "worldmap/data_slg.h"
 #include "worldmap/data_slg_server.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,3 +1,5 @@
+#include <limits>
+#include "core/share.h"
 #include "tests/support/game.h"
 
 namespace game {
@@ -15,6 +17,15 @@ TEST_CASE_FIXTURE(Game,
   CHECK_THROWS(FloorDiv(1, 0));
   CHECK_THROWS(CeilDiv(INT64_MIN, -1));
   CHECK(TakeErrors().size() == 2);
+}
+
+TEST_CASE("a share stays between 0 and 1, whatever the server or the simulation reports") {
+  CHECK(ShareOf(1, 4) == 0.25);
+  CHECK(ShareOf(5, 4) == 1);
+  CHECK(ShareOf(-1, 4) == 0);
+  CHECK(ShareOf(1, 0) == 0);
+  CHECK(ShareOf(-1, -4) == 0);
+  CHECK(ShareOf(std::numeric_limits<double>::quiet_NaN(), 4) == 0);
 }
 
 }  // namespace

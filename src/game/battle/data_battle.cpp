@@ -3,6 +3,7 @@
 #include "arena/season/window_603_pvp_battle_report_list.h"
 #include "battle/instances/window_912_instance_list.h"
 #include "battle/instances/window_913_war_lord_list.h"
+#include "core/among.h"
 #include "core/events.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
@@ -15,7 +16,6 @@
 #include "player/data_player.h"
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_active_reward.h"
-#include "core/among.h"
 
 namespace game {
 

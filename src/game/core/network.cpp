@@ -1,12 +1,12 @@
 #include "core/network.h"
 #include <utility>
+#include "core/among.h"
 #include "core/guard.h"
 #include "core/logger.h"
 #include "host/data_player.h"
 #include "host/game_script_handler.h"
 #include "host/globle_func.h"
 #include "host/platform.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,9 +1,9 @@
 #include "equipment/equip_panel.h"
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "tables/ct_hero_equipment_addition.h"
 #include "tables/ct_hero_equipment_gear_addition.h"
 #include "ui/texture_pool.h"
-#include "core/among.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 /// How the lists of all kinds of events are made from their rows and their details.
 #pragma once
+#include "core/among.h"
 #include "events/config_activity_model.h"
 #include "events/data_activity.h"
-#include "core/among.h"
 
 namespace game {
 

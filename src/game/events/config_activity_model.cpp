@@ -1,5 +1,6 @@
 #include "events/config_activity_model.h"
 #include <cmath>
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
@@ -8,7 +9,6 @@
 #include "host/platform.h"
 #include "player/data_player.h"
 #include "tables/ct_activity_config.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

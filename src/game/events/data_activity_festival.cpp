@@ -1,12 +1,12 @@
 // Battle pass, exchange shop, tasks, and the events of alliances and the map. The games are in data_activity_games.cpp.
 #include "events/data_activity_festival.h"
+#include "core/among.h"
 #include "core/text/stringutils.h"
 #include "events/activity_claim.h"
 #include "events/activity_lists.h"
 #include "player/data_item.h"
 #include "tables/ct_slg_map_building.h"
 #include "tasks/task.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

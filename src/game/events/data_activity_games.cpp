@@ -1,4 +1,5 @@
 // The games of data_activity_festival.h: wheels, board game, bingo, wishing pool and promotion lottery.
+#include "core/among.h"
 #include "core/events.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
@@ -12,7 +13,6 @@
 #include "tables/ct_holiday_turntable_task.h"
 #include "ui/dialogs/window_203_custom_reward.h"
 #include "ui/toast.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,5 @@
 #include "events/data_activity_welfare.h"
+#include "core/among.h"
 #include "core/config_data_model.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
@@ -12,7 +13,6 @@
 #include "tables/ct_hero.h"
 #include "tables/ct_instance_config.h"
 #include "tables/ct_recharge_card.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

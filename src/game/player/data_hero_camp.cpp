@@ -3,6 +3,7 @@
 #include "alliance/war/data_corps_battle.h"
 #include "army/formation/data_embattle.h"
 #include "city/data_building.h"
+#include "core/among.h"
 #include "core/network.h"
 #include "core/scenes.h"
 #include "heroes/collection/data_hero_handbook.h"
@@ -13,7 +14,6 @@
 #include "host/scene_game.h"
 #include "modes/mine/data_ore.h"
 #include "protocol/module_12_building.h"
-#include "core/among.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "player/data_recruit.h"
 #include <algorithm>
+#include "core/among.h"
 #include "core/band.h"
 #include "core/config_data_model.h"
 #include "core/enums.h"
@@ -11,7 +12,6 @@
 #include "tables/ct_hero_recruit_sp.h"
 #include "tables/ct_hero_recruit_sp_progress.h"
 #include "tables/ct_hero_recruit_sp_unlock.h"
-#include "core/among.h"
 
 namespace game {
 

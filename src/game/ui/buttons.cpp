@@ -1,9 +1,9 @@
 #include "ui/buttons.h"
+#include "core/among.h"
 #include "core/guard.h"
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"
 #include "ui/window.h"
-#include "core/among.h"
 
 namespace game {
 namespace {
@@ -215,8 +215,7 @@ std::vector<KnownButton> GetButtons(const host::NEAnimNode& node) {
   }
   for (const Handler& handler : table->handlers) {
     const bool isForSlipsOnly = handler.gesture == Gesture::SlipOff;
-    if (handler.IsOrphan() || isForSlipsOnly || IsAmong(handler.type, buttons, &KnownButton::type))
-      continue;
+    if (handler.IsOrphan() || isForSlipsOnly || IsAmong(handler.type, buttons, &KnownButton::type)) continue;
     add({.type = handler.type, .takesTaps = false});
   }
   return buttons;

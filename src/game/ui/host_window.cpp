@@ -1,10 +1,10 @@
 #include "ui/host_window.h"
 #include <utility>
+#include "core/among.h"
 #include "core/guard.h"
 #include "core/timeutils.h"
 #include "host/event_classes.h"
 #include "ui/full_screen.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "ui/texture_pool.h"
+#include "core/among.h"
 #include "core/logger.h"
 #include "host/anim_node.h"
-#include "core/among.h"
 
 namespace game {
 

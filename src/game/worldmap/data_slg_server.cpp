@@ -1,6 +1,7 @@
 /// The way onto the map, and all that keeps it up to date. What the player orders there is in data_slg_requests.cpp.
 #include "worldmap/data_slg_server.h"
 #include "alliance/data_corps.h"
+#include "core/among.h"
 #include "core/network.h"
 #include "core/scenes.h"
 #include "player/data_function_unlock.h"
@@ -8,7 +9,6 @@
 #include "worldmap/reports/data_slg_report.h"
 #include "worldmap/slg_openers.h"
 #include "worldmap/slg_warning.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -2,13 +2,13 @@
 #include "alliance/data_corps.h"
 #include "alliance/war_battle.h"
 #include "alliance/war_tasks.h"
+#include "core/among.h"
 #include "core/scenes.h"
 #include "core/windows.h"
 #include "events/data_activity.h"
 #include "player/data_award.h"
 #include "tables/ct_corps_table_reward.h"
 #include "tables/ct_corps_table_task.h"
-#include "core/among.h"
 
 namespace game {
 

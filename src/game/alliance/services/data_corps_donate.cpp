@@ -1,9 +1,9 @@
 #include "alliance/services/data_corps_donate.h"
+#include "core/among.h"
 #include "core/tables.h"
 #include "player/data_award.h"
 #include "player/data_resource.h"
 #include "tables/ct_corps_donate.h"
-#include "core/among.h"
 
 namespace game {
 namespace {
@@ -15,9 +15,7 @@ void StoreDonations(const codec::Sub<AllianceDonation>& ofAlliance, const codec:
 
 }  // namespace
 
-bool GetCorpsDonateBoxRewardIsDraw(int64_t boxId) {
-  return IsAmong(boxId, gCorpsData.memberDonateInfo->rewardId);
-}
+bool GetCorpsDonateBoxRewardIsDraw(int64_t boxId) { return IsAmong(boxId, gCorpsData.memberDonateInfo->rewardId); }
 
 Amount GetCorpsDonatePrice(CorpsDonateType type) {
   if (type == CorpsDonateType::gold) return {ResourceIcon::Gold, GetCorpsConstValue(CORPS_CONST_KEY::donate_gold_cost)};

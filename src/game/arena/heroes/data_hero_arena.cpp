@@ -1,6 +1,7 @@
 #include "arena/heroes/data_hero_arena.h"
 #include "army/formation/data_embattle.h"
 #include "battle/data_battle_finish.h"
+#include "core/among.h"
 #include "core/events.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
@@ -18,7 +19,6 @@
 #include "shop/store/window_216_buy_special_item.h"
 #include "tables/ct_wrestle_config.h"
 #include "tables/ct_wrestle_score_reward.h"
-#include "core/among.h"
 
 namespace game {
 

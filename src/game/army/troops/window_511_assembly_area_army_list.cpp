@@ -3,6 +3,7 @@
 #include "army/troops/window_510_assembly_area_change_army.h"
 #include "army/troops/window_512_assembly_area_army_info.h"
 #include "city/data_building.h"
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_building.h"
@@ -11,7 +12,6 @@
 #include "host/event_classes.h"
 #include "modes/expedition/data_expedition_troops.h"
 #include "player/data_resource.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

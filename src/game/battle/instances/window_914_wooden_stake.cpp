@@ -2,6 +2,7 @@
 #include <numeric>
 #include "army/formation/window_899_player_info_embattle.h"
 #include "battle/data_battle.h"
+#include "core/among.h"
 #include "core/logger.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
@@ -12,7 +13,6 @@
 #include "ui/icons/icons.h"
 #include "ui/tips/tips.h"
 #include "ui/window.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,10 +1,10 @@
 #include "city/buildings/headquarters_level.h"
 #include "city/config_building.h"
+#include "core/among.h"
 #include "core/text/stringutils.h"
 #include "host/data_army.h"
 #include "host/data_player.h"
 #include "tables/ct_new_buildings.h"
-#include "core/among.h"
 
 namespace game {
 
@@ -15,8 +15,7 @@ std::vector<HeadquartersUnlock> GetHeadquartersUnlocks(int64_t level) {
   std::vector<HeadquartersUnlock> unlocks;
   for (const int64_t groupId : GetCraftableBuildingModelGroupIds(nation)) {
     const std::vector<int64_t> levels = GetBuildingUnlockLevels(groupId);
-    if (IsAmong(level, levels))
-      unlocks.push_back({groupId, EntityKind::Building, levels.front() == level});
+    if (IsAmong(level, levels)) unlocks.push_back({groupId, EntityKind::Building, levels.front() == level});
   }
 
   const auto opens = [&](const std::optional<host::Row>& row) {

@@ -1,6 +1,7 @@
 #include "city/queues/window_301_item_speedup.h"
 #include <utility>
 #include "city/queues/speedup.h"
+#include "core/among.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -14,7 +15,6 @@
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/icons/cost_text.h"
 #include "ui/window.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,3 +1,4 @@
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "events/activity_lists.h"
 #include "events/data_activity_festival.h"
@@ -6,7 +7,6 @@
 #include "ui/icons/reward_icons.h"
 #include "ui/lists/list_ends.h"
 #include "ui/window.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

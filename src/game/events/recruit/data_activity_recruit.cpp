@@ -1,4 +1,5 @@
 #include "events/recruit/data_activity_recruit.h"
+#include "core/among.h"
 #include "core/band.h"
 #include "core/events.h"
 #include "core/text/stringutils.h"
@@ -6,7 +7,6 @@
 #include "events/activity_lists.h"
 #include "events/payment.h"
 #include "shop/store/data_shop.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

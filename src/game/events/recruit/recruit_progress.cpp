@@ -1,4 +1,5 @@
 #include "events/recruit/recruit_progress.h"
+#include "core/among.h"
 #include "core/tables.h"
 #include "events/activity_lists.h"
 #include "events/recruit/data_activity_recruit.h"
@@ -7,7 +8,6 @@
 #include "tables/ct_hero_recruit_sp.h"
 #include "tables/ct_hero_recruit_sp_progress.h"
 #include "tables/ct_hero_recruit_sp_unlock.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,10 +1,10 @@
 #include "heroes/collection/data_hero_handbook.h"
+#include "core/among.h"
 #include "core/events.h"
 #include "core/network.h"
 #include "core/tables.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_handbook.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,7 @@
 #include "heroes/commanders/window_400_hero_growth.h"
 #include <array>
 #include <utility>
+#include "core/among.h"
 #include "core/config_model_group.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
@@ -13,7 +14,6 @@
 #include "ui/lists/mixed_list.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

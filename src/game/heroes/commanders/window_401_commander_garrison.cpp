@@ -1,5 +1,6 @@
 #include "heroes/commanders/window_401_commander_garrison.h"
 #include <array>
+#include "core/among.h"
 #include "core/jump_func.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
@@ -12,7 +13,6 @@
 #include "ui/texture_pool.h"
 #include "ui/tips/guide_focus.h"
 #include "ui/window.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

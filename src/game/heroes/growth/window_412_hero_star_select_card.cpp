@@ -1,4 +1,5 @@
 #include "heroes/growth/window_412_hero_star_select_card.h"
+#include "core/among.h"
 #include "core/jump_func.h"
 #include "heroes/growth/hero_material.h"
 #include "heroes/hero_grid.h"
@@ -7,7 +8,6 @@
 #include "tables/ct_item.h"
 #include "ui/icons/icons.h"
 #include "ui/texture_pool.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

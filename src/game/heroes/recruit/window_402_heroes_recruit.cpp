@@ -1,4 +1,5 @@
 #include "heroes/recruit/window_402_heroes_recruit.h"
+#include "core/among.h"
 #include "core/guard.h"
 #include "core/jump_func.h"
 #include "core/text/localization.h"
@@ -7,7 +8,6 @@
 #include "player/hud/window_204_resources_bar.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/window.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,6 @@
 #include <set>
 #include "army/formation/data_embattle.h"
+#include "core/among.h"
 #include "core/network.h"
 #include "heroes/data_hero_growth.h"
 #include "heroes/growth/hero_material.h"
@@ -10,7 +11,6 @@
 #include "ui/icons/cost_text.h"
 #include "ui/icons/reward_icons.h"
 #include "worldmap/data_slg.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,9 +1,9 @@
 #include "heroes/roster/window_416_hero_compose_select_card.h"
+#include "core/among.h"
 #include "heroes/data_hero_growth.h"
 #include "heroes/growth/hero_material.h"
 #include "heroes/hero_grid.h"
 #include "heroes/hero_icon.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "heroes/roster/window_425_hero_symbiosis_select_card.h"
+#include "core/among.h"
 #include "heroes/hero_grid.h"
 #include "heroes/hero_icon.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,7 @@
 #include "heroes/roster/window_430_hero_garrison_list.h"
 #include <set>
 #include "alliance/card_war/data_corps_card.h"
+#include "core/among.h"
 #include "events/data_activity_festival.h"
 #include "heroes/hero_card.h"
 #include "heroes/hero_grid.h"
@@ -14,7 +15,6 @@
 #include "ui/controls/tabs.h"
 #include "ui/icons/icons.h"
 #include "ui/tips/hero_tips.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,7 @@
 #include "modes/expedition/data_expedition.h"
 #include <fmt/ranges.h>
 #include "battle/data_battle_finish.h"
+#include "core/among.h"
 #include "core/events.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
@@ -11,7 +12,6 @@
 #include "tables/ct_expedition.h"
 #include "tables/ct_expedition_information.h"
 #include "tables/ct_expedition_star_reward.h"
-#include "core/among.h"
 
 namespace game {
 
@@ -125,8 +125,7 @@ ExpeditionOpenDays ExpeditionTypeIsOpen(int64_t type) {
   const std::vector<int64_t> weekdays = ParseNumbers(land->open_time);
   std::vector<std::string> names;
   for (const int64_t weekday : weekdays) names.push_back(timeutils::WeekIntToStr(weekday));
-  return {.isOpen = IsAmong(GetServerWeekday(), weekdays),
-          .days = fmt::format("{}", fmt::join(names, ","))};
+  return {.isOpen = IsAmong(GetServerWeekday(), weekdays), .days = fmt::format("{}", fmt::join(names, ","))};
 }
 
 RowList<ct_expedition_star_reward> GetExpeditionStarRewards(int64_t type) {

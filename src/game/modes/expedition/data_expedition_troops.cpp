@@ -1,12 +1,12 @@
 #include "modes/expedition/data_expedition_troops.h"
 #include "army/troops/data_army.h"
+#include "core/among.h"
 #include "core/events.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "heroes/data_hero_attributes.h"
 #include "modes/expedition/data_expedition.h"
 #include "tables/ct_expedition_information.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

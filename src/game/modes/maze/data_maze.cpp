@@ -1,5 +1,6 @@
 #include "modes/maze/data_maze.h"
 #include <fmt/format.h>
+#include "core/among.h"
 #include "core/band.h"
 #include "core/config_data_model.h"
 #include "core/timeutils.h"
@@ -9,7 +10,6 @@
 #include "tables/ct_maze_map_cell.h"
 #include "tables/ct_maze_rank_reward.h"
 #include "ui/toast.h"
-#include "core/among.h"
 
 namespace game {
 
@@ -188,9 +188,7 @@ std::vector<MazeTask> GetMazeTaskData() {
   return tasks;
 }
 
-bool MazeUpdateTaskRed() {
-  return IsAmong(ClaimState::Claimable, Table<ct_maze_map>(), GetLayerRewardState);
-}
+bool MazeUpdateTaskRed() { return IsAmong(ClaimState::Claimable, Table<ct_maze_map>(), GetLayerRewardState); }
 
 RowList<ct_maze_rank_reward> GetMazeRankCfgs(int64_t rankRange) {
   return Table<ct_maze_rank_reward>().rows(&ct_maze_rank_reward::rank_range, rankRange, &ct_maze_rank_reward::id);

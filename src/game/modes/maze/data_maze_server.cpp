@@ -1,5 +1,6 @@
 // The maze's requests and messages.
 #include "alliance/war/window_764_corps_battle_buy_mobility.h"
+#include "core/among.h"
 #include "core/events.h"
 #include "core/network.h"
 #include "core/text/localization.h"
@@ -12,7 +13,6 @@
 #include "player/data_resource.h"
 #include "player/hud/window_204_resources_bar.h"
 #include "tables/ct_maze_map.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

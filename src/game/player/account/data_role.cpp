@@ -1,10 +1,10 @@
 #include "player/account/data_role.h"
 #include <algorithm>
+#include "core/among.h"
 #include "core/network.h"
 #include "core/windows.h"
 #include "host/data_library.h"
 #include "host/platform.h"
-#include "core/among.h"
 
 namespace game {
 
@@ -32,9 +32,7 @@ void ReloadAfter(const Action& send) {
 
 bool HasMostRoles() { return std::ssize(gRoleData.roleList) >= gRoleData.maxRoles; }
 
-bool CheckHaveRoleInZone(int64_t zoneId) {
-  return IsAmong(zoneId, gRoleData.roleList, &PlayerSummary::serverId);
-}
+bool CheckHaveRoleInZone(int64_t zoneId) { return IsAmong(zoneId, gRoleData.roleList, &PlayerSummary::serverId); }
 
 void RequestPlayerRoleList(Action onDone) {
   SendRequest(Protocol1160{}, [onDone](const Protocol1160Reply& reply) {

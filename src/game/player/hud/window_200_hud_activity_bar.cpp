@@ -1,3 +1,4 @@
+#include "core/among.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -14,7 +15,6 @@
 #include "player/hud/window_204_resources_bar.h"
 #include "tables/ct_activity.h"
 #include "tables/ct_function_unlock.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,5 @@
 #include "shop/bag/item_use.h"
+#include "core/among.h"
 #include "core/jump_func.h"
 #include "core/text/localization.h"
 #include "core/windows.h"
@@ -11,7 +12,6 @@
 #include "tables/ct_item.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/toast.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,10 +1,10 @@
 #include "shop/bag/window_300_player_bag.h"
 #include <utility>
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "ui/controls/tabs.h"
 #include "ui/window.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,6 @@
 #include "tasks/book/data_task.h"
 #include "alliance/war/data_corps_battle.h"
+#include "core/among.h"
 #include "core/config_data_model.h"
 #include "core/events.h"
 #include "core/logger.h"
@@ -16,7 +17,6 @@
 #include "tables/ct_daily_weekly_task.h"
 #include "tables/ct_function_task.h"
 #include "tables/ct_function_unlock.h"
-#include "core/among.h"
 
 namespace game {
 
@@ -179,9 +179,7 @@ std::vector<PointBox> GetPointBoxes(ServerTaskType family) {
   return boxes;
 }
 
-bool IsTaskBoxClaimed(ServerTaskType family, int64_t boxId) {
-  return IsAmong(boxId, PeriodOf(family).claimed);
-}
+bool IsTaskBoxClaimed(ServerTaskType family, int64_t boxId) { return IsAmong(boxId, PeriodOf(family).claimed); }
 
 // The groups of the functions
 

@@ -4,6 +4,7 @@
 #include "alliance/services/data_corps_help.h"
 #include "army/troops/window_800_soldier_upgrade_list.h"
 #include "city/data_building.h"
+#include "core/among.h"
 #include "core/jump_func.h"
 #include "core/scenes.h"
 #include "core/tables.h"
@@ -22,7 +23,6 @@
 #include "tasks/book/data_task.h"
 #include "ui/tips/guide_focus.h"
 #include "ui/toast.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,5 @@
 #include "tasks/ranks/data_rank.h"
+#include "core/among.h"
 #include "core/network.h"
 #include "core/tables.h"
 #include "core/windows.h"
@@ -8,7 +9,6 @@
 #include "tasks/ranks/window_297_player_rank_reward.h"
 #include "tasks/ranks/window_298_player_rank_by_hero.h"
 #include "tasks/ranks/window_299_player_rank.h"
-#include "core/among.h"
 
 namespace game {
 

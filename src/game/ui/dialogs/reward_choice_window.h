@@ -1,9 +1,9 @@
 #pragma once
 #include <numeric>
 #include <utility>
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "ui/window.h"
-#include "core/among.h"
 
 namespace game {
 

@@ -1,4 +1,5 @@
 #include "ui/dialogs/window_209_resource_not_enough.h"
+#include "core/among.h"
 #include "core/jump_func.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
@@ -12,7 +13,6 @@
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/icons/cost_text.h"
 #include "ui/window.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

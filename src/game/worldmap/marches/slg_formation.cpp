@@ -1,9 +1,9 @@
 #include "worldmap/marches/slg_formation.h"
+#include "core/among.h"
 #include "core/text/stringutils.h"
 #include "heroes/data_hero_attributes.h"
 #include "heroes/hero_grid.h"
 #include "worldmap/data_slg.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,9 +1,9 @@
 #include "worldmap/marches/window_624_slg_select_hero.h"
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "heroes/hero_grid.h"
 #include "heroes/hero_icon.h"
 #include "worldmap/marches/slg_formation.h"
-#include "core/among.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "worldmap/view/window_620_decorations.h"
+#include "core/among.h"
 #include "core/settings.h"
 #include "worldmap/view/window_620_camera.h"
-#include "core/among.h"
 
 namespace game {
 namespace {
