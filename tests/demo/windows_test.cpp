@@ -1,5 +1,7 @@
 // Each window is a test of its own: `./test "window 213"`. Its seed is its number and its world a fresh one, so nothing
 // but a change to it, or to what it leads to, changes its play.
+#include <cctype>
+#include <set>
 #include "demo/app/pages.h"
 #include "demo/app/random/player.h"
 #include "demo/app/scene.h"
@@ -28,10 +30,25 @@ bool OpenAndDraw(Session& session, const Example& example) {
   return wasOpen;
 }
 
+/// The keys on the screen that stand for a text which demo/ lacks, or that were never translated.
+std::set<std::string> BareKeysShown() {
+  static constexpr std::string_view prefix = "loc_";
+  std::set<std::string> keys;
+  for (const auto& window : small::OpenWindows()) {
+    const std::string shown = DescribeWindow(*window);
+    for (size_t start = shown.find(prefix); start != shown.npos; start = shown.find(prefix, start + 1)) {
+      const auto key = std::string_view(shown).substr(start);
+      keys.emplace(key.begin(), std::ranges::find_if(key, [](unsigned char c) { return !std::isalnum(c) && c != '_'; }));
+    }
+  }
+  return keys;
+}
+
 /// What has gone wrong.
 std::vector<std::string> OpenAndClose(Session& session, const Example& example) {
   std::vector<std::string> complaints;
   if (!OpenAndDraw(session, example)) complaints.push_back("it has not opened; demo/app/examples/ says how windows do");
+  for (const std::string& key : BareKeysShown()) complaints.push_back("a key is shown in place of its text: " + key);
 
   small::RunTurn("closing", [&] { CloseWindow(example.window); });
   session.Settle();
