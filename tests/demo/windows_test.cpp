@@ -38,7 +38,8 @@ std::set<std::string> BareKeysShown() {
     const std::string shown = DescribeWindow(*window);
     for (size_t start = shown.find(prefix); start != shown.npos; start = shown.find(prefix, start + 1)) {
       const auto key = std::string_view(shown).substr(start);
-      keys.emplace(key.begin(), std::ranges::find_if(key, [](unsigned char c) { return !std::isalnum(c) && c != '_'; }));
+      keys.emplace(key.begin(),
+                   std::ranges::find_if(key, [](unsigned char c) { return !std::isalnum(c) && c != '_'; }));
     }
   }
   return keys;
