@@ -48,6 +48,10 @@ TEST_CASE_FIXTURE(Replay, "a replay leads back to the reports of its kind") {
   Wait(100ms);
   CHECK(IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY));
   CHECK_FALSE(LastEvent<ShowSeasonWindow>());
+
+  Watch(R"({"pvpType": 3})").Press("fanhui");
+  Wait(100ms);
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_show_corps_battle_main_window) == 1);
 }
 
 TEST_CASE_FIXTURE(Game, "a tester reports the battle of the row") {
