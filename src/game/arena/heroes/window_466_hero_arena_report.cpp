@@ -9,6 +9,7 @@
 #include "player/player_icons.h"
 #include "ui/tips/hero_tips.h"
 #include "ui/window.h"
+#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -125,6 +126,8 @@ class WindowHeroArenaReport final : public Window<HeroArenaReportParams> {
                               {.row = "popup_battle_log_res_btn_arena.ani", .rowHeight = 104},
                               &WindowHeroArenaReport::DrawReport};
 };
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::HeroArenaReport, "reportType", [](int64_t tab) { OpenWindow(HeroArenaReportParams{.reportType = static_cast<PvpReportTab>(tab)}); });
 
 }  // namespace
 REGISTER_WINDOW(HeroArenaReport, WindowHeroArenaReport);

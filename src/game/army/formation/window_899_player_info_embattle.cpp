@@ -8,6 +8,7 @@
 #include "ui/controls/tabs.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/window.h"
+#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -97,6 +98,9 @@ class WindowPlayerInfoEmbattle final : public Window<PlayerInfoEmbattleParams> {
                ShowTab(static_cast<EmbattleTab>(tab));
              }};
 };
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::PlayerInfoEmbattle, "curSelectTab", [](int64_t tab) { OpenWindow(PlayerInfoEmbattleParams{.curSelectTab = static_cast<EmbattleTab>(tab)}); }) &&
+RegisterJumpTarget(WindowId::PlayerInfoEmbattle, "emBattleType", [](int64_t kind) { OpenWindow(PlayerInfoEmbattleParams{.emBattleType = static_cast<EmBattleType>(kind)}); });
 
 }  // namespace
 

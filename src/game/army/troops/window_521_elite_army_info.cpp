@@ -1,5 +1,6 @@
 #include "army/troops/window_521_elite_army_info.h"
 #include "army/troops/troop_popup.h"
+#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -15,6 +16,8 @@ class WindowEliteArmyInfo final : public TroopPopup<Window<EliteArmyInfoParams>>
     DrawTroopSkill(*this, GetEliteSkillText(params.modelId));
   }
 };
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::EliteArmyInfo, "modelId", [](int64_t id) { OpenWindow(EliteArmyInfoParams{.modelId = id}); });
 
 }  // namespace
 

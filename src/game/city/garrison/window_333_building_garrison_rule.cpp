@@ -7,6 +7,7 @@
 #include "tables/ct_garrison.h"
 #include "ui/lists/mixed_list.h"
 #include "ui/window.h"
+#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -72,6 +73,8 @@ class WindowBuildingGarrisonRule final : public Window<BuildingGarrisonRuleParam
 
   MixedList list_{*this, "slider"};
 };
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::BuildingGarrisonRule, "modelId", [](int64_t id) { OpenWindow(BuildingGarrisonRuleParams{.modelId = id}); });
 
 }  // namespace
 REGISTER_WINDOW(BuildingGarrisonRule, WindowBuildingGarrisonRule);

@@ -14,6 +14,7 @@
 #include "ui/lists/mixed_list.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
+#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -197,6 +198,8 @@ class WindowHeroGrowth final : public Window<HeroGrowthParams> {
                   [this](int64_t order) { Sort(order); }};
   MixedList list_{*this, "slider"};
 };
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::HeroGrowth, "heroId", [](int64_t id) { OpenWindow(HeroGrowthParams{.heroId = id}); });
 
 }  // namespace
 REGISTER_WINDOW(HeroGrowth, WindowHeroGrowth);

@@ -9,6 +9,7 @@
 #include "ui/controls/tabs.h"
 #include "ui/lists/list.h"
 #include "ui/window.h"
+#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -159,6 +160,8 @@ class WindowPlayerInfoHeadList final : public Window<PlayerInfoHeadListParams> {
                        {.row = "popup_player_head_city_res_line.ani", .cells = cellsInRow, .cell = "res_anim"},
                        &WindowPlayerInfoHeadList::DrawCell};
 };
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::PlayerInfoHeadList, "tabIdx", [](int64_t tab) { OpenWindow(PlayerInfoHeadListParams{.tabIdx = KindOfTab(tab)}); });
 
 }  // namespace
 REGISTER_WINDOW(PlayerInfoHeadList, WindowPlayerInfoHeadList);

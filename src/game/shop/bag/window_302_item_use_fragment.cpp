@@ -13,6 +13,7 @@
 #include "ui/icons/cost_text.h"
 #include "ui/icons/icons.h"
 #include "ui/window.h"
+#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -77,6 +78,8 @@ class WindowItemUseFragment final : public Window<ItemUseFragmentParams> {
       *this,
       {.label = "", .steps = {{"jian", -1, "reduce_anim"}, {"jia", +1, "plus_anim"}, {"zuida", toMost, "max_anim"}}}};
 };
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::ItemUseFragment, "itemId", [](int64_t id) { OpenWindow(ItemUseFragmentParams{.itemId = id}); });
 
 }  // namespace
 REGISTER_WINDOW(ItemUseFragment, WindowItemUseFragment);

@@ -10,6 +10,7 @@
 #include "ui/icons/reward_icons.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
+#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -180,6 +181,8 @@ class WindowFirstPayActivity final : public Window<FirstPayActivityParams> {
 
   int64_t tabIndex_ = 1, dayIndex_ = 1;
 };
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::FirstPayActivity, "actId", [](int64_t id) { OpenWindow(FirstPayActivityParams{.actId = id}); });
 
 }  // namespace
 REGISTER_WINDOW(FirstPayActivity, WindowFirstPayActivity);

@@ -4,6 +4,7 @@
 #include "player/account/data_transfer_zone.h"
 #include "social/chat/chat_input.h"
 #include "ui/controls/tabs.h"
+#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -299,6 +300,16 @@ class WindowChat final : public Window<ChatParams> {
   bool showsBlocked_ = false;                  // in place of any tab's page
   Content content_;                            // of the page
 };
+
+void OpenAtChannel(int64_t channel) { OpenWindow(ChatParams{.room = {channel}}); }
+
+void OpenAtTab(int64_t number) {
+  const std::vector<Tab> tabs = ListTabs();
+  OpenAtChannel(KindOf(number >= 1 && number <= std::ssize(tabs) ? tabs[number - 1] : Tab::World).channel);
+}
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::Chat, "pageIdx", OpenAtTab) &&
+                                           RegisterJumpTarget(WindowId::Chat, "pageType", OpenAtChannel);
 
 }  // namespace
 

@@ -12,6 +12,7 @@
 #include "worldmap/marches/window_623_attributes.h"
 #include "worldmap/marches/window_624_slg_select_hero.h"
 #include "worldmap/marches/window_626_slg_healing.h"
+#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -192,6 +193,8 @@ class WindowSLGTeamFormation final : public Window<SLGTeamFormationParams> {
       *this, {.node = "tag_anim", .button = "tag", .label = "log_label"}, [this](int64_t tab) { ChooseTab(tab); }};
   std::vector<std::optional<std::string>> locks_;
 };
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::SLGTeamFormation, "teamIdx", [](int64_t troop) { OpenWindow(SLGTeamFormationParams{.teamIdx = troop}); });
 
 }  // namespace
 REGISTER_WINDOW(SLGTeamFormation, WindowSLGTeamFormation);
