@@ -43,7 +43,6 @@ void EnterSceneOf(const ct_jump& link) {
   switch (static_cast<SCENE_TYPE>(link.scene_id)) {
     case SCENE_TYPE::SCENE_MAIN_CITY: return JumpToCity();
     case SCENE_TYPE::SCENE_WORLD_MAP: return EnterWorldMapScene();
-    case SCENE_TYPE::SCENE_SLG_UNION: return EnterSLGMap([] { JumpToManager(); }, ClearJumpData);
     default:
       logger::warn("link {} needs scene {}, which no link can enter", link.id, link.scene_id);
       return ClearJumpData();
@@ -52,6 +51,10 @@ void EnterSceneOf(const ct_jump& link) {
 
 void JumpToScene(const ct_jump& link) {
   if (link.scene_id == none || IsInScene(static_cast<SCENE_TYPE>(link.scene_id))) return JumpToView(link);
+  // The server may refuse the shared map. A link that was left pending then would open its window in another scene.
+  if (static_cast<SCENE_TYPE>(link.scene_id) == SCENE_TYPE::SCENE_SLG_UNION) {
+    return EnterSLGMap([jumpId = link.id] { JumpToManager(jumpId); });
+  }
   struct ClearUnlessOnItsWay {
     bool isOnItsWay = false;
     ~ClearUnlessOnItsWay() {

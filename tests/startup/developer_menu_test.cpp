@@ -3,9 +3,13 @@
 #include "heroes/data_hero.h"
 #include "host/game_queries.h"
 #include "host/small/platform.h"
+#include "host/small/screen/display.h"
 #include "player/data_attribute_buff.h"
+#include "player/data_recruit.h"
 #include "protocol/module_13_technology.h"
+#include "protocol/module_29_chat.h"
 #include "protocol/module_99_debug.h"
+#include "social/chat/data_chat.h"
 #include "tables/ct_hero_config.h"
 #include "tables/ct_item.h"
 #include "tasks/book/data_task.h"
@@ -66,6 +70,32 @@ TEST_CASE_FIXTURE(Menu, "fifty levels are asked for at once, and each reply reac
   Answer<Protocol9958>();
   Answer<Protocol9958>({.player = ZULGamePlayer{.level = 7}});
   CHECK(host::small::player.level == 7);
+}
+
+TEST_CASE_FIXTURE(Menu, "the server's commands go into the world's chat") {
+  int64_t index = 1;
+  for (const std::string command : {"gm createAllHeroes", "gm allHeroMax", "gm guangbo", "gm addAllItems 10"}) {
+    Click(serverTests, index++);
+    CHECK(Answer<Protocol2901>() == Protocol2901{.channel = 0, .content = command});
+  }
+  CHECK(gChatData.lastSendTime == host::small::ServerTime());
+}
+
+TEST_CASE_FIXTURE(Menu, "free draws, one level, the garbage and the clipboard each have their button") {
+  Click(serverTests, 0);
+  Answer<Protocol9955>({.recruitInfo = {{.id = 2}}});
+  CHECK(gRecruitData.recruitInfo.contains(2));
+
+  Click(player, 0);
+  CHECK(WaitingRequests() == std::vector<int64_t>{9958});
+
+  const int64_t removals = host::small::textures.unusedRemovals;
+  Click(player, 1);
+  Wait();
+  CHECK(host::small::textures.unusedRemovals == removals + 1);
+
+  Click(player, 3);
+  CHECK(host::small::device.clipboard == "clipboard test");
 }
 
 TEST_CASE_FIXTURE(Menu, "each task button finishes its family") {
