@@ -3,6 +3,7 @@
 #include "core/scenes.h"
 #include "demo/app/view/looks.h"
 #include "host/event_classes.h"
+#include "host/small/world/scenes.h"
 #include "tables/ct_chapter_task.h"
 #include "tasks/task.h"
 #include "tests/support/demo_game.h"
@@ -19,7 +20,7 @@ struct Arrows : DemoGame {
     });
   }
 
-  /// The window and the named nodes down to the one that the arrow then points at: "33/button2".
+  /// The window and the named nodes and rows down to where the arrow then points: "62/slider/0/btn".
   std::string After(const Action& step) {
     target.reset();
     host::small::RunTurn("a way", step);
@@ -30,20 +31,35 @@ struct Arrows : DemoGame {
       if (const auto* window = dynamic_cast<const host::ScriptLayer*>(node)) {
         return fmt::format("{}{}", window->GetWindowID(), path);
       }
-      if (!node->getName().empty()) path = fmt::format("/{}{}", node->getName(), path);
+      if (const auto* list = dynamic_cast<const host::GUIScrollSlider*>(node)) {
+        path = fmt::format("/{}{}", RowOfTarget(*list), path);
+      } else if (!node->getName().empty()) {
+        path = fmt::format("/{}{}", node->getName(), path);
+      }
     }
     return "nowhere";
   }
 
+  int64_t RowOfTarget(const host::GUIScrollSlider& list) const {
+    for (const host::engine::Node* node = target.get(); node; node = node->getParent()) {
+      for (const auto& row : list.getRowsOnScreen()) {
+        if (&*row.item == node) return row.number;
+      }
+    }
+    return -1;
+  }
+
   static Action Guide(int64_t type, int64_t para1 = 0, std::string para2 = "1") {
-    return [=] { TaskGoToFunction(ct_chapter_task{.task_type = type, .para1 = para1, .para2 = para2, .jump_type = 2}); };
+    return
+        [=] { TaskGoToFunction(ct_chapter_task{.task_type = type, .para1 = para1, .para2 = para2, .jump_type = 2}); };
   }
 
   std::shared_ptr<host::engine::Node> target;
 };
 
 TEST_CASE_FIXTURE(Arrows, "a link points into the window that it has opened") {
-  const std::pair<int64_t, std::string> cases[] = {{6201, "62"}, {46001, "460"}, {60001, "600/btn"}, {91201, "912"}};
+  const std::pair<int64_t, std::string> cases[] = {
+      {6201, "62/guanbi"}, {46001, "460/slider/2/goto_anim"}, {60001, "600/btn"}, {91201, "912/slider/1/res_anim"}};
   for (const auto& [link, place] : cases) {
     CHECK(After([link] { JumpToManager(link); }) == place);
     ResetWindow();
@@ -63,7 +79,8 @@ TEST_CASE_FIXTURE(Arrows, "a task points at the next button to press, also when 
       CHECK_MESSAGE(After(guide) == place, "away: ", isAway);
     }
   }
-  CHECK(After([] { Seen(WindowId::HUD).Press("jianzao"); }) == "62");
+  CHECK(After([] { Seen(WindowId::HUD).Press("jianzao"); }) == "62/slider/0/btn");
+  CHECK(Seen(WindowId::BuildingList).Row(0).Says("Sawmill"));
 }
 
 }  // namespace

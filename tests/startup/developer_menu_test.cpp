@@ -91,7 +91,8 @@ TEST_CASE_FIXTURE(Menu, "free draws, one level, the garbage and the clipboard ea
 
   const int64_t removals = host::small::textures.unusedRemovals;
   Click(player, 1);
-  Wait();
+  CHECK(host::small::textures.unusedRemovals == removals);  // not inside the callback
+  Wait(1s);
   CHECK(host::small::textures.unusedRemovals == removals + 1);
 
   Click(player, 3);

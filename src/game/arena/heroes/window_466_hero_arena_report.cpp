@@ -2,6 +2,7 @@
 #include <algorithm>
 #include "arena/heroes/data_hero_arena.h"
 #include "battle/results/battle_log.h"
+#include "core/jump_func.h"
 #include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -9,7 +10,6 @@
 #include "player/player_icons.h"
 #include "ui/tips/hero_tips.h"
 #include "ui/window.h"
-#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -127,7 +127,9 @@ class WindowHeroArenaReport final : public Window<HeroArenaReportParams> {
                               &WindowHeroArenaReport::DrawReport};
 };
 
-[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::HeroArenaReport, "reportType", [](int64_t tab) { OpenWindow(HeroArenaReportParams{.reportType = static_cast<PvpReportTab>(tab)}); });
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::HeroArenaReport, "reportType", [](int64_t tab) {
+  OpenWindow(HeroArenaReportParams{.reportType = static_cast<PvpReportTab>(tab)});
+});
 
 }  // namespace
 REGISTER_WINDOW(HeroArenaReport, WindowHeroArenaReport);

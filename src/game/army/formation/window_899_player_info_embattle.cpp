@@ -1,6 +1,7 @@
 #include "army/formation/window_899_player_info_embattle.h"
 #include "army/formation/troop_slots.h"
 #include "army/troops/data_elite_army.h"
+#include "core/jump_func.h"
 #include "core/text/localization.h"
 #include "heroes/data_hero.h"
 #include "player/data_function_unlock.h"
@@ -8,7 +9,6 @@
 #include "ui/controls/tabs.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/window.h"
-#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -99,8 +99,13 @@ class WindowPlayerInfoEmbattle final : public Window<PlayerInfoEmbattleParams> {
              }};
 };
 
-[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::PlayerInfoEmbattle, "curSelectTab", [](int64_t tab) { OpenWindow(PlayerInfoEmbattleParams{.curSelectTab = static_cast<EmbattleTab>(tab)}); }) &&
-RegisterJumpTarget(WindowId::PlayerInfoEmbattle, "emBattleType", [](int64_t kind) { OpenWindow(PlayerInfoEmbattleParams{.emBattleType = static_cast<EmBattleType>(kind)}); });
+[[maybe_unused]] const bool isJumpTarget =
+    RegisterJumpTarget(
+        WindowId::PlayerInfoEmbattle, "curSelectTab",
+        [](int64_t tab) { OpenWindow(PlayerInfoEmbattleParams{.curSelectTab = static_cast<EmbattleTab>(tab)}); }) &&
+    RegisterJumpTarget(WindowId::PlayerInfoEmbattle, "emBattleType", [](int64_t kind) {
+      OpenWindow(PlayerInfoEmbattleParams{.emBattleType = static_cast<EmBattleType>(kind)});
+    });
 
 }  // namespace
 

@@ -17,7 +17,8 @@ class WindowEliteArmyInfo final : public TroopPopup<Window<EliteArmyInfoParams>>
   }
 };
 
-[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::EliteArmyInfo, "modelId", [](int64_t id) { OpenWindow(EliteArmyInfoParams{.modelId = id}); });
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(
+    WindowId::EliteArmyInfo, "modelId", [](int64_t id) { OpenWindow(EliteArmyInfoParams{.modelId = id}); });
 
 }  // namespace
 

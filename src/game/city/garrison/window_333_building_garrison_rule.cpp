@@ -1,13 +1,13 @@
 #include "city/garrison/window_333_building_garrison_rule.h"
 #include <cmath>
 #include "city/data_building.h"
+#include "core/jump_func.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "tables/ct_garrison.h"
 #include "ui/lists/mixed_list.h"
 #include "ui/window.h"
-#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -74,7 +74,9 @@ class WindowBuildingGarrisonRule final : public Window<BuildingGarrisonRuleParam
   MixedList list_{*this, "slider"};
 };
 
-[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::BuildingGarrisonRule, "modelId", [](int64_t id) { OpenWindow(BuildingGarrisonRuleParams{.modelId = id}); });
+[[maybe_unused]] const bool isJumpTarget =
+    RegisterJumpTarget(WindowId::BuildingGarrisonRule, "modelId",
+                       [](int64_t id) { OpenWindow(BuildingGarrisonRuleParams{.modelId = id}); });
 
 }  // namespace
 REGISTER_WINDOW(BuildingGarrisonRule, WindowBuildingGarrisonRule);

@@ -3,6 +3,7 @@
 #include <utility>
 #include "core/among.h"
 #include "core/config_model_group.h"
+#include "core/jump_func.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "heroes/commanders/commander_view.h"
@@ -14,7 +15,6 @@
 #include "ui/lists/mixed_list.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
-#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -199,7 +199,8 @@ class WindowHeroGrowth final : public Window<HeroGrowthParams> {
   MixedList list_{*this, "slider"};
 };
 
-[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::HeroGrowth, "heroId", [](int64_t id) { OpenWindow(HeroGrowthParams{.heroId = id}); });
+[[maybe_unused]] const bool isJumpTarget =
+    RegisterJumpTarget(WindowId::HeroGrowth, "heroId", [](int64_t id) { OpenWindow(HeroGrowthParams{.heroId = id}); });
 
 }  // namespace
 REGISTER_WINDOW(HeroGrowth, WindowHeroGrowth);

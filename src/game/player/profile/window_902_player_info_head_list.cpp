@@ -1,6 +1,7 @@
 #include "player/profile/window_902_player_info_head_list.h"
 #include <array>
 #include "core/among.h"
+#include "core/jump_func.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "heroes/collection/window_341_skin_active.h"
@@ -9,7 +10,6 @@
 #include "ui/controls/tabs.h"
 #include "ui/lists/list.h"
 #include "ui/window.h"
-#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -161,7 +161,9 @@ class WindowPlayerInfoHeadList final : public Window<PlayerInfoHeadListParams> {
                        &WindowPlayerInfoHeadList::DrawCell};
 };
 
-[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::PlayerInfoHeadList, "tabIdx", [](int64_t tab) { OpenWindow(PlayerInfoHeadListParams{.tabIdx = KindOfTab(tab)}); });
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::PlayerInfoHeadList, "tabIdx", [](int64_t tab) {
+  OpenWindow(PlayerInfoHeadListParams{.tabIdx = KindOfTab(tab)});
+});
 
 }  // namespace
 REGISTER_WINDOW(PlayerInfoHeadList, WindowPlayerInfoHeadList);

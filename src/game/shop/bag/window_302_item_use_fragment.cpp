@@ -1,5 +1,6 @@
 #include "shop/bag/window_302_item_use_fragment.h"
 #include "core/guard.h"
+#include "core/jump_func.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "heroes/data_hero.h"
@@ -13,7 +14,6 @@
 #include "ui/icons/cost_text.h"
 #include "ui/icons/icons.h"
 #include "ui/window.h"
-#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -79,7 +79,8 @@ class WindowItemUseFragment final : public Window<ItemUseFragmentParams> {
       {.label = "", .steps = {{"jian", -1, "reduce_anim"}, {"jia", +1, "plus_anim"}, {"zuida", toMost, "max_anim"}}}};
 };
 
-[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::ItemUseFragment, "itemId", [](int64_t id) { OpenWindow(ItemUseFragmentParams{.itemId = id}); });
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(
+    WindowId::ItemUseFragment, "itemId", [](int64_t id) { OpenWindow(ItemUseFragmentParams{.itemId = id}); });
 
 }  // namespace
 REGISTER_WINDOW(ItemUseFragment, WindowItemUseFragment);

@@ -1,6 +1,7 @@
 #include "shop/mall/window_931_first_pay_activity.h"
 #include <array>
 #include <cmath>
+#include "core/jump_func.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "events/activity_openers.h"
@@ -10,7 +11,6 @@
 #include "ui/icons/reward_icons.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
-#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -182,7 +182,8 @@ class WindowFirstPayActivity final : public Window<FirstPayActivityParams> {
   int64_t tabIndex_ = 1, dayIndex_ = 1;
 };
 
-[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::FirstPayActivity, "actId", [](int64_t id) { OpenWindow(FirstPayActivityParams{.actId = id}); });
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(
+    WindowId::FirstPayActivity, "actId", [](int64_t id) { OpenWindow(FirstPayActivityParams{.actId = id}); });
 
 }  // namespace
 REGISTER_WINDOW(FirstPayActivity, WindowFirstPayActivity);

@@ -1,10 +1,10 @@
 #include "social/chat/window_322_chat.h"
 #include "alliance/data_corps.h"
 #include "alliance/members/data_corps_notice.h"
+#include "core/jump_func.h"
 #include "player/account/data_transfer_zone.h"
 #include "social/chat/chat_input.h"
 #include "ui/controls/tabs.h"
-#include "core/jump_func.h"
 
 namespace game {
 namespace {

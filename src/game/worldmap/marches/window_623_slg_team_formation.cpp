@@ -1,6 +1,7 @@
 #include "worldmap/marches/window_623_slg_team_formation.h"
 #include "army/formation/troop_slots.h"
 #include "core/enums.h"
+#include "core/jump_func.h"
 #include "core/text/localization.h"
 #include "heroes/data_hero.h"
 #include "host/globle_func.h"
@@ -12,7 +13,6 @@
 #include "worldmap/marches/window_623_attributes.h"
 #include "worldmap/marches/window_624_slg_select_hero.h"
 #include "worldmap/marches/window_626_slg_healing.h"
-#include "core/jump_func.h"
 
 namespace game {
 namespace {
@@ -194,7 +194,8 @@ class WindowSLGTeamFormation final : public Window<SLGTeamFormationParams> {
   std::vector<std::optional<std::string>> locks_;
 };
 
-[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::SLGTeamFormation, "teamIdx", [](int64_t troop) { OpenWindow(SLGTeamFormationParams{.teamIdx = troop}); });
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(
+    WindowId::SLGTeamFormation, "teamIdx", [](int64_t troop) { OpenWindow(SLGTeamFormationParams{.teamIdx = troop}); });
 
 }  // namespace
 REGISTER_WINDOW(SLGTeamFormation, WindowSLGTeamFormation);
