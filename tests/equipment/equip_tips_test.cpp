@@ -76,7 +76,7 @@ TEST_CASE_FIXTURE(TipGame, "a piece that the tables lack has no tip") {
 TEST_CASE_FIXTURE(TipGame, "a tip keeps clear of the edges, unless it is given its point of the screen") {
   const auto place = [&] {
     const Offset point = View(Shown().Node()).OnScreen();
-    CloseTip();
+    CloseWindow(WindowId::FloatingLayer);
     return std::pair(point.x, point.y);
   };
   ShowEquipTips(icon, Piece(1), {.offsetPos = {5, 5}});
@@ -119,7 +119,7 @@ TEST_CASE_FIXTURE(TipGame, "the lock turns with every tap while the tip stays op
   CHECK(Shown().Skin("lock_anim") == "lock");
 
   Shown().Press("lock");
-  CloseTip();
+  CloseWindow(WindowId::FloatingLayer);
   ShowEquipShareTips(icon, 1);
   piece.lock = false;
   CHECK_FALSE(Answer<Protocol3451>({.equip = piece}).lock);

@@ -65,12 +65,12 @@ TEST_CASE_FIXTURE(Moving, "a motion replaces only one of its own kind") {
 
 TEST_CASE_FIXTURE(Moving, "every pace ends in the same place") {
   for (const auto& [pace, halfway] : {std::pair(Pace::Even, 360), {Pace::SpeedingUp, 180}, {Pace::SlowingDown, 540}}) {
-    window.Turn("wheel", 0);
-    Motion(window, window.At("wheel"), pace).TurnTo(720, 2s);
+    window.Place("car", {0, 0});
+    Motion(window, window.At("car"), pace).MoveTo({720, 0}, 2s);
     Wait(1s);
-    CHECK(window.Node("wheel").getRotation() == doctest::Approx(halfway).epsilon(0.05));
+    CHECK(window.PositionOf("car").x == doctest::Approx(halfway).epsilon(0.05));
     Wait(2s);
-    CHECK(window.Node("wheel").getRotation() == 720);
+    CHECK(window.PositionOf("car").x == 720);
   }
 }
 

@@ -35,7 +35,7 @@ TEST_CASE_FIXTURE(Game, "a tip takes the first free layer, or replaces the highe
     CHECK(Layers() == layers);
   }
   CHECK_FALSE(Seen(first).Says("a"));
-  CloseTip();
+  CloseWindow(third);
   CHECK(Layers() == "bd-");
 }
 

@@ -1,6 +1,5 @@
 #include "demo/app/examples.h"
 #include "player/data_resource.h"
-#include "shop/bag/window_300_player_bag.h"
 #include "shop/bag/window_302_item_use_fragment.h"
 #include "shop/bag/window_933_box_select.h"
 #include "shop/bag/window_955_source_jump.h"
@@ -19,6 +18,11 @@ constexpr ShopGoods speedUp{.shopId = ShopType::MysteryShop, .goodsId = 103};
 constexpr ShopGoods orderForOrders{.shopId = ShopType::ExchangeShop, .goodsId = 801};
 constexpr int64_t recruitmentOrder = 150130001, kovacShard = 140100301, officersChest = 191140001,
                   skinVoucher = 180140000;
+
+void OpenBag() {
+  OpenWindow(WindowId::PlayerBag);
+  OpenWindow(WindowId::ResourcesBar);
+}
 
 void OfferGoods(const ShopBuyParams& params) {
   RequestShopList([params] { OpenWindow(params); });
@@ -45,7 +49,7 @@ void OfferMany(const Amount& price) {
 }
 
 const Examples examples = {
-    {WindowId::PlayerBag, OpenBagView},
+    {WindowId::PlayerBag, OpenBag},
     {WindowId::ItemUseFragment, [] { OpenWindow(ItemUseFragmentParams{kovacShard}); }},
     {WindowId::BoxSelect, [] { OpenWindow(BoxSelectParams{officersChest, Says("chosen")}); }},
     {WindowId::SourceJump, [] { OpenSourceJumpView(SourceKind::Item, skinVoucher); }},

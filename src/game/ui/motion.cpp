@@ -9,7 +9,7 @@ namespace {
 
 using HostAction = host::engine::Action;
 
-constexpr int64_t movingTag = 1001, wideningTag = 1002, scalingTag = 1003, turningTag = 1004;
+constexpr int64_t movingTag = 1001, wideningTag = 1002, scalingTag = 1003;
 
 double ToSeconds(milliseconds time) { return std::chrono::duration<double>(std::max(time, 0ms)).count(); }
 
@@ -45,12 +45,8 @@ void Motion::ScaleTo(double factor, milliseconds time, Action then) const {
   Run(scalingTag, HostAction::scaleTo(ToSeconds(time), factor), std::move(then));
 }
 
-void Motion::TurnTo(double degreesClockwise, milliseconds time, Action then) const {
-  Run(turningTag, HostAction::rotateTo(ToSeconds(time), degreesClockwise), std::move(then));
-}
-
 void Motion::Stop() const {
-  for (const int64_t kind : {movingTag, wideningTag, scalingTag, turningTag}) node_.Node().stopAction(kind);
+  for (const int64_t kind : {movingTag, wideningTag, scalingTag}) node_.Node().stopAction(kind);
 }
 
 void Motion::Run(int64_t kind, HostAction change, Action then) const {

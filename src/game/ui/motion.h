@@ -12,7 +12,7 @@ enum class Pace { Even, SpeedingUp, SlowingDown };
 
 /// Sets a node going, and is not kept: `Motion(*this, At("pipe")).WidenTo(120, 1400ms, ThenRedraw());`
 ///
-/// A node can move, widen, scale and turn at once. Each takes the place of a running one of its own kind, whose `then`
+/// A node can move, widen and scale at once. Each takes the place of a running one of its own kind, whose `then`
 /// never comes. A `then` runs if the node is still there and its screen open, also when that was opened anew meanwhile:
 /// what belongs to one opening is wrapped in WhileOpen.
 class Motion {
@@ -24,9 +24,7 @@ class Motion {
   void SlideTo(Offset position, double unitsPerSecond, Action then = {}) const;
   void WidenTo(double width, milliseconds time, Action then = {}) const;
   void ScaleTo(double factor, milliseconds time, Action then = {}) const;
-  /// Through every angle on the way: 720 from 0 is two turns.
-  void TurnTo(double degreesClockwise, milliseconds time, Action then = {}) const;
-  /// All four, where they are. It comes before a plain Place, Width, Scale or Turn, which they would overwrite.
+  /// All three, where they are. It comes before a plain Place, Width or Scale, which they would overwrite.
   void Stop() const;
 
  private:

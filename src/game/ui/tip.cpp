@@ -70,9 +70,4 @@ Offset KeepOnScreen(Offset point, const TipRoom& room) {
   return point;
 }
 
-void CloseTip() {
-  const auto highest = std::find_if(layers.rbegin(), layers.rend(), IsWindowShow);
-  if (highest != layers.rend()) CloseWindow(*highest);
-}
-
 }  // namespace game

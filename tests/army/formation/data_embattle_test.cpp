@@ -47,11 +47,9 @@ TEST_CASE_FIXTURE(Formations, "the arena's line-ups change when the server has a
   CHECK(gEmbattleData.heroArenaAttackFight > 0);
   CHECK(gEmbattleData.heroArenaAttackFight == GetHeroFightValue(*GetHeroDataByHeroId(healthy)));
   CHECK(CheckIsFormationSameHero(gEmbattleData.attackList, 101));
-  for (const EmBattleHero& hero : GetEmBattleHeroList()) {
-    const bool attacks = hero.heroData.heroId == healthy;
-    CHECK(hero.atkPos == (attacks ? 1 : 0));
-    CHECK(hero.defPos == (attacks ? 0 : 6));
-  }
+  CHECK(GetArenaSlotOf(gEmbattleData.attackList, healthy) == 1);
+  CHECK(GetArenaSlotOf(gEmbattleData.attackList, wounded) == 0);
+  CHECK(GetArenaSlotOf(gEmbattleData.defendList, wounded) == 6);
 
   RequestSaveFormation({{3, healthy}}, FormationSide::Defend);
   CHECK(HeroIsOnHeroArenaDefend(wounded));

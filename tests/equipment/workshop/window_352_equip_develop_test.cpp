@@ -107,6 +107,7 @@ TEST_CASE_FIXTURE(DevelopGame, "a speed-up that fails costs nothing and frees it
   ModifyItemNum(minuteItem, 1);
   const Seen popup = OpenSpeedUp();
   popup.Row(0).Press("btn");
+  host::small::DeliverRefusal(Protocol3451::protocolNumber, 1);  // of another request: this one is still awaited
   CHECK_FALSE(popup.Row(0).Node("prop_btn").isEnabled());
   SUBCASE("refused") { Refuse<Protocol3448>(); }
   SUBCASE("never answered") { Wait(22s); }

@@ -146,7 +146,7 @@ TEST_CASE_FIXTURE(RewardTips, "the contents of a box open their own tips above i
 
   row.Press("hero");
   CHECK(Shown(second).Text("name_label") == "loc_hero_name_5");
-  CloseTip();
+  CloseWindow(second);
   row.Press("prop");
   Shown(second).Row(0).Press("prop");
   CHECK(Shown(third).Text("name_label") == "loc_item_name_100");

@@ -1,6 +1,7 @@
 #include "alliance/scuffle/data_corps_battle4.h"
 #include "alliance/data_corps.h"
 #include "alliance/war_battle.h"
+#include "city/data_building.h"
 #include "core/scenes.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
@@ -109,8 +110,7 @@ void Visit(int64_t pointId, const Protocol4701Reply& scouted) {
   LaunchLevelVisit(base.Kind(), levelName, [levelName, buildings = scouted.enemyBuildings] {
     host::DataEnemyCity::setVisitCityBattleData();
     host::DataEnemyCity::loadLocalFileVisit(levelName + ".ld");
-    for (const ZULBuilding& building : buildings)
-      host::GameScriptDataCenter::EnemyAddBuilding(host::pb::encode(building));
+    for (const ZULBuilding& building : buildings) EnemyAddBuilding(building);
   });
 }
 

@@ -64,17 +64,6 @@ bool CheckIsFormationSameHero(const ArenaLineup& lineup, int64_t modelId) {
   });
 }
 
-std::vector<EmBattleHero> GetEmBattleHeroList() {
-  std::vector<EmBattleHero> list;
-  for (const Hero& hero : gHeroData.heroes) {
-    list.push_back({.heroData = hero,
-                    .fightPower = GetHeroFightValue(hero),
-                    .atkPos = GetArenaSlotOf(gEmbattleData.attackList, hero.heroId),
-                    .defPos = GetArenaSlotOf(gEmbattleData.defendList, hero.heroId)});
-  }
-  return list;
-}
-
 int64_t GetLineupFight(const ArenaLineup& lineup) {
   int64_t power = 0;
   for (const auto& [slot, heroId] : lineup) {

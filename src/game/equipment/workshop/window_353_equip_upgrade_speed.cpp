@@ -8,6 +8,7 @@
 #include "host/globle_func.h"
 #include "host/sound.h"
 #include "player/data_item.h"
+#include "player/data_player.h"
 #include "tables/ct_item.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/icons/cost_text.h"
@@ -19,6 +20,7 @@ namespace game {
 namespace {
 
 constexpr ListLayout listLayout{.row = "confirm_window_equip_upgrade_speed_res.ani", .rowHeight = 48};
+constexpr int64_t refusedSpeedUp = 10000 + Protocol3448::protocolNumber;
 
 /// All that there are; those that the player owns come first.
 std::vector<int64_t> SortSpeedItemData() {
@@ -46,7 +48,9 @@ class WindowEquipUpgradeSpeed final : public Window<EquipUpgradeSpeedParams> {
     Title("loc_hero_equipment_levelup");
     ClosesOn("guanbi");
     RedrawOn({EVENT_TYPE::e_event_type_equip_upgrade_change, EVENT_TYPE::e_event_type_update_one_equip_data});
-    OnEvent(EVENT_TYPE::e_event_type_request_msg_error, [this] { FreeButtons(); });
+    OnEvent(EVENT_TYPE::e_event_type_request_msg_error, [this] {
+      if (gPlayerData.errorMsgType == refusedSpeedUp) FreeButtons();
+    });
   }
 
  private:

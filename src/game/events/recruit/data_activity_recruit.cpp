@@ -74,7 +74,7 @@ const SSRecruit& ReadRecruitDraws(int64_t activityId) {
 
 int64_t GetRecruitEventHero(int64_t activityId) {
   if (const int64_t wished = ReadRecruitDraws(activityId).hopeModelId; wished != 0) return wished;
-  const std::vector<int64_t> heroes = GetActivityHeroList(activityId, &ct_activity::param2);
+  const std::vector<int64_t> heroes = GetActivitySSSHero(activityId);
   return heroes.empty() ? 0 : heroes.front();
 }
 

@@ -32,7 +32,7 @@ RecruitDrawPage::RecruitDrawPage(RecruitEventWindow& window, const RecruitDrawRu
   OnButton("ten", [this] { DrawFromChest({rules_.prices.several.id, rules_.severalDraws}); });
   OnButton("jindu", [this] { OpenWindow(ActivitySSTipsParams{activityId}); });
   OnButton("qiehuan", [this] {
-    OpenWindow(ChangeHeroListParams{activityId, GetActivityHeroList(activityId, &ct_activity::param2)});
+    OpenWindow(ChangeHeroListParams{activityId, GetActivitySSSHero(activityId)});
   });
   OnButton("tiaoguo", [this] {
     skipsAnimation = !skipsAnimation;

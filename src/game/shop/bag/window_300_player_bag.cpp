@@ -90,9 +90,4 @@ class WindowPlayerBag final : public WindowBase {
 }  // namespace
 REGISTER_WINDOW(PlayerBag, WindowPlayerBag);
 
-void OpenBagView() {
-  OpenWindow(WindowId::PlayerBag);
-  OpenWindow(WindowId::ResourcesBar);
-}
-
 }  // namespace game

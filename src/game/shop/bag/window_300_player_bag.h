@@ -6,9 +6,6 @@
 
 namespace game {
 
-/// With the resource bar above it.
-void OpenBagView();
-
 /// What the player has chosen, kept from one opening to the next; the pages come and go.
 struct BagChoice {
   BagLabel label = BagLabel::Resources;
