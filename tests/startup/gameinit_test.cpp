@@ -40,7 +40,6 @@ TEST_CASE_FIXTURE(Game, "only a failed purchase takes the blocking indicator dow
 }
 
 TEST_CASE_FIXTURE(Game, "the host's call for the choice of a nation loads its scene and shows it") {
-  StandInFor(WindowId::SelectNation);
   small::RunTurn("test", callbackOnInitSelectNation);
   CHECK(IsInScene(host::SCENE_TYPE::SCENE_SELECT_NATION));
 }

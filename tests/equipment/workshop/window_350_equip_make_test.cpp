@@ -22,8 +22,6 @@ struct MakeGame : WorkshopGame {
   static Protocol3441 AnswerRemake(int64_t hpGear, int64_t atkGear) {
     return Answer<Protocol3441>({.equip = Piece(1, 1, hpGear, atkGear), .goodCount = 4});
   }
-
-  MakeGame() { StandInFor(WindowId::ResourcesBar); }
 };
 
 // Making

@@ -237,7 +237,6 @@ TEST_CASE_FIXTURE(MazeWindow, "the maze has its own music, and a build for revie
   bool& isAudit = small::library.isAuditVersion;
   SUBCASE("for players") {}
   SUBCASE("for reviewers") { isAudit = true; }
-  StandInFor(WindowId::ResourcesBar);
   const Seen window = Open({});
   CHECK(small::sounds.music == ENUM_SOUND_INDEX::sound_maze_bg);
   CHECK(window.HasButton("detonator") == isAudit);

@@ -27,8 +27,6 @@ using host::SCENE_TYPE;
 constexpr int64_t mine = 1020;
 
 struct Guided : TaskGame {
-  Guided() { StandInFor(WindowId::BuildingMenu); }
-
   static void Build(const ZULBuilding& building) { small::city.buildings.push_back(building); }
   static void Follow(int64_t type, int64_t para1 = 0, std::string para2 = "1") {
     ClearUnforcedGuideData();

@@ -20,7 +20,6 @@ using enum ClaimState;
 
 TEST_CASE_FIXTURE(EventGame, "the goals of an event are claimed in the list that was handed over") {
   StandInFor(WindowId::PayMall);
-  StandInFor(WindowId::ResourcesBar);
   OpenWindow(CommonTaskRewardParams{
       .actId = eventId, .taskList = {{3, Claimable, 15, 10}, {2, Claimable, 15, 5}, {1, NotReached, 15, 20}}});
   const Seen window(WindowId::CommonTaskReward);

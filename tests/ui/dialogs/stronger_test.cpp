@@ -17,7 +17,6 @@ TEST_CASE_FIXTURE(Game, "a way to become stronger leaves the battle behind cloud
                           {.id = 1, .icon = "event.png", .name = "loc_event", .jumpid = 10}});
   GivenRows<ct_jump>({{.id = 10, .function_id = -1, .activity_id = 0},
                       {.id = 20, .function_id = -1, .activity_id = -1, .scene_id = 2, .ui_id = -1}});
-  StandInFor(WindowId::BattleHud);
   StandInFor(WindowId::SwitchSceneCloud);
   host::small::EnterScene(SCENE_TYPE::SCENE_BATTLE);
   BlankWindow& window = OpenBlankWindow(WindowId::BattleResult);

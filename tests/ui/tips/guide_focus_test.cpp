@@ -18,7 +18,6 @@ using namespace host::ENUM_BUILDING_MODEL_ID;
 constexpr int64_t buildingId = 7;
 
 struct City : Game {
-  City() { StandInFor(WindowId::BuildingMenu); }
   static ZULBuilding& Build(int64_t modelId, int64_t state) {
     small::city.buildings = {{.id = buildingId, .modelId = modelId, .level = 1, .state = state}};
     return small::city.buildings.front();
@@ -82,7 +81,6 @@ TEST_CASE_FIXTURE(Game, "the world map moves to a level, and then points at its 
                 arrow = event_trigger_layer_set_focus_arrow::event,
                 battle = event_trigger_focus_world_map_history_battle::event,
                 rally = event_trigger_event_auto_open_gve_point_window::event;
-  StandInFor(WindowId::CorpsGVEInvite);
   FocusOneWorldMapHistoryBattle(3);
   FocusOneWorldMapHistoryBattle(3, 8);
   CHECK(EventsAmong({move, arrow, battle, rally}) == std::vector{move, arrow, battle, move, rally});

@@ -31,9 +31,7 @@ RecruitDrawPage::RecruitDrawPage(RecruitEventWindow& window, const RecruitDrawRu
   OnButton("one", [this] { DrawFromChest({rules_.prices.single.id, 1}); });
   OnButton("ten", [this] { DrawFromChest({rules_.prices.several.id, rules_.severalDraws}); });
   OnButton("jindu", [this] { OpenWindow(ActivitySSTipsParams{activityId}); });
-  OnButton("qiehuan", [this] {
-    OpenWindow(ChangeHeroListParams{activityId, GetActivitySSSHero(activityId)});
-  });
+  OnButton("qiehuan", [this] { OpenWindow(ChangeHeroListParams{activityId, GetActivitySSSHero(activityId)}); });
   OnButton("tiaoguo", [this] {
     skipsAnimation = !skipsAnimation;
     Redraw();
