@@ -41,10 +41,11 @@ TEST_CASE_FIXTURE(Icons, "a head falls back to the default frame, and to the emp
   CHECK(TakeErrors().size() == 1);
 }
 
-TEST_CASE_FIXTURE(Icons, "a head with a level keeps the pictures that its player does not name") {
+TEST_CASE_FIXTURE(
+    Icons, "a head with a level keeps a face that its player does not name, but not the ornament of another frame") {
   UpdatePlayerHead(view, player);
   UpdatePlayerHead(view, {.level = 13, .headFrame = CosmeticRecord{2}});
-  CHECK(Head() == Texts{"world_chat", "face.png", "plain.png", "wings.png"});
+  CHECK(Head() == Texts{"world_chat", "face.png", "plain.png", ""});
   CHECK(seen.Text("lv_label") == "loc_hero_level(13)");
 }
 

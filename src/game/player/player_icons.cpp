@@ -52,7 +52,7 @@ void UpdatePlayerPortrait(const View& head, const PlayerSummary& player, std::st
   if (const int64_t frameId = player.headFrame->cfgId) {
     const ct_player_frame& frame = Table<ct_player_frame>().at(frameId);
     head.Picture("frame_below", frame.icon);
-    if (!frame.hanging.empty()) head.Picture("frame_upper", frame.hanging);
+    head.Picture("frame_upper", frame.hanging);  // also an empty one: a reused row still has the last player's
   }
 }
 
