@@ -3,6 +3,7 @@
 #include "core/guard.h"
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"
+#include "ui/lists/list.h"
 #include "ui/window.h"
 
 namespace game {
@@ -14,6 +15,7 @@ struct Handler {
   OnTap run;
   Gesture gesture;
   std::optional<ButtonIds> ids;
+  bool isListed = true;  // by GetButtons
 
   bool IsOrphan() const { return owner && owner->expired(); }
   bool Knows(int64_t id) const { return ids && id >= ids->first && id < ids->first + ids->count; }
@@ -165,6 +167,21 @@ void ButtonTable::operator()(host::NEAnimNode& button, host::NEButtonEvent event
   }
 }
 
+host::NEAnimNode& OutermostLayout(host::NEAnimNode& node) {
+  host::NEAnimNode* outermost = &node;
+  for (host::engine::Node* above = node.getParent(); above; above = above->getParent()) {
+    if (auto* layout = dynamic_cast<host::NEAnimNode*>(above)) outermost = layout;
+  }
+  return *outermost;
+}
+
+/// The look comes last: where it is the whole, its handler replaces the other.
+void AnswerAtBoth(const Row& whole, const Row& look, std::string_view type, Action run) {
+  whole.OnButton(type, run);
+  EditTable(whole.Node()).handlers.back().isListed = false;
+  look.OnButton(type, std::move(run));
+}
+
 void ClearBelow(host::engine::Node& node) {
   if (TableOf(node)) static_cast<host::NEAnimNode&>(node).callbackButton = nullptr;
   for (const auto& child : node.getChildren()) ClearBelow(*child);
@@ -178,6 +195,15 @@ void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner
   Handler added{std::string(type), std::move(owner), std::move(run), gesture, std::move(ids)};
   std::erase_if(handlers, [&](const Handler& old) { return old.IsOrphan() || added.Replaces(old); });
   handlers.push_back(std::move(added));
+}
+
+void OnButtonShownBy(Screen& screen, std::string_view path, std::string_view type, Action run) {
+  const Row window(View(OutermostLayout(screen.Node())), screen);
+  AnswerAtBoth(window, Row(screen.At(path), screen), type, std::move(run));
+}
+
+void OnButtonShownBy(const Row& row, std::string_view path, std::string_view type, Action run) {
+  AnswerAtBoth(row, row.At(path), type, std::move(run));
 }
 
 void RequireNoButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner, Gesture gesture) {
@@ -206,6 +232,7 @@ std::vector<KnownButton> GetButtons(const host::NEAnimNode& node) {
   const ButtonTable* table = TableOf(node);
   if (!table) return buttons;
   for (const Handler& handler : table->handlers) {
+    if (!handler.isListed) continue;
     if ((handler.gesture != Gesture::Tap && handler.gesture != Gesture::Press) || handler.IsOrphan()) continue;
     if (!handler.ids) add({handler.type});
     for (int64_t id = handler.ids ? handler.ids->first : 0; handler.Knows(id); ++id) {
@@ -214,6 +241,7 @@ std::vector<KnownButton> GetButtons(const host::NEAnimNode& node) {
     }
   }
   for (const Handler& handler : table->handlers) {
+    if (!handler.isListed) continue;
     const bool isForSlipsOnly = handler.gesture == Gesture::SlipOff;
     if (handler.IsOrphan() || isForSlipsOnly || IsAmong(handler.type, buttons, &KnownButton::type)) continue;
     add({.type = handler.type, .takesTaps = false});

@@ -1,8 +1,16 @@
-/// What the buttons below a node do, by their type. Windows don't come here: they say OnButton.
+/// What the buttons below a node do, by their type. Windows mostly just say OnButton.
 #pragma once
 #include "ui/view.h"
 
 namespace game {
+
+class Row;
+
+/// A button that is the only one of its type in the window, and is answered wherever in the layout it lies. The node
+/// at `path` is its look: tests and the demo press it there, and not while that is hidden.
+void OnButtonShownBy(Screen& screen, std::string_view path, std::string_view type, Action run);
+/// The same for the only one of its type in a row.
+void OnButtonShownBy(const Row& row, std::string_view path, std::string_view type, Action run);
 
 /// Replaces the owner's earlier handler of the type. A tap goes to the nearest node above the button that knows the
 /// type, and there to the newest handler whose owner is open: a page comes before its window.

@@ -1,6 +1,7 @@
 #include "core/settings.h"
 #include "host/event_classes.h"
 #include "host/small/platform.h"
+#include "host/small/screen/input.h"
 #include "host/small/sound.h"
 #include "player/data_player.h"
 #include "player/data_prompt.h"
@@ -56,6 +57,12 @@ TEST_CASE_FIXTURE(Game,
   for (const char* button : {"yuyan", "huifang", "id", "tuisong"}) CHECK_FALSE(Seen(Setting).HasButton(button));
   Seen(Setting).Press("agreement", {.id = 2});
   CHECK(small::device.openedUrls.back().ends_with("privacy.html"));
+}
+
+TEST_CASE_FIXTURE(Game, "a link is answered also where its button lies beside its look") {
+  OpenWindow(Setting);
+  CHECK(small::PressButton(Seen(Setting).Node(), "yuyan"));
+  CHECK(IsWindowShow(WindowId::ChangeLanguage));
 }
 
 TEST_CASE_FIXTURE(Game, "a language counts when the server has it, and then the game is loaded anew") {

@@ -8,6 +8,7 @@
 #include "player/data_award.h"
 #include "player/data_item.h"
 #include "tables/ct_air_command.h"
+#include "ui/buttons.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/motion.h"
 #include "ui/tips/tips.h"
@@ -82,7 +83,7 @@ class WindowAirCommand final : public WindowBase {
     OnButton("daoju", {airPartsInChapter, "right_anim/prop"}, [this](const Button& prop) { TapReward(prop.id); });
     OnButton("shiyong", {airPartsInChapter, "right_anim/use_anim"}, [this](const Button& use) { Build(use.id); });
     Row(At("unlock"), *this).OnButton("wuqi", [this] { ExplainNextWeapon(); });
-    Row(At("right_anim/onekey_anim"), *this).OnButton("yijian", [this] { BuildAtOnce(); });
+    OnButtonShownBy(*this, "right_anim/onekey_anim", "yijian", [this] { BuildAtOnce(); });
     OnAnimationEnd("Push", [] { PushEvent(e_event_trigger_event_enter_air_command_ui); });
     OnEvent(e_event_trigger_action_focus_air_command_fix_button, [this] {
       const auto button = Node("right_anim/use_anim1").shared_from_this();

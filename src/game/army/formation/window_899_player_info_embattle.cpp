@@ -6,6 +6,7 @@
 #include "heroes/data_hero.h"
 #include "player/data_function_unlock.h"
 #include "player/data_hero_camp.h"
+#include "ui/buttons.h"
 #include "ui/controls/tabs.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/window.h"
@@ -54,7 +55,7 @@ class WindowPlayerInfoEmbattle final : public Window<PlayerInfoEmbattleParams> {
     Show("hero_healing_anim", false);
 
     ClosesOn("guanbi");
-    Row(At("fight_anim"), *this).OnButton("chuzhan", [this] { ConfirmStart(); });
+    OnButtonShownBy(*this, "fight_anim", "chuzhan", [this] { ConfirmStart(); });
     for (const EventId event : formationEvents) OnEvent(event, [this] { OnTroopsChanged(); });
     for (const EventId event : cityTroopEvents) OnEvent(event, [this] { OnTroopsChanged(); });
   }

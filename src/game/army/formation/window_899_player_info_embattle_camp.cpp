@@ -15,6 +15,7 @@
 #include "host/data_player.h"
 #include "host/globle_func.h"
 #include "player/data_hero_camp.h"
+#include "ui/buttons.h"
 #include "ui/icons/icons.h"
 
 namespace game {
@@ -37,12 +38,10 @@ class EmbattleCampPage final : public TroopSlotsPage {
  public:
   EmbattleCampPage(WindowBase& window, const PlayerInfoEmbattleParams& battle, FormationSide side)
       : TroopSlotsPage(window, timeutils::FormatTimePeriod2), battle_(battle), side_(side) {
-    const Row root(*this, *this);
-    root.At("hero_healing_anim").OnButton("zhiliao", [this] {
-      OpenWindow(HeroHealParams{.emBattleType = battle_.emBattleType});
-    });
-    root.At("speed_up_anim").OnButton("speed", host::DataBuilding::speedupAllTrain);
-    root.At("supplement_anim").OnButton("bubing", [] { OpenWindow(WindowId::AssemblyAreaArmySupply); });
+    OnButtonShownBy(*this, "hero_healing_anim", "zhiliao",
+                    [this] { OpenWindow(HeroHealParams{.emBattleType = battle_.emBattleType}); });
+    OnButtonShownBy(*this, "speed_up_anim", "speed", host::DataBuilding::speedupAllTrain);
+    OnButtonShownBy(*this, "supplement_anim", "bubing", [] { OpenWindow(WindowId::AssemblyAreaArmySupply); });
     RedrawOn({EVENT_TYPE::e_event_type_boss_hero_refresh, EVENT_TYPE::e_event_type_corps_card_update_hero});
   }
 

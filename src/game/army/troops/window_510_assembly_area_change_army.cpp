@@ -10,6 +10,7 @@
 #include "host/event_classes.h"
 #include "modes/expedition/data_expedition_troops.h"
 #include "tables/ct_new_army_country.h"
+#include "ui/buttons.h"
 
 namespace game {
 namespace {
@@ -33,7 +34,7 @@ class WindowAssemblyAreaChangeArmy final : public TroopPopup<Window<AssemblyArea
     Text("supply_anim/btn_label", tr("loc_addedstrength"));
     ClosesOn("guanbi");
     OnButton("genghuan", [this] { OpenWindow(params, WindowId::AssemblyAreaArmyList); });
-    Row(At("supply_anim"), *this).OnButton("buchong", [this] { Refill(); });
+    OnButtonShownBy(*this, "supply_anim", "buchong", [this] { Refill(); });
     ClosesOn(host::EVENT_TYPE::e_event_soldier_message_back);
     ClosesOn(EVENT_TYPE::e_event_type_resource_not_enough_close);
   }

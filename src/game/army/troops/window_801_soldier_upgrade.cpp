@@ -12,6 +12,7 @@
 #include "player/data_item.h"
 #include "player/data_resource.h"
 #include "tables/ct_item.h"
+#include "ui/buttons.h"
 #include "ui/icons/cost_text.h"
 
 namespace game {
@@ -77,10 +78,10 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
     Scale("specifics_item/icon", 1.5);
     ClosesOn("fanhui");
     OnButton("guanbi", [this] { CloseWithArmory(); });
-    Row(At("diamond_anim"), *this).OnButton("zuanshi", [this] {
+    OnButtonShownBy(*this, "diamond_anim", "zuanshi", [this] {
       if (CheckResearch()) Technologies::agreeDirectUpgrade(params.armyId);
     });
-    Row(At("time_anim"), *this).OnButton("shijian", [this] {
+    OnButtonShownBy(*this, "time_anim", "shijian", [this] {
       if (!CheckResearch()) return;
       Technologies::startUpgrade(params.armyId);
       CloseWithArmory();

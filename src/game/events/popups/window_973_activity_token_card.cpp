@@ -43,7 +43,7 @@ class WindowActivityTokenCard final : public Window<ActivityTokenCardParams> {
     card.Show("time_label", static_cast<bool>(period));
     if (period) card.Text("time_label", GetValidityText(*period));
     card.Text("select_anim/btn_label", tr("loc_token_buy_choose_button"));
-    card.OnButton("select", [this, chosen = coupon.data] { Choose(chosen); });
+    row.OnButton("select", [this, chosen = coupon.data] { Choose(chosen); });
   }
 
   void Choose(const TokenCard& coupon) {

@@ -3,6 +3,7 @@
 #include "events/data_activity_festival.h"
 #include "heroes/hero_figure.h"
 #include "heroes/recruit/data_hero_recruit.h"
+#include "ui/buttons.h"
 #include "ui/controls/countdown.h"
 #include "ui/icons/reward_icons.h"
 #include "ui/refreshing_popup.h"
@@ -52,7 +53,8 @@ class WindowRecruitLimitActivityLayer final : public RefreshingPopup<WindowBase>
     line.Text("confirm_anim/btn_label", tr("loc_report_button_2"));
     line.Text("unlocked_label", tr("loc_recruit_limited_not_reach", draws_, step->accumulate_times));
     ShowRewardIcons(line, GetRewardListByCfg(*step), {.count = 5, .look = {.icon = "", .button = "daoju"}});
-    line.At("confirm_anim").OnButton("lingqu", [this, id = step->id] { RequestRecruitLimitReward(actId_, id); });
+    OnButtonShownBy(row, "res_anim/confirm_anim", "lingqu",
+                    [this, id = step->id] { RequestRecruitLimitReward(actId_, id); });
   }
 
   int64_t actId_ = 0;

@@ -10,6 +10,7 @@
 #include "modes/expedition/data_expedition_troops.h"
 #include "modes/expedition/expedition_view.h"
 #include "tables/ct_expedition_information.h"
+#include "ui/buttons.h"
 #include "ui/dialogs/window_208_custom_rule.h"
 #include "ui/window.h"
 
@@ -57,7 +58,7 @@ class WindowExpeditionArraying final : public Window<ExpeditionArrayingParams> {
     ClosesOn("back");
     OnButton("xinxi",
              [this] { ShowsRules(IsOfHeroes() ? "loc_expedition_hero_rules" : "loc_expedition_army_rules")(); });
-    Row(At("fight_anim"), *this).OnButton("zhandou", [this] { Start(); });
+    OnButtonShownBy(*this, "fight_anim", "zhandou", [this] { Start(); });
     for (const EventId event : formationEvents) OnEvent(event, [this] { Refresh(); });
     for (const EventId event : cityTroopEvents) OnEvent(event, [this] { Refresh(); });
   }

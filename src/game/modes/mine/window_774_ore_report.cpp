@@ -144,7 +144,7 @@ class WindowOreReport final : public WindowBase {
     if (report.isSpread && report.battle) DrawBattle(card.At("battle_log"), report, ShowsGatherings());
     DrawHead(card, report, ShowsGatherings());
     DrawOutcome(card.At("settle_accounts_btn"), report);
-    card.OnButton("xiangqing", [this, id = report.recordId] {
+    row.OnButton("xiangqing", [this, id = report.recordId] {
       if (OreReport* kept = FindReport(id)) kept->isSpread = !kept->isSpread;
       Redraw();
     });

@@ -7,6 +7,7 @@
 #include "host/sound.h"
 #include "player/account/tick.h"
 #include "player/data_prompt.h"
+#include "ui/buttons.h"
 #include "ui/dialogs/window_201_confirm_dialog.h"
 #include "ui/lists/list.h"
 #include "ui/web_page.h"
@@ -84,7 +85,7 @@ class WindowPlayerInfoSetting final : public WindowBase {
     const auto link = [this](const char* path, const char* type, std::string_view text, bool isShown, Action open) {
       Show(path, isShown);
       At(path).Text("btn_label", text);
-      Row(At(path), *this).OnButton(type, std::move(open));
+      OnButtonShownBy(*this, path, type, std::move(open));
     };
     const bool isMorvak = ClientVersion::getPublisherName() == "morvak";
     const bool hasTools = IsDevelopmentBuild() || Settings::getBool("test_mode_switch");
@@ -103,11 +104,11 @@ class WindowPlayerInfoSetting final : public WindowBase {
   }
 
   void SetUpResolution() {
-    const Row section(At("resolution"), *this);
-    section.Text("name_label", tr("loc_resolution_ratio_setting"));
-    section.OnButton("resolution_left",
-                     [this] { ChooseResolution(resolution_ > 1 ? resolution_ - 1 : resolutionCount); });
-    section.OnButton("resolution_right", [this] { ChooseResolution(resolution_ % resolutionCount + 1); });
+    Text("resolution/name_label", tr("loc_resolution_ratio_setting"));
+    OnButtonShownBy(*this, "resolution", "resolution_left",
+                    [this] { ChooseResolution(resolution_ > 1 ? resolution_ - 1 : resolutionCount); });
+    OnButtonShownBy(*this, "resolution", "resolution_right",
+                    [this] { ChooseResolution(resolution_ % resolutionCount + 1); });
     resolution_ = Settings::getInteger(resolutionSetting, 1);
     if (resolution_ < 1 || resolution_ > resolutionCount) ChooseResolution(1);
   }

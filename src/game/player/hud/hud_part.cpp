@@ -2,6 +2,7 @@
 #include "core/guard.h"
 #include "host/data_player.h"
 #include "host/platform.h"
+#include "ui/buttons.h"
 #include "ui/lists/list.h"
 #include "ui/motion.h"
 
@@ -16,7 +17,7 @@ bool GuideAllowsTap(const Screen& screen, const View& root) {
 }  // namespace
 
 void HudPart::OnHudButton(std::string_view path, std::string_view type, Action run) {
-  Row(At(path), *this).OnButton(type, [this, run = std::move(run)] {
+  OnButtonShownBy(*this, path, type, [this, run = std::move(run)] {
     if (GuideAllowsTap(*this, OwnWindow())) run();
   });
 }

@@ -14,7 +14,7 @@ class HudPart : public Screen {
  protected:
   explicit HudPart(WindowBase& window, std::string_view path = "") : Screen(window, path) {}
 
-  /// A button at or below the node, which keeps still during the tutorial unless that points at it.
+  /// The button that the node shows, which keeps still during the tutorial unless that points at it.
   void OnHudButton(std::string_view path, std::string_view type, Action run);
   /// The same for the numbered nodes of `ids`, whose buttons have those numbers as their ids.
   void OnHudButton(std::string_view type, const ButtonIds& ids, OnTap run);

@@ -12,6 +12,7 @@
 #include "player/hud/hud_part.h"
 #include "player/player_icons.h"
 #include "player/profile/player_look.h"
+#include "ui/buttons.h"
 #include "ui/lists/list.h"
 
 namespace game {
@@ -78,8 +79,8 @@ class WindowPlayerInfoVisitHud final : public WindowBase {
     Place("right_bottom", GetSafeAreaEdge({1, -1}));
     Text("right_bottom/defenders/title_label", "驻守指挥官");
     Text("right_bottom/scuffle_btn/btn_label", tr("loc_commander_battle_end"));
-    Row(At("right_bottom/city_btn"), *this).OnButton("zhucheng", ReturnToWhereItBegan);
-    Row(At("right_bottom/scuffle_btn"), *this).OnButton("queren", ReturnToScuffle);
+    OnButtonShownBy(*this, "right_bottom/city_btn", "zhucheng", ReturnToWhereItBegan);
+    OnButtonShownBy(*this, "right_bottom/scuffle_btn", "queren", ReturnToScuffle);
   }
 
   void GoBack() override {

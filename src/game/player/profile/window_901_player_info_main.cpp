@@ -17,6 +17,7 @@
 #include "player/profile/window_901_player_info_main_camps.h"
 #include "player/profile/window_902_player_info_head_list.h"
 #include "tables/ct_new_rank.h"
+#include "ui/buttons.h"
 #include "ui/controls/close_ranks.h"
 #include "ui/controls/tabs.h"
 #include "ui/lists/list.h"
@@ -91,24 +92,23 @@ class WindowPlayerInfoMain final : public Window<PlayerInfoMainParams> {
     std::vector<bool> isShown;
     for (const AccountButton& button : accountButtons) {
       const int64_t number = std::ssize(isShown) + 1;
-      const Row node(At("account/btn_anim", number), *this);
+      const std::string path = fmt::format("account/btn_anim{}", number);
+      const View node = At(path);
       node.Text("btn_label", tr(button.caption));
       node.Show("reddot", false);
-      node.OnButton(button.type, button.open);
+      OnButtonShownBy(*this, path, button.type, button.open);
       isShown.push_back(number != buttonOfHomeMarket || !host::ClientVersion::getIsOverSeas());
     }
     CloseRanks(*this, "account/btn_anim", isShown);
   }
 
   void SetUpButtons() {
-    const Row root(*this, *this);
     ClosesOn("guanbi");
-    root.At("rename_btn").OnButton("chongmingming", [] { OpenWindow(WindowId::PlayerInfoChangeName); });
-    root.At("reset_btn").OnButton("chongzhi", [] { OpenWindow(WindowId::SelectNation); });
-    root.At("visit_btn").OnButton("canguan", [this] { Visit(); });
-    root.At("transfer_btn").OnButton("zhuanfu", [] {
-      RequestTransferServerList([] { OpenWindow(WindowId::TransferZone); });
-    });
+    OnButtonShownBy(*this, "rename_btn", "chongmingming", [] { OpenWindow(WindowId::PlayerInfoChangeName); });
+    OnButtonShownBy(*this, "reset_btn", "chongzhi", [] { OpenWindow(WindowId::SelectNation); });
+    OnButtonShownBy(*this, "visit_btn", "canguan", [this] { Visit(); });
+    OnButtonShownBy(*this, "transfer_btn", "zhuanfu",
+                    [] { RequestTransferServerList([] { OpenWindow(WindowId::TransferZone); }); });
     OnButton("touxiang", [this] {
       if (IsSelf()) OpenWindow(WindowId::PlayerInfoHeadList);
     });

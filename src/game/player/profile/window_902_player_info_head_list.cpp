@@ -7,6 +7,7 @@
 #include "heroes/collection/window_341_skin_active.h"
 #include "host/globle_func.h"
 #include "player/profile/cosmetic_catalogue.h"
+#include "ui/buttons.h"
 #include "ui/controls/tabs.h"
 #include "ui/lists/list.h"
 #include "ui/window.h"
@@ -77,7 +78,7 @@ class WindowPlayerInfoHeadList final : public Window<PlayerInfoHeadListParams> {
     OnButton("queren", [this] {
       if (const Cosmetic* selected = Selected()) UseOrObtain(*selected);
     });
-    Row(At("star_btn"), *this).OnButton("xingji", [this] {
+    OnButtonShownBy(*this, "star_btn", "xingji", [this] {
       if (const Cosmetic* selected = Selected(); selected && selected->star > 0)
         ShowStarBonusTip(At("star_btn"), selected->star);
     });

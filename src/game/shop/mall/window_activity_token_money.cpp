@@ -30,7 +30,7 @@ class PageTokenMoney final : public ActivityPage {
     card.Text("desc_label", tr(pack->name));
     card.Text("number_label", "{T=rich/btn_consume_20_warticket.png}" + host::GlobleFunc::FormatThousand(pack->token));
     card.Text("btn_anim/btn_label", GetRechargeCfgPriceTxt(pack->recharge_id));
-    card.OnButton("goumai", [this, id = pack->id] { OpenWindow(ActivityTokenBuyParams{activityId, id}); });
+    row.OnButton("goumai", [this, id = pack->id] { OpenWindow(ActivityTokenBuyParams{activityId, id}); });
   }
 
   List<const ct_recharge_token_mall*> packs_{
