@@ -7,6 +7,7 @@
 #include "demo/app/random/dice.h"
 #include "demo/app/random/player.h"
 #include "demo/app/words.h"
+#include "host/small/screen/windows.h"
 
 namespace demo {
 namespace {
@@ -17,7 +18,31 @@ using Clock = std::chrono::steady_clock;
 /// In memory that the processes of all cores share.
 struct Score {
   std::atomic<uint64_t> plays = 0, moves = 0, faults = 0;
+  using Marks = std::array<std::atomic<bool>, 4096>;
+  Marks openedWindows{}, playedExamples{};  // by their places in the lists of them
 };
+
+int64_t Count(const Score::Marks& marks) { return std::count(marks.begin(), marks.end(), true); }
+
+Score& NewScore() {
+  void* shared = mmap(nullptr, sizeof(Score), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  if (shared == MAP_FAILED) Fail("no memory can be shared");
+  return *new (shared) Score;
+}
+
+void MarkOpenedWindows(Score& score) {
+  host::small::windowWatch.onOpen = [&score, windows = game::GetRegisteredWindows()](int64_t id, const host::Event&) {
+    const auto found = std::ranges::find(windows, static_cast<game::WindowId>(id));
+    if (found != windows.end()) score.openedWindows.at(found - windows.begin()) = true;
+  };
+}
+
+void MarkPlayedExamples(const Outcome& outcome, const std::vector<Example>& examples, Score& score) {
+  const std::set<std::string> commands(outcome.commands.begin(), outcome.commands.end());
+  for (size_t place = 0; place < examples.size(); ++place) {
+    if (commands.contains(CommandToOpen(examples[place]))) score.playedExamples.at(place) = true;
+  }
+}
 
 std::set<int64_t> WindowsInFolder(const fs::path& folder) {
   std::set<int64_t> windows;
@@ -70,6 +95,7 @@ void PlayUntil(Clock::time_point end, Console& console, const Campaign& campaign
     const Plan plan = PlanOf(campaign.firstSeed + score.plays++, examples, campaign.aims.empty());
     const Outcome outcome = PlayAtRandom(console, plan);
     score.moves += outcome.commands.size();
+    MarkPlayedExamples(outcome, examples, score);
     if (outcome.fault.empty() || !IsFirstToFind(outcome)) continue;
     ++score.faults;
     std::cout << Report(Shorten(console, outcome), plan) + '\n' << std::flush;
@@ -85,13 +111,12 @@ bool Run(const Campaign& campaign) {
   }
   std::ostream nowhere(nullptr);
   Console console(nowhere, {.showsWindows = false});
+  Score& score = NewScore();
+  MarkOpenedWindows(score);
   if (const auto failure = console.Start()) Fail("{}", *failure);
   fs::remove_all(FindingsDirectory());
   fs::create_directories(FindingsDirectory());
 
-  void* shared = mmap(nullptr, sizeof(Score), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-  if (shared == MAP_FAILED) Fail("no memory can be shared");
-  Score& score = *new (shared) Score;
   const Clock::time_point end = Clock::now() + campaign.time;
   for (int64_t core = 1; core < campaign.cores; ++core) {
     if (fork() != 0) continue;
@@ -102,8 +127,10 @@ bool Run(const Campaign& campaign) {
   while (wait(nullptr) > 0) {
   }
 
-  std::cout << fmt::format("{} moves in {} plays of {} examples, from seed {} on. Faults: {}.\n", score.moves.load(),
-                           score.plays.load(), examples.size(), campaign.firstSeed, score.faults.load());
+  std::cout << fmt::format(
+      "{} moves in {} plays, from seed {} on, in {} of {} examples and {} of {} windows. Faults: {}.\n",
+      score.moves.load(), score.plays.load(), campaign.firstSeed, Count(score.playedExamples), examples.size(),
+      Count(score.openedWindows), game::GetRegisteredWindows().size(), score.faults.load());
   return score.faults == 0;
 }
 

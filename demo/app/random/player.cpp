@@ -113,8 +113,7 @@ class RandomPlayer {
   void Open() {
     const Example example = dice_.Pick(plan_.examples);
     lastOpened_ = static_cast<int64_t>(example.window);
-    const std::string_view name = game::GetWindowName(example.window);
-    game_.Play(std::string(Trim(fmt::format("open {} {}", name, example.name))));
+    game_.Play(CommandToOpen(example));
   }
 
   void ChangePlayer() {
@@ -154,6 +153,10 @@ std::string Outcome::Signature() const {
     if (!isOfNumber || isLineNumber) signature += letter;
   }
   return signature;
+}
+
+std::string CommandToOpen(const Example& example) {
+  return std::string(Trim(fmt::format("open {} {}", game::GetWindowName(example.window), example.name)));
 }
 
 Outcome PlayAtRandom(Console& console, const Plan& plan) {

@@ -26,6 +26,8 @@ struct Outcome {
   std::string Signature() const;
 };
 
+std::string CommandToOpen(const Example& example);
+
 // The console has been started, and stays as it is: each of these works in copies of it.
 
 Outcome PlayAtRandom(Console& console, const Plan& plan);
