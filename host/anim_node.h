@@ -23,7 +23,8 @@ class NEAnimNode : public engine::Label {
   /// that only arrange the children. Null when the layout lacks it.
   NEAnimNode* getNodeByName(std::string_view path);
 
-  /// Takes the place of the running animation, whose end then never comes. One that holds stays at the frame.
+  /// Takes the place of the running animation, whose end then never comes. One that holds stays at the frame and
+  /// has no end; what loops inside it goes on, which is how idle and glowing effects are shown.
   void playAnimation(std::string_view name, int64_t frame = 0, bool hold = false, std::function<void()> onEnd = {});
   struct Animation {
     std::string name;

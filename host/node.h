@@ -21,8 +21,6 @@ struct Action {
   static Action moveTo(double seconds, Point position);
   static Action scaleTo(double seconds, double scale);
   static Action widthTo(double seconds, double width);
-  /// Clockwise, through every angle between the present one and this: 720 from 0 is two turns.
-  static Action rotateTo(double seconds, double degrees);
   static Action sequence(std::vector<Action> actions);
 
   /// Brings the node to where it is after a share of a step, from 0 to 1.

@@ -45,14 +45,6 @@ Action Action::widthTo(double seconds, double width) {
   });
 }
 
-Action Action::rotateTo(double seconds, double degrees) {
-  return Gradual(seconds, [degrees](Node& node) {
-    return [&node, from = node.getRotation(), degrees](double progress) {
-      node.setRotation(std::lerp(from, degrees, progress));
-    };
-  });
-}
-
 Action Action::sequence(std::vector<Action> actions) {
   Action all;
   for (Action& action : actions) std::ranges::move(action.steps, std::back_inserter(all.steps));
