@@ -65,7 +65,7 @@ void MapRecordPush(benchmark::State& state) {
   size_t next = 0;
   for (auto _ : state) host::small::DeliverMessage(unitMessage, pushes[next++ % pushes.size()]);
 
-  for (const std::string& error : small::TakeErrors()) throw std::runtime_error("a push has logged: " + error);
+  for (const std::string& error : host::small::TakeErrors()) throw std::runtime_error("a push has logged: " + error);
   if (std::ssize(gSLGData.unitMapCache) != state.range(0) ||
       std::ranges::count_if(gSLGData.updateUnits, &SLGUnitUpdate::isChanged) != unitsInPush) {
     throw std::runtime_error("the pushes have not changed what they name");
