@@ -102,7 +102,8 @@ TEST_CASE_FIXTURE(Scuffle, "an attack on a point leads to its holder's city, or 
   const auto attack = [&](int64_t targetId) {
     RequestBattleStart(camp, targetId);
     ConfirmTroops(EmBattleType::CorpsBattle4);
-    CHECK(Answer<Protocol4702>({.nation = 5, .battleJson = granted}) ==
+    CHECK(Answer<Protocol4702>(
+              {.nation = 5, .battleJson = granted, .winResources = {{21, 30}}, .loseResources = {{21, 25}}}) ==
           Protocol4702{.pointId = camp,
                        .targetId = targetId,
                        .hero = {{4, 1}},
@@ -113,6 +114,8 @@ TEST_CASE_FIXTURE(Scuffle, "an attack on a point leads to its holder's city, or 
   SUBCASE("a player") {
     attack(ingrid);
     CheckIsAt(againstPlayer, "zhucheng_pvp_5", "pvp_scuffle");
+    CHECK(gBattleData.battleData.winResources.at(0).value == 30);
+    CHECK(gBattleData.battleData.loseResources.at(0).value == 25);
   }
   SUBCASE("the computer") {
     attack(0);

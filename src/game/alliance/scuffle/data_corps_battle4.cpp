@@ -119,11 +119,7 @@ void Attack(int64_t pointId, int64_t targetId) {
   SendBattleStart(request, [=](const Protocol4702Reply& reply) {
     const Base base{.pointId = pointId, .isOfPlayer = targetId != 0, .nation = reply.nation};
     Announce(base);
-    LaunchBattle({.kind = base.Kind(),
-                  .levelName = base.LevelName(),
-                  .battleJson = *reply.battleJson,
-                  .enemyPlayer = reply.enemyPlayer,
-                  .enemyAlliance = reply.enemyAlliance});
+    LaunchBattle(ToBattleStart(base.Kind(), base.LevelName(), reply));
   });
 }
 
