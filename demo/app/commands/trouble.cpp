@@ -4,6 +4,7 @@
 #include "demo/app/console.h"
 #include "demo/app/random/moves.h"
 #include "demo/app/screen.h"
+#include "demo/app/targets.h"
 #include "demo/app/words.h"
 #include "host/small/globle_func.h"
 #include "host/small/platform.h"
@@ -66,27 +67,39 @@ void TryMove(Console& console, const std::string& move) {
   console.session.Settle();
 }
 
+/// One press for each type of its buttons, whatever covers it.
+std::vector<std::string> PressesIn(host::ScriptLayer& window) {
+  std::map<std::string, std::string> byType;
+  for (const ButtonPlace& place : ListButtons(window)) byType.emplace(place.type, WordsFor(place, window));
+  std::vector<std::string> presses;
+  const std::string where = fmt::format(" in {}", window.GetWindowID());
+  for (const auto& [type, words] : byType) presses.push_back("press " + words + (words.ends_with(where) ? "" : where));
+  return presses;
+}
+
+/// By the usual ways, by each of its buttons, and last by chance, for a way out that takes several steps.
 bool CanLeave(Console& console, int64_t window) {
-  constexpr int64_t mostTries = 60;
-  // The buttons are for the screens that take no back key.
-  const std::vector<std::string> usualWays = {"back",
-                                              "touch outside",
-                                              "wait 5",
-                                              fmt::format("press back in {}", window),
-                                              fmt::format("press fanhui in {}", window),
-                                              fmt::format("press * in {}", window)};
+  constexpr size_t longestQueue = 80;  // of rewards, which all show in one window, each as the one before is left
+  constexpr int64_t triesByChance = 60;
+  const std::vector<std::string> usualWays = {"back", "touch outside", "wait 5"};
   const auto isLeft = [window] {
     const bool hasGameEnded = small::device.exits + small::device.restarts > 0;
     return hasGameEnded || std::ranges::count(small::OpenWindows(), window, &host::ScriptLayer::GetWindowID) == 0;
   };
-  Dice dice(static_cast<uint64_t>(window));
-  for (int64_t tries = 0; tries < mostTries && !isLeft(); ++tries) {
+  const auto leavesBy = [&](const std::string& move) {
     if (small::indicator.count > 0) console.session.Wait(game::requestTimeout);
-    const bool isUsual = tries < std::ssize(usualWays);
-    const auto press = isUsual || dice.OneIn(3) ? std::nullopt : SomePress(dice);
-    TryMove(console, press.value_or(isUsual ? usualWays[tries] : dice.Pick(usualWays)));
+    if (!isLeft()) TryMove(console, move);
+    return isLeft();
+  };
+  if (std::ranges::any_of(usualWays, leavesBy)) return true;
+  if (std::ranges::any_of(std::vector<std::string>(longestQueue, "touch outside"), leavesBy)) return true;
+  if (std::ranges::any_of(PressesIn(*OpenWindowNamed(std::to_string(window))), leavesBy)) return true;
+  Dice dice(static_cast<uint64_t>(window));
+  for (int64_t tries = 0; tries < triesByChance; ++tries) {
+    const auto press = dice.OneIn(3) ? std::nullopt : SomePress(dice);
+    if (leavesBy(press.value_or(dice.Pick(usualWays)))) return true;
   }
-  return isLeft();
+  return false;
 }
 
 void CheckWaysOut(Console& console) {
