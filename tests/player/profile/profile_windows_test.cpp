@@ -70,6 +70,7 @@ TEST_CASE_FIXTURE(HudGame, "another's profile is his alone, and is kept only for
   CHECK(profile.Says("loc_player_ce(0)"));
   CHECK(profile.Text("hero_anim1/name_label").ends_with("+{C=#83F735}5"));
   CHECK(profile.Skin("hero_anim3") == "to_activated");
+  CHECK(profile.Skin("hero_anim3/card_bottom") == "grey");
   profile.Press("touxiang");
   profile.Press("hero", {.id = 1});
   CHECK_FALSE(IsWindowShow(Cosmetics));

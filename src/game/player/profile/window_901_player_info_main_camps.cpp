@@ -26,7 +26,7 @@ std::optional<CampHeroDisplay> GetHeroOfCamp(const CampData& camp, FormationSide
 
 void DrawWithoutHero(const View& card, bool hasCamp) {
   card.Skin("", hasCamp ? "to_activated" : "unlocked");
-  card.Skin("bottom", "grey");
+  card.Skin("card_bottom", "grey");
 }
 
 void DrawHero(const View& card, const CampHero& hero) {
