@@ -76,6 +76,7 @@ TEST_CASE_FIXTURE(Growth, "each material brings its chance, and stays picked beh
   GivenItems({{stageItem, 3}, {fiveStarItem, 2}});
   const Seen dialog = OpenStage();
   CHECK(Cells(dialog, 3, "lv_label") == Texts{"3", "2", "loc_hero_level(1)"});
+  for (const char* card : {"card_anim1", "card_anim3"}) CHECK(dialog.Row(0).Node(card).getAnimation().isHeld);
   CHECK(dialog.Text("success_number_label") == "10%");
   int64_t cell = 0;
   for (const int64_t bonus : {100, 40, 7}) {

@@ -193,7 +193,7 @@ class WindowHeroStage final : public Window<HeroStageParams> {
 
   static void DrawItem(const Material& material, bool isPicked, const View& cell) {
     const ct_item& item = Table<ct_item>().at(material.itemId);
-    cell.Play("", "Push");
+    cell.Hold("", "Push", 0);  // as the cards of the heroes beside it
     cell.Skin("", isPicked ? "prop_select" : "prop");
     cell.Text("lv_label", fmt::format("{}{}", isPicked ? "1/" : "", GetItemNum(item.ID)));
     cell.Picture("prop_icon", item.item_icon, CommanderBGTexPool);
