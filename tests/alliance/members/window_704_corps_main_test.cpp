@@ -3,6 +3,7 @@
 #include "host/anim_node.h"
 #include "host/small/platform.h"
 #include "protocol/module_29_chat.h"
+#include "tables/ct_player_frame.h"
 #include "tests/alliance/corps_screens_game.h"
 
 namespace game {
@@ -46,6 +47,21 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "both lists of members have one order, and o
   CHECK_FALSE(IsWindowShow(WindowId::CorpsBubble));
   visited.Press("confirm", {.row = 1});
   CHECK(Seen(WindowId::CorpsBubble).Animation() == "btn2");
+}
+
+TEST_CASE_FIXTURE(CorpsScreensGame, "a member without a frame does not wear that of the one whose row he takes") {
+  GivenRows<ct_player_frame>({{.id = 1, .icon = "gold.png"}});
+  BecomeMember(leader);
+  const Seen window = Open(WindowId::CorpsMain);
+  window.Press("tga", {.id = 2});
+  AllianceMember framed{.memberId = 4, .title = 3};
+  framed.headFrame = CosmeticRecord{1};
+  Answer<Protocol3705>({.members = {framed}});
+  CHECK(window.Row(0).Picture("player_anim/frame_below") == "gold.png");
+
+  SetCorpsMembers({{.memberId = 5, .title = 4}});
+  PushEvent(EVENT_TYPE::e_event_type_corps_update_member_list);
+  CHECK(window.Row(0).Picture("player_anim/frame_below") == "player_head_frame/frame_10000.png");
 }
 
 TEST_CASE_FIXTURE(CorpsScreensGame, "a demotion takes the player off the applications") {

@@ -33,12 +33,15 @@ class WindowCorpsMember final : public Window<CorpsMemberParams> {
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(460, 320);
     Title("loc_guild_member");
-    for (const int64_t tab : {1, 2, 3}) At("tga", tab).Show("", false);
     ClosesOn("guanbi");
   }
 
  private:
-  void OnOpen() override { page = std::make_shared<VisitedMembers>(*this, params); }
+  void OnOpen() override {
+    page = std::make_shared<VisitedMembers>(*this, params);
+    // After the page has set its skin, which is also that of the own alliance's window and its tabs.
+    for (const int64_t tab : {1, 2, 3}) At("tga", tab).Show("", false);
+  }
 };
 
 }  // namespace

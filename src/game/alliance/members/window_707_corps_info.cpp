@@ -18,7 +18,6 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
     SetClickBoundBoxSizeCenter(460, 320);
     Title("loc_guild_check_guild_title");
     Text("member_btn/btn_label", tr("loc_guild_member"));
-    profile_.Show("setting_btn", false);
     ClosesOn("guanbi");
     OnButton("chengyuan", [this] { ShowMembers(); });
     OnButton("jiaru", [this] { Join(); });
@@ -36,6 +35,7 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
     Skin("", canJoin ? "join_specifics" : "see_specifics");
     profile_.Show("", HasAlliance());
     if (!HasAlliance()) return;
+    profile_.Show("setting_btn", false);
     DrawJoinButton(At("join_btn"), alliance);
     IsShowTranslateBtn(profile_.At("translate_anim"), translation_.has_value());
     profile_.Text("notice_label", translation_.value_or(alliance.notice));

@@ -46,6 +46,7 @@ class WindowCorpsConfirm final : public Window<CorpsConfirmParams> {
 
   void DrawDismissal() const {
     KeepPlaying("", "disband_crops");
+    Show("disband_label", false);  // it only lends the box its font, whatever the animation shows
     Skin("confirm_btn", LacksWord() ? "grey_xc1" : "blue_xc1");
     Text("confirm_btn/btn_label", tr("loc_guild_dismiss"));
   }

@@ -22,6 +22,13 @@ std::string GetTallyText(int64_t acceptances, int64_t needed) {
   return tr("loc_chat_trans_application_pass_state", fmt::format("{}/{}", acceptances, needed));
 }
 
+/// A row is used again: what this player lacks must not stay from the one before.
+void DrawHead(const View& card, const PlayerSummary& player) {
+  const View head = card.At("player_head_anim");
+  UpdatePlayerHeadAndFrame(head, HeadAndFrame{});
+  UpdatePlayerHead(head, player);
+}
+
 milliseconds EndOf(const TimingRecord& period) { return period.startTime + period.duration; }
 milliseconds EndOf(const TransferZone& zone) { return EndOf(*zone.audit->cd); }
 milliseconds EndOf(const MigrateInEntry& entry) { return EndOf(*entry.base->appliedCd); }
@@ -80,7 +87,7 @@ class TransferApplyPage final : public MigrationPage<TransferZone> {
     const View card = row.At("res_anim");
     row.Skin("", "plea");
     card.Text("zone_label", tr("loc_commander_battle_server2", zone.id));
-    UpdatePlayerHead(card.At("player_head_anim"), *zone.top1->player);
+    DrawHead(card, *zone.top1->player);
     card.Text("rate_label", GetTallyText(zone.audit->acceptCount, zone.audit->voteMax));
     DrawCountdown(card.At("countdown_label"), zone);
     DrawChatButton(row, zone.audit->chatId.value_or(0), host::DataPlayer::GetPlayerName());
@@ -110,7 +117,7 @@ class TransferApprovePage final : public MigrationPage<MigrateInEntry> {
     const PlayerSummary& applicant = *application.player->player;
     const View card = row.At("res_anim"), allianceName = card.At("corps_name_label");
     row.Skin("", "examine");
-    UpdatePlayerHead(card.At("player_head_anim"), applicant);
+    DrawHead(card, applicant);
     UpdateAllianceIconAndName(card.At("badge_design_corps"), &*application.player->alliance, &allianceName);
     card.Text("name_label", applicant.name);
     card.Text("pass_label", GetTallyText(application.acceptCount, application.voteMax));
