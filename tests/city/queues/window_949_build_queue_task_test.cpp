@@ -79,7 +79,8 @@ TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and on
   const Seen window = Open();
   REQUIRE(window.RowCount() == 4);
   CHECK(window.Row(0).Says("loc_slg_resource_desc_3"));
-  CHECK(window.Row(1).Text("name_label") == "loc_slg_queue_11(loc_slg_map_coordinate(4,9))");
+  CHECK(window.Row(1).Text("name_label") == "loc_slg_queue_11(mine(3))");
+  CHECK(window.Row(1).Text("res_anim/position_label") == "loc_slg_map_coordinate(4,9)");
   CHECK(window.Row(2).Text("time_label") == "00:00:00");
   window.Row(1).Press("anniu");
   CHECK(Answer<Protocol6006>().marchId == 51);

@@ -58,6 +58,14 @@ std::string GetCoordinateText(const std::optional<MapTile>& tile) {
   return tile ? tr("loc_slg_map_coordinate", tile->x, tile->y) : "";
 }
 
+/// Null for a march that is on its way home.
+const ct_slg_resource* FindResourcePoint(const SLGMarchRecord& march) {
+  const bool isBound = march.tramcar && march.state != SLGTroopState::backing;
+  return isBound ? GetSLGResourceCfgById(march.tramcar->cfgId) : nullptr;
+}
+
+std::string GetPointName(const ct_slg_resource& resource) { return tr(resource.name, resource.level); }
+
 QueueWork DescribeMarch(const SLGMarchRecord& march) {
   const bool isGathering = march.state == SLGTroopState::garrisoning;
   const bool isOutbound = march.state == SLGTroopState::marching;
@@ -67,8 +75,8 @@ QueueWork DescribeMarch(const SLGMarchRecord& march) {
   if (const auto& timing = isGathering ? march.garrisoning->timing : march.walking->timing) {
     work.finish = timing->startTime + timing->duration;
   }
-  if (const auto tile = FindResourceTile(march); tile && march.tramcar) {
-    work.name = tr(isGathering ? "loc_slg_queue_11" : "loc_slg_queue_12", GetCoordinateText(tile));
+  if (const ct_slg_resource* resource = FindResourcePoint(march)) {
+    work.name = tr(isGathering ? "loc_slg_queue_11" : "loc_slg_queue_12", GetPointName(*resource));
   } else if (!isGathering) {
     work.name = tr("loc_slg_resource_desc_8");
   }
@@ -76,13 +84,12 @@ QueueWork DescribeMarch(const SLGMarchRecord& march) {
 }
 
 void DrawResourcePoint(const View& point, const SLGMarchRecord& march) {
-  const bool isBound = march.tramcar && march.state != SLGTroopState::backing;
-  const ct_slg_resource* resource = isBound ? GetSLGResourceCfgById(march.tramcar->cfgId) : nullptr;
+  const ct_slg_resource* resource = FindResourcePoint(march);
   if (!resource) return;
   point.Show("", true);
   point.Load("model", resource->model).Play("", "ui_build_ui1");
   point.Text("level_label", "");
-  point.Text("name_label", tr(resource->name, resource->level));
+  point.Text("name_label", GetPointName(*resource));
   point.Text("position_label", GetCoordinateText(FindResourceTile(march)));
 }
 
