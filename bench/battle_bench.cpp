@@ -1,7 +1,5 @@
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>
-#include "battle/modes/game_battle.h"
-#include "battle/modes/game_battle_modes.h"
 #include "core/windows.h"
 #include "demo/app/players.h"
 #include "demo/app/session.h"
@@ -9,6 +7,8 @@
 #include "host/small/log.h"
 #include "host/small/world/battle.h"
 #include "host/small/world/scenes.h"
+#include "records/battle/game_battle_modes.h"
+#include "screens/battle/modes/game_battle.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 #include "demo/app/data.h"
-#include "equipment/data_equip.h"
 #include "host/small/runtime.h"
+#include "records/equipment/data_equip.h"
 
 namespace game {
 namespace {

@@ -3,9 +3,9 @@
 #include <numeric>
 #include "core/tables.h"
 #include "core/timeutils.h"
-#include "events/data_activity.h"
 #include "host/small/runtime.h"
 #include "host/small/td.h"
+#include "records/events/data_activity.h"
 
 namespace game {
 namespace {

@@ -3,8 +3,8 @@
 #include "bench/large_player.h"
 #include "core/events.h"
 #include "demo/app/players.h"
-#include "heroes/data_hero.h"
 #include "host/small/runtime.h"
+#include "records/heroes/data_hero.h"
 
 namespace game {
 namespace {

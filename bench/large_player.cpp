@@ -4,7 +4,7 @@
 #include "host/small/td.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_34_hero.h"
-#include "social/mail/data_mail.h"
+#include "records/social/data_mail.h"
 
 namespace game {
 namespace {

@@ -6,12 +6,12 @@
 #include "core/network.h"
 #include "demo/app/players.h"
 #include "demo/app/session.h"
-#include "equipment/data_equip.h"
-#include "heroes/data_hero.h"
 #include "host/small/log.h"
 #include "host/small/world/scenes.h"
-#include "player/data_item.h"
-#include "social/mail/data_mail.h"
+#include "records/equipment/data_equip.h"
+#include "records/heroes/data_hero.h"
+#include "records/player/data_item.h"
+#include "records/social/data_mail.h"
 
 namespace game {
 namespace {

@@ -4,8 +4,8 @@
 #include "demo/app/session.h"
 #include "host/small/log.h"
 #include "host/small/screen/display.h"
-#include "tasks/ranks/data_rank.h"
-#include "tasks/ranks/window_299_player_rank.h"
+#include "records/tasks/data_rank.h"
+#include "screens/tasks/ranks/window_299_player_rank.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "bench/roster.h"
-#include "equipment/data_equip.h"
-#include "heroes/data_hero_attributes.h"
 #include "host/small/td.h"
+#include "records/equipment/data_equip.h"
+#include "records/heroes/data_hero_attributes.h"
 #include "tables/ct_hero_equipment.h"
 #include "tables/ct_hero_equipment_addition.h"
 

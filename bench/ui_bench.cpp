@@ -6,9 +6,9 @@
 #include "host/small/log.h"
 #include "host/small/screen/display.h"
 #include "host/windows.h"
+#include "records/player/window_203_custom_reward.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
-#include "ui/dialogs/window_203_custom_reward.h"
 
 namespace game {
 namespace {

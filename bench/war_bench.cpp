@@ -1,10 +1,10 @@
 /// What the server's news of the alliance war's battlefield cost, together with the small host's own share.
 #include <benchmark/benchmark.h>
-#include "alliance/war/data_corps_battle.h"
 #include "core/windows.h"
 #include "demo/app/players.h"
 #include "demo/app/session.h"
 #include "host/pb.h"
+#include "records/alliance/data_corps_battle.h"
 
 namespace game {
 namespace {

@@ -10,8 +10,8 @@
 #include "host/small/log.h"
 #include "host/small/screen/camera.h"
 #include "host/small/screen/touch.h"
-#include "worldmap/data_slg_server.h"
-#include "worldmap/view/slg_tile_grid.h"
+#include "records/worldmap/data_slg_server.h"
+#include "records/worldmap/slg_tile_grid.h"
 
 namespace game {
 namespace {

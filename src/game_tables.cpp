@@ -8,8 +8,8 @@
 #include "host/logger.h"
 #include "host/platform.h"
 #include "host/td.h"
-#include "player/data_player.h"
-#include "ui/icons/config_show_model.h"
+#include "records/player/data_player.h"
+#include "shared/icons/config_show_model.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 // The changes of scene that concern the features' records.
 #include "core/scenes.h"
 #include "host/data_world_map.h"
-#include "player/data_guide.h"
-#include "player/data_player.h"
+#include "records/player/data_guide.h"
+#include "records/player/data_player.h"
 
 namespace game {
 

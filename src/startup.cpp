@@ -6,8 +6,8 @@
 #include "host/logger.h"
 #include "host/platform.h"
 #include "host/scenes.h"
-#include "ui/dialogs/data_notice.h"
-#include "ui/dialogs/window_notice.h"
+#include "records/social/data_notice.h"
+#include "screens/player/opening/window_notice.h"
 
 namespace game {
 namespace {

@@ -1,14 +1,14 @@
 #include "demo/app/battles.h"
 #include <nlohmann/json.hpp>
 #include <utility>
-#include "arena/heroes/data_hero_arena.h"
 #include "core/scenes.h"
 #include "core/tables.h"
 #include "host/event_classes.h"
 #include "host/game_script_handler.h"
 #include "host/small/world/battle.h"
 #include "host/small/world/scenes.h"
-#include "modes/expedition/data_expedition.h"
+#include "records/arena/data_hero_arena.h"
+#include "records/modes/data_expedition.h"
 #include "tables/ct_expedition_information.h"
 
 namespace demo {

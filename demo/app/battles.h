@@ -1,6 +1,6 @@
 /// What a real host's simulation and its guide do in a battle, as far as the demo needs it.
 #pragma once
-#include "battle/data_battle_launch.h"
+#include "records/battle/data_battle_launch.h"
 
 namespace demo {
 

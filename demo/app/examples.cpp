@@ -5,7 +5,7 @@
 #include "demo/app/scene.h"
 #include "host/globle_func.h"
 #include "host/small/runtime.h"
-#include "worldmap/data_slg_server.h"
+#include "records/worldmap/data_slg_server.h"
 
 namespace demo {
 namespace {

@@ -1,8 +1,8 @@
 #include "demo/app/pages.h"
 #include "demo/app/screen.h"
 #include "demo/app/targets.h"
-#include "events/activity_openers.h"
 #include "host/anim_node.h"
+#include "screens/events/activity_openers.h"
 
 namespace demo {
 namespace {

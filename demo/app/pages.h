@@ -1,7 +1,7 @@
 /// The pages of the event hubs and of the pay mall, by their keys. Each is shown with the first event that has it.
 #pragma once
 #include "demo/app/examples.h"
-#include "events/hubs/activity_page.h"
+#include "shared/events/activity_page.h"
 
 namespace demo {
 

@@ -1,5 +1,5 @@
 #include "core/config_data_model.h"
-#include "player/data_recruit.h"
+#include "records/player/data_recruit.h"
 #include "tables/ct_country_gift.h"
 #include "tables/ct_function_task.h"
 #include "tables/ct_function_unlock.h"

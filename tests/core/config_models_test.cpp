@@ -5,13 +5,13 @@
 #include "host/small/data_local.h"
 #include "host/small/files.h"
 #include "protocol/game_data.h"
+#include "shared/icons/config_show_model.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_new_army.h"
 #include "tables/ct_new_buildings.h"
 #include "tables/ct_new_elite_army.h"
 #include "tables/ct_new_weapon.h"
 #include "tests/support/game.h"
-#include "ui/icons/config_show_model.h"
 
 namespace game {
 namespace {

@@ -4,8 +4,8 @@
 #include "demo/app/view/looks.h"
 #include "host/event_classes.h"
 #include "host/small/world/scenes.h"
+#include "records/tasks/task.h"
 #include "tables/ct_chapter_task.h"
-#include "tasks/task.h"
 #include "tests/support/demo_game.h"
 
 namespace game {

@@ -5,8 +5,8 @@
 #include "demo/app/server/answers.h"
 #include "host/platform.h"
 #include "host/small/world/scenes.h"
-#include "player/data_resource.h"
 #include "protocol/module_24_shop.h"
+#include "records/player/data_resource.h"
 #include "tests/support/screens.h"
 #include "ui/host_window.h"
 

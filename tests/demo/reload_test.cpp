@@ -1,9 +1,9 @@
 #include "demo/app/screen.h"
-#include "heroes/data_hero.h"
 #include "host/data_library.h"
 #include "host/event_classes.h"
 #include "host/small/platform.h"
 #include "protocol/module_24_shop.h"
+#include "records/heroes/data_hero.h"
 #include "tests/support/demo_game.h"
 
 namespace game {

@@ -1,10 +1,10 @@
-#include "alliance/card_war/data_corps_card.h"
 #include "core/jump_func.h"
-#include "player/data_item.h"
-#include "player/data_player.h"
 #include "protocol/module_11_player.h"
+#include "records/alliance/data_corps_card.h"
+#include "records/player/data_item.h"
+#include "records/player/data_player.h"
+#include "records/social/data_notice.h"
 #include "tests/support/game.h"
-#include "ui/dialogs/data_notice.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "core/scenes.h"
 #include "host/small/platform.h"
 #include "host/small/world/scenes.h"
-#include "player/data_guide.h"
+#include "records/player/data_guide.h"
 #include "tests/support/screens.h"
 
 namespace game {

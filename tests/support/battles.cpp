@@ -1,8 +1,8 @@
 #include "tests/support/battles.h"
-#include "battle/battle_load.h"
 #include "host/codecs.h"
 #include "host/small/files.h"
 #include "host/small/http.h"
+#include "records/battle/battle_load.h"
 #include "tables/ct_battle_config.h"
 #include "tests/support/game.h"
 

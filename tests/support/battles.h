@@ -6,8 +6,8 @@
 ///   Wait(1s);
 ///   CHECK(IsInScene(host::SCENE_TYPE::SCENE_BATTLE));
 #pragma once
-#include "battle/data_battle.h"
 #include "core/scenes.h"
+#include "records/battle/data_battle.h"
 
 namespace game {
 

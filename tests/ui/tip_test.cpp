@@ -1,11 +1,11 @@
 #include "ui/tip.h"
-#include "alliance/war/data_corps_battle.h"
 #include "core/timeutils.h"
 #include "host/small/screen/display.h"
+#include "records/alliance/data_corps_battle.h"
+#include "shared/tips/recovery_countdown.h"
 #include "tables/ct_corps_war_stage.h"
 #include "tables/ct_tips.h"
 #include "tests/support/screens.h"
-#include "ui/tips/recovery_countdown.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #include "ui/walk.h"
+#include "shared/worldmap/march_line.h"
 #include "tests/support/blank_window.h"
-#include "ui/icons/march_line.h"
 
 namespace game {
 namespace {

@@ -1,12 +1,12 @@
 // Short cuts into a battle, to its end and out of it.
-#include "arena/heroes/data_hero_arena.h"
-#include "battle/data_battle_finish.h"
-#include "battle/data_battle_launch.h"
-#include "battle/data_battle_report.h"
 #include "core/scenes.h"
 #include "demo/app/battles.h"
 #include "demo/app/console.h"
-#include "modes/mine/data_ore.h"
+#include "records/arena/data_hero_arena.h"
+#include "records/battle/data_battle_finish.h"
+#include "records/battle/data_battle_launch.h"
+#include "records/battle/data_battle_report.h"
+#include "records/modes/data_ore.h"
 
 namespace demo {
 namespace {

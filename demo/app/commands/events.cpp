@@ -3,10 +3,10 @@
 #include "demo/app/console.h"
 #include "demo/app/pages.h"
 #include "demo/app/words.h"
-#include "events/config_activity_model.h"
-#include "events/data_activity.h"
 #include "host/small/library.h"
 #include "host/small/platform.h"
+#include "records/events/config_activity_model.h"
+#include "records/events/data_activity.h"
 
 namespace demo {
 namespace {

@@ -1,8 +1,8 @@
 #include "core/text/localization.h"
 #include "demo/app/console.h"
-#include "heroes/data_hero_attributes.h"
-#include "heroes/data_hero_red_points.h"
-#include "heroes/hero_icon.h"
+#include "records/heroes/data_hero_attributes.h"
+#include "records/heroes/data_hero_red_points.h"
+#include "shared/heroes/hero_icon.h"
 
 namespace demo {
 namespace {

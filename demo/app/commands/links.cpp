@@ -2,8 +2,8 @@
 #include "core/guard.h"
 #include "core/jump_func.h"
 #include "demo/app/console.h"
+#include "records/tasks/task.h"
 #include "tables/ct_chapter_task.h"
-#include "tasks/task.h"
 
 namespace demo {
 namespace {

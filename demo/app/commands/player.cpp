@@ -4,8 +4,8 @@
 #include "demo/app/console.h"
 #include "host/enums.h"
 #include "host/event_classes.h"
-#include "player/data_item.h"
-#include "player/data_resource.h"
+#include "records/player/data_item.h"
+#include "records/player/data_resource.h"
 
 namespace demo {
 namespace {

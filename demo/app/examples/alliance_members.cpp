@@ -1,14 +1,14 @@
-#include "alliance/data_corps.h"
-#include "alliance/members/window_701_corps_create.h"
-#include "alliance/members/window_702_corps_select_badge.h"
-#include "alliance/members/window_703_corps_join.h"
-#include "alliance/members/window_705_corps_member.h"
-#include "alliance/members/window_706_corps_list.h"
-#include "alliance/members/window_707_corps_info.h"
-#include "alliance/members/window_710_corps_bubble.h"
-#include "alliance/members/window_711_corps_confirm.h"
 #include "core/windows.h"
 #include "demo/app/examples.h"
+#include "records/alliance/data_corps.h"
+#include "records/alliance/window_707_corps_info.h"
+#include "screens/alliance/members/window_701_corps_create.h"
+#include "screens/alliance/members/window_702_corps_select_badge.h"
+#include "screens/alliance/members/window_703_corps_join.h"
+#include "screens/alliance/members/window_705_corps_member.h"
+#include "screens/alliance/members/window_706_corps_list.h"
+#include "screens/alliance/members/window_710_corps_bubble.h"
+#include "screens/alliance/members/window_711_corps_confirm.h"
 
 namespace demo {
 namespace {

@@ -1,6 +1,6 @@
-#include "alliance/rally/data_corps_rally.h"
-#include "alliance/rally/windows_rally.h"
 #include "demo/app/examples.h"
+#include "records/alliance/data_corps_rally.h"
+#include "screens/alliance/rally/windows_rally.h"
 
 namespace demo {
 namespace {

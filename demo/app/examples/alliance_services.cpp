@@ -1,13 +1,13 @@
-#include "alliance/services/data_corps_donate.h"
-#include "alliance/services/data_corps_gift.h"
-#include "alliance/services/data_corps_help.h"
-#include "alliance/services/data_corps_tech.h"
-#include "alliance/services/window_713_corps_tech_detail.h"
-#include "alliance/services/window_714_corps_tech_effect.h"
-#include "alliance/services/window_715_corps_donate_bubble.h"
-#include "alliance/services/window_742_corps_gift_detail.h"
 #include "core/windows.h"
 #include "demo/app/examples.h"
+#include "records/alliance/data_corps_donate.h"
+#include "records/alliance/data_corps_gift.h"
+#include "records/alliance/data_corps_help.h"
+#include "records/alliance/data_corps_tech.h"
+#include "records/alliance/window_742_corps_gift_detail.h"
+#include "screens/alliance/services/window_713_corps_tech_detail.h"
+#include "screens/alliance/services/window_714_corps_tech_effect.h"
+#include "screens/alliance/services/window_715_corps_donate_bubble.h"
 
 namespace demo {
 namespace {

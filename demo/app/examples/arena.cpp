@@ -1,12 +1,12 @@
 // The hero arena, the season and the expedition. Each window shows what was fetched before it opens.
-#include "arena/heroes/data_hero_arena.h"
-#include "arena/heroes/window_466_hero_arena_report.h"
-#include "arena/season/window_605_pvp_battle_shield.h"
-#include "arena/window_460_arena.h"
-#include "battle/data_battle.h"
 #include "demo/app/examples.h"
-#include "modes/expedition/data_expedition.h"
-#include "modes/expedition/windows_expedition.h"
+#include "records/arena/data_hero_arena.h"
+#include "records/battle/data_battle.h"
+#include "records/modes/data_expedition.h"
+#include "screens/arena/heroes/window_466_hero_arena_report.h"
+#include "screens/arena/season/window_605_pvp_battle_shield.h"
+#include "screens/arena/window_460_arena.h"
+#include "screens/modes/expedition/windows_expedition.h"
 
 namespace demo {
 namespace {

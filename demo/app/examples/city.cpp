@@ -1,15 +1,15 @@
-#include "city/buildings/window_125_nation_box.h"
-#include "city/buildings/windows_of_the_host.h"
-#include "city/data_building.h"
-#include "city/garrison/window_331_building_garrison.h"
-#include "city/garrison/window_333_building_garrison_rule.h"
-#include "city/layout/data_city_layout.h"
-#include "city/queues/window_301_item_speedup.h"
-#include "city/queues/window_946_build_task.h"
 #include "core/scenes.h"
 #include "demo/app/examples.h"
 #include "host/data_building.h"
 #include "host/scene_game.h"
+#include "records/city/data_building.h"
+#include "records/city/data_city_layout.h"
+#include "records/city/window_301_item_speedup.h"
+#include "records/city/window_946_build_task.h"
+#include "screens/city/buildings/window_125_nation_box.h"
+#include "screens/city/buildings/windows_of_the_host.h"
+#include "screens/city/garrison/window_331_building_garrison.h"
+#include "screens/city/garrison/window_333_building_garrison_rule.h"
 
 namespace demo {
 namespace {

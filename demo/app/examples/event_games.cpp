@@ -1,8 +1,8 @@
 // The pages that only some builds show. Their examples turn the demo into such a build.
 #include "core/settings.h"
 #include "demo/app/examples.h"
-#include "events/activity_openers.h"
 #include "host/small/platform.h"
+#include "screens/events/activity_openers.h"
 
 namespace demo {
 namespace {

@@ -1,11 +1,11 @@
 // The handbook, the cosmetics' offers and the commanders.
 #include "demo/app/examples.h"
-#include "heroes/collection/window_341_skin_active.h"
-#include "heroes/collection/window_418_hero_collection_upgrade.h"
-#include "heroes/commanders/window_400_hero_growth.h"
-#include "heroes/commanders/window_401_commander_garrison.h"
-#include "heroes/commanders/window_403_commander_garrison_select.h"
-#include "heroes/commanders/window_406_heroes_stage_up.h"
+#include "screens/heroes/collection/window_341_skin_active.h"
+#include "screens/heroes/collection/window_418_hero_collection_upgrade.h"
+#include "screens/heroes/commanders/window_400_hero_growth.h"
+#include "screens/heroes/commanders/window_401_commander_garrison.h"
+#include "screens/heroes/commanders/window_403_commander_garrison_select.h"
+#include "screens/heroes/commanders/window_406_heroes_stage_up.h"
 
 namespace demo {
 namespace {

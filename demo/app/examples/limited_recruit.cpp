@@ -1,10 +1,10 @@
 #include "demo/app/examples.h"
-#include "events/data_activity.h"
-#include "events/popups/windows_activity.h"
-#include "events/recruit/window_961_activity_ss_recruit_reward.h"
-#include "events/recruit/window_991_recruit_ss_tips.h"
-#include "player/data_recruit.h"
-#include "player/hud/window_204_resources_bar.h"
+#include "records/events/data_activity.h"
+#include "records/player/data_recruit.h"
+#include "screens/events/popups/windows_activity.h"
+#include "screens/events/recruit/window_991_recruit_ss_tips.h"
+#include "shared/hud/window_204_resources_bar.h"
+#include "shared/recruitment/window_961_activity_ss_recruit_reward.h"
 
 namespace demo {
 namespace {

@@ -1,7 +1,7 @@
 #include "demo/app/examples.h"
-#include "events/activity_openers.h"
-#include "events/data_offers.h"
-#include "shop/mall/window_935_pay_score_tips.h"
+#include "records/events/data_offers.h"
+#include "screens/events/activity_openers.h"
+#include "screens/shop/mall/window_935_pay_score_tips.h"
 
 namespace demo {
 namespace {

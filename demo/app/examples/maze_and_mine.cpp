@@ -1,9 +1,9 @@
 // The maze and the mine. Their leaderboards and lists of tasks are in ranks.cpp.
 #include "demo/app/examples.h"
-#include "modes/maze/data_maze.h"
-#include "modes/maze/window_1091_maze_tip.h"
-#include "modes/mine/data_ore.h"
-#include "modes/mine/window_771_ore_point_info.h"
+#include "records/modes/data_maze.h"
+#include "records/modes/data_ore.h"
+#include "screens/modes/maze/window_1091_maze_tip.h"
+#include "screens/modes/mine/window_771_ore_point_info.h"
 
 namespace demo {
 namespace {

@@ -1,12 +1,12 @@
 #include "demo/app/examples.h"
-#include "player/data_resource.h"
-#include "shop/bag/window_302_item_use_fragment.h"
-#include "shop/bag/window_933_box_select.h"
-#include "shop/bag/window_955_source_jump.h"
-#include "shop/store/window_212_shop_list.h"
-#include "shop/store/window_213_shop_buy.h"
-#include "shop/store/window_216_buy_special_item.h"
-#include "shop/store/window_962_buy_many.h"
+#include "records/player/data_resource.h"
+#include "screens/shop/bag/window_302_item_use_fragment.h"
+#include "screens/shop/bag/window_933_box_select.h"
+#include "screens/shop/bag/window_955_source_jump.h"
+#include "screens/shop/store/window_212_shop_list.h"
+#include "screens/shop/store/window_216_buy_special_item.h"
+#include "screens/shop/store/window_962_buy_many.h"
+#include "shared/shopping/window_213_shop_buy.h"
 
 namespace demo {
 namespace {

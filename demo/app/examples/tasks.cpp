@@ -1,5 +1,5 @@
 #include "demo/app/examples.h"
-#include "tasks/book/window_500_task.h"
+#include "screens/tasks/book/window_500_task.h"
 
 namespace demo {
 namespace {

@@ -1,12 +1,12 @@
 // The tips that windows show beside their icons. Here they stand beside the middle of the screen.
-#include "ui/tips/tips.h"
+#include "shared/tips/tips.h"
 #include "demo/app/examples.h"
-#include "equipment/data_equip.h"
-#include "equipment/equip_tips.h"
 #include "host/anim_node.h"
-#include "player/data_resource.h"
-#include "ui/tips/hero_tips.h"
-#include "worldmap/slg_openers.h"
+#include "records/equipment/data_equip.h"
+#include "records/player/data_resource.h"
+#include "screens/worldmap/slg_openers.h"
+#include "shared/equipment/equip_tips.h"
+#include "shared/heroes/hero_tips.h"
 
 namespace demo {
 namespace {

@@ -1,9 +1,9 @@
 // The popups of the battlefield have content only once it was fetched.
-#include "alliance/war/data_corps_battle_field.h"
-#include "alliance/war/window_756_corps_battle_march.h"
-#include "alliance/war/window_757_corps_battle_garrison.h"
-#include "alliance/war/window_761_corps_battle_point_info.h"
 #include "demo/app/examples.h"
+#include "records/alliance/data_corps_battle_field.h"
+#include "screens/alliance/war/window_756_corps_battle_march.h"
+#include "screens/alliance/war/window_757_corps_battle_garrison.h"
+#include "screens/alliance/war/window_761_corps_battle_point_info.h"
 
 namespace demo {
 namespace {

@@ -1,14 +1,14 @@
 // The card war and the scuffle are entered as from the pages of their events, which have fetched the stage.
-#include "alliance/card_war/data_corps_card.h"
-#include "alliance/card_war/window_1112_corps_card_tip.h"
-#include "alliance/scuffle/data_corps_battle4.h"
-#include "alliance/scuffle/window_1202_corps_battle4_build_tips.h"
-#include "alliance/scuffle/window_1206_corps_battle4_flag.h"
-#include "alliance/war/data_corps_battle.h"
-#include "alliance/war/window_760_corps_battle_flag.h"
 #include "demo/app/battles.h"
 #include "demo/app/examples.h"
-#include "events/data_activity.h"
+#include "records/alliance/data_corps_battle.h"
+#include "records/alliance/data_corps_battle4.h"
+#include "records/alliance/data_corps_card.h"
+#include "records/events/data_activity.h"
+#include "screens/alliance/card_war/window_1112_corps_card_tip.h"
+#include "screens/alliance/scuffle/window_1202_corps_battle4_build_tips.h"
+#include "screens/alliance/scuffle/window_1206_corps_battle4_flag.h"
+#include "screens/alliance/war/window_760_corps_battle_flag.h"
 
 namespace demo {
 namespace {

@@ -1,8 +1,8 @@
 #include "demo/app/examples.h"
-#include "equipment/workshop/window_350_equip_make.h"
-#include "equipment/workshop/window_351_equip_get.h"
-#include "equipment/workshop/window_352_equip_develop.h"
-#include "equipment/workshop/window_353_equip_upgrade_speed.h"
+#include "screens/equipment/workshop/window_350_equip_make.h"
+#include "screens/equipment/workshop/window_351_equip_get.h"
+#include "screens/equipment/workshop/window_352_equip_develop.h"
+#include "screens/equipment/workshop/window_353_equip_upgrade_speed.h"
 
 namespace demo {
 namespace {

@@ -1,11 +1,11 @@
 #include "demo/app/examples.h"
-#include "worldmap/data_slg_server.h"
-#include "worldmap/marches/window_622_slg_team_list.h"
-#include "worldmap/marches/window_623_slg_team_formation.h"
-#include "worldmap/marches/window_624_slg_select_hero.h"
-#include "worldmap/marches/window_626_slg_healing.h"
-#include "worldmap/marches/window_630_slg_march_retreat.h"
-#include "worldmap/marches/window_631_slg_march_speed.h"
+#include "records/worldmap/data_slg_server.h"
+#include "screens/worldmap/marches/window_622_slg_team_list.h"
+#include "screens/worldmap/marches/window_623_slg_team_formation.h"
+#include "screens/worldmap/marches/window_624_slg_select_hero.h"
+#include "screens/worldmap/marches/window_626_slg_healing.h"
+#include "screens/worldmap/marches/window_630_slg_march_retreat.h"
+#include "screens/worldmap/marches/window_631_slg_march_speed.h"
 
 namespace demo {
 namespace {

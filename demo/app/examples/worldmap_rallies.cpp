@@ -1,12 +1,12 @@
 #include "core/guard.h"
 #include "demo/app/examples.h"
-#include "events/ranks/window_1123_king_gift_allocation.h"
 #include "host/platform.h"
-#include "worldmap/data_slg_server.h"
-#include "worldmap/rallies/slg_members.h"
-#include "worldmap/rallies/window_634_slg_assemble_set_fight.h"
-#include "worldmap/rallies/window_636_slg_military_details.h"
-#include "worldmap/slg_openers.h"
+#include "records/worldmap/data_slg_server.h"
+#include "screens/events/ranks/window_1123_king_gift_allocation.h"
+#include "screens/worldmap/rallies/slg_members.h"
+#include "screens/worldmap/rallies/window_634_slg_assemble_set_fight.h"
+#include "screens/worldmap/rallies/window_636_slg_military_details.h"
+#include "screens/worldmap/slg_openers.h"
 
 namespace demo {
 namespace {

@@ -1,8 +1,8 @@
 #include "demo/app/examples.h"
-#include "worldmap/data_slg_server.h"
-#include "worldmap/slg_openers.h"
-#include "worldmap/slg_warning.h"
-#include "worldmap/targets/window_629_slg_union_select_tip.h"
+#include "records/worldmap/data_slg_server.h"
+#include "records/worldmap/slg_warning.h"
+#include "screens/worldmap/slg_openers.h"
+#include "screens/worldmap/targets/window_629_slg_union_select_tip.h"
 
 namespace demo {
 namespace {

@@ -3,8 +3,8 @@
 #include "core/network.h"
 #include "host/small/globle_func.h"
 #include "host/small/player.h"
-#include "player/data_item.h"
-#include "player/data_resource.h"
+#include "records/player/data_item.h"
+#include "records/player/data_resource.h"
 
 namespace demo {
 namespace {

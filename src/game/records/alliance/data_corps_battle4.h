@@ -1,0 +1,68 @@
+/// The four-alliance scuffle. The alliances of a region meet on one map, where their members occupy points, scout them
+/// and attack them: the city of the player who holds a point, or the computer's level there. Its stages are in the
+/// event, ActivityType::corpsBattle4. Points are rows of ct_activity_corps_scrum_map.
+#pragma once
+#include "protocol/module_47_scrum_war.h"
+#include "records/heroes/data_hero.h"
+
+namespace game {
+
+struct ct_activity_corps_scrum_rank;
+
+/// What stands at a point: `type` of its row.
+enum class ScufflePointType { Camp = 1, Resource = 2, Factory = 3, Headquarters = 4 };
+
+inline constexpr int64_t scuffleSkillCount = 4;  // rows of ct_activity_corps_scrum_skill, from 1
+inline constexpr int64_t scuffleAllianceCount = 4;
+
+struct CorpsBattle4Store {
+  std::map<int64_t, ScuffleAllianceEntry> alliance;  // by alliance
+  std::map<int64_t, ScufflePointEntry> point;        // by point; one that is missing here is free
+  std::vector<int64_t> updaetPoint;                  // points that have changed, for the map to draw and to forget
+  HeroFormationMap attackList, defendList;
+  int64_t useSkinId = 0;               // the skill that the player has chosen: a row of ct_activity_corps_scrum_skill
+  Protocol4701Reply inspectData;       // the base that was scouted last
+  Protocol4703Reply battleResultData;  // of the last battle
+};
+extern CorpsBattle4Store& gCorpsBattle4Data;
+
+/// Null for a free point.
+const ScuffleOccupier* FindScuffleOccupier(int64_t pointId);
+/// The alliance that holds a point; null for a free one, and for one that is not among the four.
+const AllianceSummary* GetCorpsBattle4PointAlliance(int64_t pointId);
+/// Whether a building of the scouted base lies in ruins.
+bool UpdateBuildIsDead(int64_t buildingId);
+/// What the members get, from the first place to the last.
+std::vector<const ct_activity_corps_scrum_rank*> GetRankData();
+
+// Screens
+
+/// Enters the map to fight. Without an alliance, or when the event is over, a toast says so and `onRefused` runs.
+void EnterCorpBattle4Map(Action onRefused = {});
+/// Goes to the map as the record has it: for a look before the fight, and back from a scouted base.
+void OpenSceneMap();
+
+// Requests
+
+/// Signs the alliance up, or withdraws it.
+void RequestCorpsBattle4Applying(bool isApply, Action onDone = {});
+/// The record has the formation at once, and keeps it whatever the server answers.
+void UpdateTeamData(const HeroFormationMap& heroes, FormationSide side);
+
+/// The point itself changes with a message.
+void RequestOccupyPoint(int64_t pointId);
+/// Scouts a point: goes to its base. Its owner is then `otherPlayerInfo` of gPlayerData, as in any visit.
+void RequestInspectCorps4Battle(int64_t pointId);
+/// Attacks a point: the player sets the troops first, then the battle starts. `targetId` is the player who holds a camp
+/// or headquarters, 0 for the computer.
+void RequestBattleStart(int64_t pointId, int64_t targetId = 0);
+/// `onDone` opens the result window: the reply is then in `battleResultData`.
+void RequestCorps4BattleOver(const BattleFinishRecord& record, Action onDone);
+
+// Messages
+
+/// Keeps the scouted base, which the player may be looking at.
+void ClearCorpsBattle4Data();
+void CorpsBattle4PushHandler(const ServerMessage& message);
+
+}  // namespace game

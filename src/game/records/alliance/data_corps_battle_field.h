@@ -1,0 +1,77 @@
+/// The battlefield of the alliance war: its points, and what the player orders there. An order is followed by
+/// messages that change the record and redraw the map. Points are rows of ct_corps_war_point.
+#pragma once
+#include "records/alliance/data_corps_battle.h"
+
+namespace game {
+
+// Points
+
+/// Null for a point of which the server has told nothing.
+const AvaPoint* GetPointData(int64_t pointId);
+enum class CorpsPointState { Free, Own, Enemy, Npc };
+/// Who holds it. Free when nothing is known.
+CorpsPointState GetPointState(int64_t pointId);
+/// Without the headquarters.
+int64_t CountPoints(CorpsPointState state);
+/// Until then it cannot be attacked. Absent for a point that is not protected now.
+std::optional<seconds> GetPointProtectionEnd(int64_t pointId);
+
+/// While they prepare, each side has only its own half.
+bool CheckPointCanClick(int64_t pointId);
+/// There is something to order at the point.
+bool CheckShowPointMenu(int64_t pointId);
+bool CheckPointHaveBattleing(int64_t pointId);
+
+// Troops
+
+/// Null while the player's troop is at its garrison.
+const AvaMarch* GetOwnMarch();
+/// Where it walks to, or stands. Absent for one without a route.
+std::optional<int64_t> GetMarchDestination(const AvaMarch& march);
+/// The player's troop stands there. One that walks is noticed only until the next news of marches.
+bool CheckStayInPoint(int64_t pointId);
+/// It defends the point, which is not the headquarters.
+bool CheckPointIsGarrsionState(int64_t pointId);
+bool CheckSelfIsAttackedInGarrsion(int64_t pointId);
+
+// Orders
+
+/// Fetches the points, the two alliances, the player's troop and his tasks. The marches follow in a message.
+void RequestEnterCorpsBattle(Action onDone = {});
+/// Marches to a point, which costs mobility.
+void RequestStartMarch(int64_t pointId, Action onDone = {});
+/// Stops the troop on its way or, with `back`, sends it home from where it stands.
+void RequestCancellMarch(bool back);
+enum class PointAction { Occupy = 0, Garrison = 1, CancelGarrison = 2 };
+void RequestPointOccupyOrGarrison(int64_t pointId, PointAction action);
+/// Attacks a defender: the player sets the troops first, then the battle starts. `targetId` is a player or a row of
+/// ct_corps_war_npc.
+void RequestCorpsBattleStartFight(int64_t pointId, int64_t targetId);
+
+/// Who defends a point, and how far it is.
+void RequestPointMemberList(int64_t pointId, std::function<void(const Protocol4213Reply&)> onReply);
+
+// Mobility
+
+/// What a march takes in this stage.
+int64_t GetMarchCost();
+/// In the last stage of the battle the player marches also without it.
+bool CanPayForMarch();
+bool CanBuyMobility();
+/// Offers to buy some.
+void OpenBuyMarchWindow();
+/// Lets it recover one step, if that is due. The battlefield's HUD calls this every second.
+void UpdatePlayerMobility();
+
+// For the leader
+
+/// The members who take part, with the points that they defend.
+void RequestPointGarrisonList(std::function<void(const Protocol4215Reply&)> onReply);
+/// Sets who defends a point.
+void RequestGarrisonPoint(int64_t pointId, const std::vector<int64_t>& playerIds);
+/// Marks a point for all members.
+void RequestPointFlag(int64_t pointId, const AvaMark& mark);
+void RequestCancelPointFlag(int64_t pointId);
+
+}  // namespace game

@@ -1,0 +1,130 @@
+// What the server tells of the alliance war by itself. Each change is stored before its events are pushed, because the
+// map and the HUD ask the record while they hear of it.
+#include "core/events.h"
+#include "core/network.h"
+#include "records/alliance/data_corps_battle_field.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t fieldMessage = 24201, marksMessage = 24202, stageMessage = 24203;
+
+template <class Entry> using ById = codec::Map<int64_t, Entry>;
+
+/// An id of 0 is that of a player or an alliance that is not known yet, and matches nothing.
+template <class Entry> const Entry* FindKnown(const ById<Entry>& entries, int64_t id) {
+  return id != 0 ? entries.find(id) : nullptr;
+}
+
+void PushPointRefresh(int64_t pointId) {
+  if (pointId >= 0) PushEvent(CorpsBattlePointRefresh{pointId});
+}
+
+// Marches
+
+void FollowOwnMarch(const AvaMarch& march) {
+  CorpsBattleStore& war = gCorpsBattleData;
+  if (const std::optional<int64_t> destination = GetMarchDestination(march)) {
+    (march.state == ZULAvaMarchState::march_walking ? war.moveTargetPointId : war.stayPointId) = *destination;
+    if (march.state == ZULAvaMarchState::march_staying) PushEvent(CorpsBattlePointDataRefresh{*destination});
+  }
+  PushPointRefresh(war.stayPointId);
+}
+
+void UpdatePlayerMarchData(const ById<AvaMarch>& marches) {
+  if (marches.empty()) return;
+  CorpsBattleStore& war = gCorpsBattleData;
+  war.refreshMarchMap.clear();
+  for (const auto& [playerId, march] : marches) war.playerMarchMap[playerId] = war.refreshMarchMap[playerId] = march;
+
+  if (const AvaMarch* own = FindKnown(marches, war.player.playerId)) FollowOwnMarch(*own);
+  for (const auto& [playerId, march] : marches) {
+    const std::optional<int64_t> destination = GetMarchDestination(march);
+    if (destination && march.state != ZULAvaMarchState::march_walking) PushPointRefresh(*destination);
+  }
+  PushEvent(EVENT_TYPE::e_event_type_corps_battle_march_refresh);
+}
+
+void DeletePlayerMarchData(const std::vector<int64_t>& playerIds) {
+  if (playerIds.empty()) return;
+  CorpsBattleStore& war = gCorpsBattleData;
+  for (const int64_t playerId : playerIds) {
+    if (playerId != 0 && playerId == war.player.playerId) war.stayPointId = war.player.pointId;
+    war.playerMarchMap.erase(playerId);
+  }
+  war.deleteMarchs = playerIds;
+  PushEvent(EVENT_TYPE::e_event_type_corps_battle_march_delete);
+}
+
+// Alliances, players and points
+
+void UpdateAllianceList(const ById<AvaAlliance>& alliances) {
+  if (alliances.empty()) return;
+  for (AvaAlliance* side : {&gCorpsBattleData.mineAlliance, &gCorpsBattleData.otherAlliance}) {
+    if (const AvaAlliance* told = FindKnown(alliances, side->simple->alliId)) *side = *told;
+  }
+  PushEvent(EVENT_TYPE::e_event_type_corps_battle_score_refresh);
+}
+
+void UpdatePlayerList(const ById<AvaPlayer>& players) {
+  if (players.empty()) return;
+  CorpsBattleStore& war = gCorpsBattleData;
+  const int64_t ownId = war.player.playerId;
+  if (const AvaPlayer* own = FindKnown(players, ownId)) {
+    war.player = *own;
+    war.garrisonPointId = own->pointId;
+    if (!war.playerMarchMap.contains(ownId)) war.stayPointId = own->pointId;
+    PushPointRefresh(war.stayPointId);
+    PushEvent(EVENT_TYPE::e_event_type_corps_battle_garrison_point_refresh);
+  }
+  PushEvent(EVENT_TYPE::e_event_type_corps_battle_player_refresh);
+}
+
+template <class Entry> void StoreAtPoints(std::map<int64_t, Entry>& stored, const ById<Entry>& told) {
+  for (const auto& [pointId, entry] : told) {
+    stored[pointId] = entry;
+    PushPointRefresh(pointId);
+  }
+}
+
+void DeletePointFlag(const std::vector<int64_t>& pointIds) {
+  for (const int64_t pointId : pointIds) {
+    if (pointId <= 0) continue;
+    gCorpsBattleData.flagList.erase(pointId);
+    PushPointRefresh(pointId);
+  }
+}
+
+// The messages
+
+void OnFieldChanged(const Message24201& change) {
+  UpdatePlayerMarchData(change.march);
+  DeletePlayerMarchData(change.marchDeleted);
+  UpdateAllianceList(change.alliance);
+  UpdatePlayerList(change.player);
+  StoreAtPoints(gCorpsBattleData.pointList, change.point);
+}
+
+void OnMarksChanged(const Message24202& change) {
+  StoreAtPoints(gCorpsBattleData.flagList, change.updated);
+  DeletePointFlag(change.removed);
+}
+
+/// The record stays as it is: the windows that are open fetch the war anew.
+void OnStageChanged(const Message24203& change) {
+  if (change.stage > 0) PushEvent(CorpsBattleStageRefresh{change.stage});
+}
+
+}  // namespace
+
+void CorpsBattlePushHandler(const ServerMessage& message) {
+  if (!message.IsSuccess()) return;
+  switch (message.id) {
+    case fieldMessage: return OnFieldChanged(message.As<Message24201>());
+    case marksMessage: return OnMarksChanged(message.As<Message24202>());
+    case stageMessage: return OnStageChanged(message.As<Message24203>());
+    default: return;
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,133 @@
+#include "records/alliance/data_corps_gift.h"
+#include "core/among.h"
+#include "core/logger.h"
+#include "core/own_player.h"
+#include "core/tables.h"
+#include "core/text/stringutils.h"
+#include "core/timeutils.h"
+#include "core/windows.h"
+#include "host/sound.h"
+#include "protocol/module_33_bag.h"
+#include "records/alliance/window_742_corps_gift_detail.h"
+#include "records/player/data_award.h"
+#include "records/player/data_item.h"
+#include "tables/ct_item.h"
+
+namespace game {
+namespace {
+
+/// An entry of a gift's log is "player id,name,…,diamonds".
+enum LogField { idField = 0, nameField = 1, diamondsField = 3 };
+
+AllianceGift* FindSentGift(int64_t giftId) {
+  const auto found = std::ranges::find_if(
+      gCorpsData.giftList, [&](const AllianceGift& gift) { return gift.isSend && gift.giftId == giftId; });
+  return found == gCorpsData.giftList.end() ? nullptr : &*found;
+}
+
+bool IsUnexpired(milliseconds expireTime) { return timeutils::Now() < floor<seconds>(expireTime); }
+
+/// The entry that has stood for the gift while its holder had not sent it.
+void DropUnsentGift(const AllianceGift& sent) {
+  const auto unsent = std::ranges::find_if(gCorpsData.giftList, [&](const AllianceGift& gift) {
+    return !gift.isSend && gift.senderId == sent.senderId && gift.corpsItemId == sent.corpsItemId;
+  });
+  if (unsent != gCorpsData.giftList.end()) gCorpsData.giftList.erase(unsent);
+}
+
+}  // namespace
+
+// Questions
+
+const AllianceGift* GetCorpsGiftDataByGiftId(int64_t giftId) { return FindSentGift(giftId); }
+
+std::vector<CorpsGiftClaim> GetCorpsGiftClaims(const AllianceGift& gift) {
+  std::vector<CorpsGiftClaim> claims;
+  for (const std::string& entry : gift.logs) {
+    const std::vector<std::string> fields = split(entry, ",");
+    if (fields.size() <= diamondsField) continue;
+    claims.push_back({.playerId = ToNumber(fields[idField]),
+                      .playerName = fields[nameField],
+                      .diamonds = ToCount(fields[diamondsField])});
+  }
+  return claims;
+}
+
+int64_t GetCorpsGiftShares(const AllianceGift& gift) {
+  return static_cast<int64_t>(Table<ct_item>().at(gift.itemId).item_para2);
+}
+
+bool IsCorpsGiftShareLeft(const AllianceGift& gift) {
+  const auto isOwnClaim = [](const std::string& entry) { return IsOwnPlayer(ToNumber(split(entry, ",")[idField])); };
+  return gift.isSend && std::ssize(gift.logs) < GetCorpsGiftShares(gift) && std::ranges::none_of(gift.logs, isOwnClaim);
+}
+
+int64_t GetCanReceiveCorpsGiftNum() {
+  const int64_t claimsLeft =
+      GetCorpsConstValue(CORPS_CONST_KEY::receive_gift_num_everyday) - gCorpsData.todayHasReceiveGiftNum;
+  return std::clamp<int64_t>(claimsLeft, 0, std::ssize(gCorpsData.canReceiveGiftIdList));
+}
+
+int64_t GetCorpsGiftRedPointNum() {
+  return std::ranges::count_if(gItemData.corpsItems, IsUnexpired, &AllianceItemRecord::expireTime) +
+         GetCanReceiveCorpsGiftNum();
+}
+
+// Requests
+
+void RequestCorpsGiftData(Action onDone) {
+  SendQuietly(Protocol3723{}, [onDone](const Protocol3723Reply& reply) {
+    SetCorpsGiftList(reply.gifts);
+    if (onDone) onDone();
+  });
+}
+
+void RequestSendCorpsGift(int64_t corpsItemId, Action onDone) {
+  SendOnceQuietly(Protocol3304{.id = corpsItemId}, std::move(onDone));
+}
+
+void RequestReceiveCorpsGift(int64_t giftId, Action onDone) {
+  SendOnceQuietly(Protocol3725{.giftId = giftId}, [giftId, onDone](const Protocol3725Reply& reply) {
+    if (reply.gift) ReceiveOneCorpsGiftData(*reply.gift);
+    if (reply.isSuccess) {
+      ++gCorpsData.todayHasReceiveGiftNum;
+      PushEvent(EVENT_TYPE::e_event_type_corps_gift_receive_success);
+    }
+    if (reply.gift && FindSentGift(giftId)) OpenWindow(CorpsGiftDetailParams{giftId});
+    host::SoundManager::PlayEffect(ENUM_SOUND_INDEX::sound_air_command_fix_success);
+    if (reply.award) HandleRewardData(*reply.award);
+    if (onDone) onDone();
+  });
+}
+
+// Changes
+
+void SetCorpsGiftList(std::vector<AllianceGift> gifts) {
+  std::vector<int64_t> claimable;
+  for (const AllianceGift& gift : gifts) {
+    if (IsUnexpired(gift.expireTime) && IsCorpsGiftShareLeft(gift)) claimable.push_back(gift.giftId);
+  }
+  gCorpsData.giftList = std::move(gifts);
+  gCorpsData.canReceiveGiftIdList = std::move(claimable);
+  PushEvent(EVENT_TYPE::e_event_type_corps_update_red_point);
+}
+
+void AddNewCorpsGiftData(const AllianceGift& gift) {
+  if (!gift.isSend) return logger::debug("gift {} is announced, but was not sent", gift.giftId);
+  if (IsOwnPlayer(gift.senderId)) DeleteOneCorpsItem(gift.corpsItemId);
+  if (!FindSentGift(gift.giftId)) gCorpsData.giftList.push_back(gift);
+  std::vector<int64_t>& claimable = gCorpsData.canReceiveGiftIdList;
+  if (!IsAmong(gift.giftId, claimable)) claimable.push_back(gift.giftId);
+  DropUnsentGift(gift);
+}
+
+void ReceiveOneCorpsGiftData(const AllianceGift& gift) {
+  std::erase(gCorpsData.canReceiveGiftIdList, gift.giftId);
+  if (!gift.isSend) return;
+  if (AllianceGift* held = FindSentGift(gift.giftId))
+    *held = gift;
+  else
+    gCorpsData.giftList.push_back(gift);
+}
+
+}  // namespace game

@@ -1,0 +1,42 @@
+/// Gifts: a player sends a gift pack to the alliance, and members claim shares of its diamonds until none is left.
+/// The packs that the player has not sent yet are the `corpsItems` of player/data_item.h.
+#pragma once
+#include "records/alliance/data_corps.h"
+
+namespace game {
+
+/// Null for a gift that is unknown or not sent yet.
+const AllianceGift* GetCorpsGiftDataByGiftId(int64_t giftId);
+
+struct CorpsGiftClaim {
+  int64_t playerId = 0;
+  std::string playerName;
+  int64_t diamonds = 0;
+};
+/// Who has claimed a share, in that order; without the entries of its log that are cut short.
+std::vector<CorpsGiftClaim> GetCorpsGiftClaims(const AllianceGift& gift);
+/// How many members can claim it.
+int64_t GetCorpsGiftShares(const AllianceGift& gift);
+/// It was sent, has a share left, and the player has not had one. Its expiry and the day's limit are not looked at.
+bool IsCorpsGiftShareLeft(const AllianceGift& gift);
+
+/// The gifts that the player can still claim today; never below 0.
+int64_t GetCanReceiveCorpsGiftNum();
+/// Those and the packs that the player can send.
+int64_t GetCorpsGiftRedPointNum();
+
+void RequestCorpsGiftData(Action onDone = {});
+/// The pack leaves the player's record, and the gift comes into this one, by a server message.
+void RequestSendCorpsGift(int64_t corpsItemId, Action onDone = {});
+/// Hands out the diamonds and opens the gift's window, which also shows a claim that came too late.
+void RequestReceiveCorpsGift(int64_t giftId, Action onDone = {});
+
+// Changes
+
+void SetCorpsGiftList(std::vector<AllianceGift> gifts);
+/// A gift that was just sent: the player may claim it, and the sender's pack is gone.
+void AddNewCorpsGiftData(const AllianceGift& gift);
+/// A gift that the player has just claimed.
+void ReceiveOneCorpsGiftData(const AllianceGift& gift);
+
+}  // namespace game

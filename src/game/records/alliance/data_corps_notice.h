@@ -1,0 +1,25 @@
+/// The notices that the alliance's officers post. The chat shows them.
+#pragma once
+#include "records/alliance/data_corps.h"
+
+namespace game {
+
+/// Those of other members that are newer than the read mark.
+int64_t GetUnReadCorpsNoticeNum();
+/// The pinned notice, which is the newest until it is unpinned; null for none.
+const CorpsNotice* GetTopCorpsNoticeData();
+/// Of the newest; absent when there is none.
+std::optional<int64_t> GetLastCorpsNoticeId();
+
+/// Translations stay with their notices. `markRead` is for the player's own look at the list.
+void RequestCorpsNoticeList(bool markRead, Action onDone = {});
+/// One of: `{.untop = id}`, `{.delete_ = id}`, `{.send = text}`. Deleted and new notices reach the record by a message.
+void RequestCorpsOperation(const Protocol3730& operation, Action onDone = {});
+
+// Changes
+
+void SetCorpsNoticeTranslation(int64_t noticeId, std::string_view translation);
+void AddOneNewCorpsNotice(const AllianceNotice& notice);
+void DeleteOneCorpsNotice(int64_t noticeId);
+
+}  // namespace game

@@ -1,0 +1,42 @@
+/// The technologies of the alliance. It pays for them with its material and researches one at a time.
+/// `techId` is a technology's row of level 0 in ct_corps_tech; level L is the row `techId` + L.
+#pragma once
+#include "records/alliance/data_corps.h"
+
+namespace game {
+
+struct ct_corps_tech;
+
+/// Null while the technology is locked.
+const AllianceTechState* GetTechById(int64_t techId);
+/// As far as its rows go without a gap.
+int64_t GetCorpsTechMaxLevel(int64_t techId);
+/// The row of the level to research next; null at the highest.
+const ct_corps_tech* GetCorpsTechNextCfg(int64_t techId);
+/// True until the finished technology was fetched anew.
+bool GetIsHasTechUpgrading();
+
+bool GetIsHasVoteByTechId(int64_t techId);
+/// The technology that most members vote for; of equal ones the first.
+struct CorpsTechVotes {
+  int64_t techId = 0;  // 0 when nobody has voted
+  int64_t count = 0;
+};
+CorpsTechVotes GetVoteMaxTechId();
+
+void RequestCorpsTech(Action onDone = {});
+/// Gives the technology the player's vote, or takes it back. e_event_type_corps_update_tech_list follows this and the
+/// next.
+void VoteTech(int64_t techId, Action onDone = {});
+/// Starts the research of the next level and takes its cost off the alliance's material. Without a next level nothing
+/// is sent.
+void UpgradeTech(int64_t techId, Action onDone = {});
+
+// Changes
+
+void SetCorpsTechList(std::vector<AllianceTechState> techs);
+void UpdateOneTech(const AllianceTechState& tech);
+/// Takes material off the alliance, as far as there is any.
+void ReduceCorpsGoods(int64_t count);
+
+}  // namespace game

@@ -1,0 +1,254 @@
+#include "records/arena/data_hero_arena.h"
+#include "core/among.h"
+#include "core/events.h"
+#include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
+#include "core/windows.h"
+#include "host/scenes.h"
+#include "host/windows.h"
+#include "records/army/data_embattle.h"
+#include "records/battle/data_battle_finish.h"
+#include "records/events/data_activity_welfare.h"
+#include "records/player/data_attribute_buff.h"
+#include "records/player/data_award.h"
+#include "records/player/data_function_unlock.h"
+#include "records/player/data_item.h"
+#include "records/player/data_resource.h"
+#include "screens/shop/store/window_216_buy_special_item.h"
+#include "shared/hud/window_204_resources_bar.h"
+#include "tables/ct_wrestle_config.h"
+#include "tables/ct_wrestle_score_reward.h"
+
+namespace game {
+
+HeroArenaStore& gHeroArenaData = NewRecord<HeroArenaStore>();
+
+namespace {
+
+constexpr int64_t dotsMessage = 24000, newGroupMessage = 24001;
+constexpr int64_t freeAttemptsRow = 1, mostPurchasesRow = 2, ticketPricesRow = 3,
+                  coolDownRow = 9;  // of ct_wrestle_config
+constexpr int64_t rivalTiers = 3;
+constexpr int64_t starsOfVictory = 3;
+
+const std::string& GetArenaSetting(int64_t row) { return Table<ct_wrestle_config>().at(row).value; }
+
+void CheckIsHasScoreReward() {
+  gHeroArenaData.isHasScoreReward = std::ranges::any_of(Table<ct_wrestle_score_reward>(), [](const auto& reward) {
+    return GetHeroArenaScoreRewardState(reward) == ClaimState::Claimable;
+  });
+}
+
+HeroArenaSelfInfo ToSelfInfo(const Protocol4001Reply& reply) {
+  HeroArenaSelfInfo self{*reply.player, reply.hasLast, reply.selfRank};
+  const std::vector<HeroArenaServerRow>& servers = reply.group->server;
+  const auto own = std::ranges::find(servers, self.player->serverId, &HeroArenaServerRow::serverId);
+  if (own != servers.end()) {
+    self.serverRank = own - servers.begin() + 1;
+    self.serverScore = own->score;
+  }
+  return self;
+}
+
+/// The first one is of the highest tier.
+std::vector<HeroArenaRival> ToRivals(const std::vector<HeroArenaPlayerRow>& opponents) {
+  std::vector<HeroArenaRival> rivals;
+  for (const HeroArenaPlayerRow& opponent : opponents) {
+    if (std::ssize(rivals) < rivalTiers) rivals.push_back({opponent, rivalTiers - std::ssize(rivals), {}});
+  }
+  return rivals;
+}
+
+void StoreChallenge(HeroArenaRival rival, const HeroArenaDefender& defender) {
+  rival.heroes = defender.heroes;
+  rival.player.edit().power = defender.power;
+  for (HeroArenaRival& offered : gHeroArenaData.rivalInfo) {
+    if (offered.player->playerId == rival.player->playerId) offered.player.edit().power = defender.power;
+  }
+  gHeroArenaData.rivalData = std::move(rival);
+}
+
+/// A ticket that the server takes instead is missing only after the battle, when all player data is fetched again.
+void TakeFreeAttempt() {
+  if (gHeroArenaData.challengeFree <= 0) return;
+  --gHeroArenaData.challengeFree;
+  PushEvent(EVENT_TYPE::e_event_type_hero_arena_free_challenge_times_update);
+}
+
+/// One purchase at a time: each raises the price of the next.
+void RequestHeroArenaBuyChallenge(int64_t count, int64_t diamonds) {
+  SendAloneQuietly(Protocol4005{.count = count}, [=] {
+    gHeroArenaData.selfInfo.challengeBought += count;
+    ModifyItemNum(Hero_Arena_ItemId, count);
+    ReducePlayerResource(ResourceType::Diamond, diamonds);
+    ShowAward({.items = {{.itemId = Hero_Arena_ItemId, .count = count, .status = ItemStatus::New}}});
+  });
+}
+
+/// It belongs to the loading scene, and so outlasts the scene that is left.
+void OpenVersusSplash() {
+  host::LoadingScene::GetWindowManager().OpenWindow(static_cast<int64_t>(WindowId::HeroArenaVS), {});
+}
+
+void RequestNewGroup() {
+  SendQuietly(Protocol4001{.tips = true}, [](const Protocol4001Reply& reply) {
+    gHeroArenaData.newGroupInfo = {*reply.group, reply.player->player->serverId};
+  });
+}
+
+}  // namespace
+
+// Questions
+
+bool IsHeroArenaOfOneServer() { return gHeroArenaData.groupInfo.groupType == "server"; }
+
+int64_t GetHeroArenaFreeAttempts() {
+  const double extra = GetVipBuffValue(0, ENUM_BUFFER_TYPE::BUFFER_TYPE_ARENA_TIMES, GetVipLevel());
+  return ToNumber(GetArenaSetting(freeAttemptsRow)) + static_cast<int64_t>(extra);
+}
+
+bool HasHeroArenaAttempt() { return gHeroArenaData.challengeFree > 0 || GetItemNum(Hero_Arena_ItemId) > 0; }
+
+seconds GetHeroArenaRefreshCoolDown() { return seconds(ToNumber(GetArenaSetting(coolDownRow))); }
+
+ClaimState GetHeroArenaScoreRewardState(const ct_wrestle_score_reward& reward) {
+  const HeroArenaSelfInfo& self = gHeroArenaData.selfInfo;
+  if (IsAmong(reward.id, self.rewardClaimed)) return ClaimState::Claimed;
+  return reward.score <= self.rewardScore ? ClaimState::Claimable : ClaimState::NotReached;
+}
+
+bool IsShowHeroArenaRedPoint() {
+  const HeroArenaStore& arena = gHeroArenaData;
+  return IsFuncOpen(FUNC_UNLOCK_TYPE::heroArena) &&
+         (arena.challengeFree > 0 || arena.isHasScoreReward || arena.notReadDefendReport > 0);
+}
+
+// Windows
+
+void OpenHeroArenaWindow(bool isContinueChallenge) {
+  OpenWindow(WindowId::HeroArena);
+  OpenWindow(ResourcesBarParams{.skinName = "arena"});
+  if (isContinueChallenge) OpenWindow(WindowId::HeroArenaSelectRival);
+}
+
+void RequestOpenHeroArenaWindow(Action onDone) {
+  RequestHeroArenaData([onDone] {
+    OpenHeroArenaWindow();
+    if (onDone) onDone();
+    if (!gEmbattleData.isRequestHeroArenaFormation) RequestArenaList();
+  });
+}
+
+void OpenBuyChallengeWindow() {
+  OpenWindow(BuySpecialItemParams{.title = tr("loc_commander_battle_buy_times"),
+                                  .itemId = Hero_Arena_ItemId,
+                                  .hasBuyNum = gHeroArenaData.selfInfo.challengeBought,
+                                  .maxBuyNum = ToNumber(GetArenaSetting(mostPurchasesRow)),
+                                  .buyCostRes = ParseNumbers(GetArenaSetting(ticketPricesRow)),
+                                  .callback = RequestHeroArenaBuyChallenge});
+}
+
+// Requests
+
+void RequestHeroArenaData(Action onDone) {
+  SendQuietly(Protocol4001{}, [onDone](const Protocol4001Reply& reply) {
+    gHeroArenaData.groupInfo = *reply.group;
+    gHeroArenaData.selfInfo = ToSelfInfo(reply);
+    gHeroArenaData.challengeFree = reply.player->challengeFree;
+    CheckIsHasScoreReward();
+    PushEvent(EVENT_TYPE::e_event_type_hero_arena_red_point_update);
+    if (onDone) onDone();
+  });
+}
+
+void RequestHeroArenaLastRank(std::function<void(const Protocol4003Reply&)> onReply) {
+  SendQuietly(Protocol4003{}, std::move(onReply));
+}
+
+void RequestHeroArenaDrawScoreReward(int64_t rewardId, Action onDone) {
+  SendOnceQuietly(Protocol4006{.rewardId = rewardId}, [rewardId, onDone](const Protocol4006Reply& reply) {
+    gHeroArenaData.selfInfo.rewardClaimed.push_back(rewardId);
+    CheckIsHasScoreReward();
+    PushEvent(EVENT_TYPE::e_event_type_hero_arena_red_point_update);
+    ApplyAndShowAward(*reply.award);
+    if (onDone) onDone();
+  });
+}
+
+void RequestHeroArenaReportList(Action onDone) {
+  SendQuietly(Protocol4011{}, [onDone](const Protocol4011Reply& reply) {
+    gHeroArenaData.reportList = reply.report;
+    if (onDone) onDone();
+    gHeroArenaData.notReadDefendReport = 0;
+    PushEvent(EVENT_TYPE::e_event_type_hero_arena_red_point_update);
+  });
+}
+
+// A battle
+
+void RequestHeroArenaRefreshRival(Action onDone) {
+  SendQuietly(Protocol4002{}, [onDone](const Protocol4002Reply& reply) {
+    gHeroArenaData.rivalInfo = ToRivals(reply.opponent);
+    if (onDone) onDone();
+  });
+}
+
+void RequestHeroArenaChallengeRival(const HeroArenaRival& rival, Action onDone) {
+  SendAloneQuietly(Protocol4008{.id = rival.rivalConfigId}, [rival, onDone](const Protocol4008Reply& reply) {
+    StoreChallenge(rival, *reply.defender);
+    TakeFreeAttempt();
+    if (onDone) onDone();
+  });
+}
+
+void RequestHeroArenaStartFight() {
+  const auto launch = [enemy = gHeroArenaData.rivalData.player](const Protocol4009Reply& reply) {
+    const bool isLaunched = LaunchBattle({.kind = {BattleMode::PVP, BattlePvpType::Arena},
+                                          .levelName = heroBattleLevel,
+                                          .battleJson = *reply.battleJson,
+                                          .enemyPlayer = enemy});
+    if (!isLaunched) return;
+    gHeroArenaData.battleId = reply.battleId;
+    gHeroArenaData.isBattleRunning = true;
+    OpenVersusSplash();
+  };
+  SendBattleStart(Protocol4009{.id = gHeroArenaData.rivalData.rivalConfigId}, launch, /*isQuiet=*/true);
+}
+
+void RequestHeroArenaEndFight(bool isWin, Action onDone) {
+  if (!gHeroArenaData.isBattleRunning) return;
+  const auto take = [isWin, onDone](const Protocol4010Reply& reply) {
+    gHeroArenaData.isBattleRunning = false;
+    gHeroArenaData.battleResult = isWin;
+    gHeroArenaData.battleAward = *reply.award;
+    HandleRewardData(*reply.award);
+    if (onDone) onDone();
+    return true;
+  };
+  const Protocol4010 outcome{.battleId = gHeroArenaData.battleId, .star = isWin ? starsOfVictory : 0};
+  SendBattleFinish(outcome, take, /*isQuiet=*/true);
+}
+
+// Messages
+
+void ClearHeroArenaData() {
+  HeroArenaStore cleared;
+  cleared.battleId = gHeroArenaData.battleId;
+  cleared.isBattleRunning = gHeroArenaData.isBattleRunning;
+  gHeroArenaData = std::move(cleared);
+}
+
+void HeroArenaPushHandler(const ServerMessage& message) {
+  if (!message.IsSuccess()) return;
+  if (message.id == dotsMessage) {
+    const auto dots = message.As<Message24000>();
+    gHeroArenaData.challengeFree = dots.challenge;
+    gHeroArenaData.isHasScoreReward = dots.reward;
+    gHeroArenaData.notReadDefendReport = dots.report;
+    PushEvent(EVENT_TYPE::e_event_type_hero_arena_red_point_update);
+  }
+  if (message.id == newGroupMessage && IsFuncOpen(FUNC_UNLOCK_TYPE::heroArena)) RequestNewGroup();
+}
+
+}  // namespace game

@@ -1,0 +1,100 @@
+#include "records/army/data_embattle.h"
+#include "core/events.h"
+#include "core/network.h"
+#include "core/windows.h"
+#include "protocol/module_40_wrestle.h"
+#include "records/alliance/data_corps_battle.h"
+#include "records/alliance/data_corps_battle4.h"
+#include "records/alliance/data_corps_card.h"
+#include "records/events/data_activity.h"
+#include "records/heroes/data_hero_attributes.h"
+#include "records/modes/data_expedition.h"
+#include "records/modes/data_ore.h"
+#include "records/player/data_hero_camp.h"
+#include "screens/army/formation/window_899_player_info_embattle.h"
+
+namespace game {
+
+EmbattleStore& gEmbattleData = NewRecord<EmbattleStore>();
+
+namespace {
+
+ArenaLineup ToLineup(const codec::Map<int64_t, int64_t>& slots) {
+  ArenaLineup lineup;
+  for (const auto& [slot, heroId] : slots) {
+    if (heroId > 0) lineup[slot] = heroId;
+  }
+  return lineup;
+}
+
+}  // namespace
+
+void ClearEmbattleData() { gEmbattleData = {}; }
+
+HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side) {
+  const bool attacks = side == FormationSide::Attack;
+  switch (type) {
+    case EmBattleType::Camp: return GetCampHeroes(side);
+    case EmBattleType::CorpsBattle: return attacks ? gCorpsBattleData.attackList : gCorpsBattleData.defendList;
+    case EmBattleType::Ore: return attacks ? gOreData.attackList : gOreData.defendList;
+    case EmBattleType::EventBoss: return attacks ? gActivityData.bossHeroFormationList : HeroFormationMap{};
+    case EmBattleType::Expedition:
+      return attacks ? gExpeditionData.formData.soldier->hero : gExpeditionData.formData.defend->hero;
+    case EmBattleType::CorpsCard: return attacks ? gCorpsCard.joinHeroes : GetCampHeroes(side);
+    case EmBattleType::CorpsBattle4: return attacks ? gCorpsBattle4Data.attackList : gCorpsBattle4Data.defendList;
+  }
+  return {};
+}
+
+void OpenEmbattleWindow(const PlayerInfoEmbattleParams& params) { OpenWindow(params); }
+
+// Hero arena
+
+int64_t GetArenaSlotOf(const ArenaLineup& lineup, int64_t heroId) {
+  const auto found = std::ranges::find(lineup, heroId, &ArenaLineup::value_type::second);
+  return heroId > 0 && found != lineup.end() ? found->first : 0;
+}
+
+bool HeroIsOnHeroArenaDefend(int64_t heroId) { return GetArenaSlotOf(gEmbattleData.defendList, heroId) != 0; }
+
+bool CheckIsFormationSameHero(const ArenaLineup& lineup, int64_t modelId) {
+  return std::ranges::any_of(lineup, [modelId](const auto& slot) {
+    const Hero* hero = GetHeroDataByHeroId(slot.second);
+    return hero && hero->modelId == modelId;
+  });
+}
+
+int64_t GetLineupFight(const ArenaLineup& lineup) {
+  int64_t power = 0;
+  for (const auto& [slot, heroId] : lineup) {
+    if (const Hero* hero = GetHeroDataByHeroId(heroId)) power += GetHeroFightValue(*hero);
+  }
+  return power;
+}
+
+void UpdateHeroArenaAttackFormationFight() {
+  gEmbattleData.heroArenaAttackFight = GetLineupFight(gEmbattleData.attackList);
+  PushEvent(EVENT_TYPE::e_event_type_hero_arena_formation_change);
+}
+
+void RequestArenaList(Action onDone) {
+  SendRequest(Protocol4000{}, [onDone](const Protocol4000Reply& reply) {
+    gEmbattleData.attackList = ToLineup(reply.attack);
+    gEmbattleData.defendList = ToLineup(reply.defend);
+    gEmbattleData.isRequestHeroArenaFormation = true;
+    UpdateHeroArenaAttackFormationFight();
+    if (onDone) onDone();
+  });
+}
+
+void RequestSaveFormation(const ArenaLineup& heroes, FormationSide side, Action onDone) {
+  Protocol4004 request{.attack = side == FormationSide::Attack};
+  for (const auto& [slot, heroId] : heroes) request.heroes[slot] = heroId;
+  SendRequest(request, [heroes, side, onDone] {
+    (side == FormationSide::Attack ? gEmbattleData.attackList : gEmbattleData.defendList) = heroes;
+    UpdateHeroArenaAttackFormationFight();
+    if (onDone) onDone();
+  });
+}
+
+}  // namespace game

@@ -1,0 +1,78 @@
+/// Formations: who goes into which kind of battle. The hero arena's line-ups are kept here, the heroes of the other
+/// kinds by their features. The player sets them all in window 899, which comes before every battle.
+#pragma once
+#include "records/heroes/data_hero.h"
+
+namespace game {
+
+/// A line-up of the hero arena: hero by slot, 1 to 6. An empty slot has no entry.
+using ArenaLineup = std::map<int64_t, int64_t>;
+inline constexpr int64_t lineupSlots = 6, mostHeroesInLineup = 5;
+
+struct EmbattleStore {
+  ArenaLineup attackList;
+  ArenaLineup defendList;
+  int64_t heroArenaAttackFight = 0;          // power of the attack line-up
+  bool isRequestHeroArenaFormation = false;  // the line-ups were fetched since the login
+};
+extern EmbattleStore& gEmbattleData;
+void ClearEmbattleData();
+
+// What the city has for a battle, also what is not built yet
+
+/// The heroes of that formation, wherever its feature keeps them.
+HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side);
+
+struct HeroCampSlot {
+  enum class State { Locked, CanBuild, InConstruction, NoHero, Ready, Wounded };
+  State state = State::Locked;
+  int64_t unlockLevel = 0;  // of the headquarters
+  int64_t heroId = 0;
+  std::optional<ZULBuilding> building;
+};
+/// The five hero camps, by the ids of their buildings, with the heroes of that formation. Only who attacks is Wounded.
+std::vector<HeroCampSlot> GetHeroCampSlots(EmBattleType type, FormationSide side);
+
+struct EliteSlot {
+  enum class State { Locked, CanBuild, InConstruction, Built };
+  State state = State::Locked;
+  int64_t unlockLevel = 0;  // of the headquarters
+  int64_t daysLeft = 0;     // above 0: that level is reached, but the server is too young
+  std::optional<ZULBuilding> building;
+};
+/// The building of the elite troops. One that is being upgraded is Built.
+EliteSlot GetEliteSlot();
+
+struct BarrackSlot {
+  enum class State { Locked, CanBuild, InConstruction, Upgrading, Training, Idle };
+  State state = State::Locked;
+  int64_t unlockLevel = 0;  // of the headquarters
+  std::optional<ZULBuilding> building;
+};
+/// The four attack barracks.
+std::vector<BarrackSlot> GetBarrackSlots();
+
+// Hero arena
+
+/// 0 for a hero who is not in it.
+int64_t GetArenaSlotOf(const ArenaLineup& lineup, int64_t heroId);
+/// The power of its heroes together. One who is no longer owned adds nothing.
+int64_t GetLineupFight(const ArenaLineup& lineup);
+bool HeroIsOnHeroArenaDefend(int64_t heroId);
+/// Whether one of the player's heroes of that model stands in it.
+bool CheckIsFormationSameHero(const ArenaLineup& lineup, int64_t modelId);
+
+/// Adds up `heroArenaAttackFight` anew and raises e_event_type_hero_arena_formation_change, as both requests do.
+void UpdateHeroArenaAttackFormationFight();
+void RequestArenaList(Action onDone = {});
+/// The record changes when the server has taken the line-up.
+void RequestSaveFormation(const ArenaLineup& heroes, FormationSide side, Action onDone = {});
+
+// Dots. Whatever leads to window 899 shows one when either is true.
+
+/// A hero camp could be built or filled, or a hero who attacks is wounded.
+bool CheckEmbattleHeroRedState(EmBattleType type);
+/// An attack barracks could be built, filled or refilled.
+bool CheckEmbattleBarrackRedState();
+
+}  // namespace game

@@ -1,0 +1,97 @@
+/// The battle being fought with what came of it, the city-attack season, the warlord island and the wooden stake.
+#pragma once
+#include "core/network.h"
+#include "protocol/module_38_instance.h"
+#include "records/battle/battle_losses.h"
+#include "records/battle/data_battle_launch.h"
+
+namespace game {
+
+/// What a battle brought and cost, from the reply to its finish.
+struct BattleResult : BattleLosses {
+  Award winAward;                      // against the computer
+  std::vector<FinishProp> propVector;  // against a player
+  int64_t reportId = 0;                // where the player can leave a message
+};
+
+/// The warlord island, as it was last fetched.
+struct WarLordData {
+  int64_t attackTimes = 0;  // attempts used
+  milliseconds endTime{};   // left until the attempts came back, when it was fetched
+  std::vector<int64_t> passIdList;
+};
+
+struct BattleStore {
+  BattleStart battleData;              // of any feature: the battle being fought, or the last one
+  BattleResult battleResultData = {};  // of the last finish in data_battle_finish.h
+  bool isNewBattle = false;            // the tutorial is being fought: the battle's screens only watch
+  int64_t pointId = 0;                 // point of the scuffle map that is attacked or visited
+
+  // City-attack season
+  std::optional<PvpSeason> pvpSeasonInfo = {};      // absent until it is fetched
+  bool isSeasonAskedForDot = false;                 // and that request is still on its way
+  std::map<int64_t, bool> pvpRewardState = {};      // by activity reward: claimed, or only seen, which ends its dot
+  std::vector<SeasonBattleReport> pvpAttackedList;  // attacks on the player's city since the last login
+  // Notices, each until its window has opened
+  bool showPvpAttackedListUI = false;
+  bool pvpSeasonResult = false;  // the season has changed
+  bool pvpIsTier = false;        // the tier has changed within the season
+  int64_t pvpFromSeasonId = 0, pvpToSeasonId = 0;
+  int64_t pvpFromTier = 0, pvpToTier = 0;  // rows of ct_new_rank
+
+  std::optional<WarLordData> warLordData = {};  // absent until it is fetched
+  int64_t warLordTab = 1;                       // the tab to come back to
+  int64_t WarLordCount = 0;                     // attempts allowed, as they were at `spaceTime`
+  std::optional<seconds> spaceTime = {};
+};
+extern BattleStore& gBattleData;
+
+// City-attack season
+
+/// The attacks of a day, by the rank and the VIP level.
+int64_t GetPvpAttackLimit();
+/// Attacks are left today or a reward waits. Fetches the season when it is unknown, and then raises
+/// e_event_type_expedition_wipe_success for whoever shows the dot.
+bool IsShowPVPRedPoint();
+
+/// Opens the season, or tells why it is still locked.
+void OpenPvpUI(Action onDone = {});
+enum class PvpReportTab { Attacks = 1, Defences = 2 };
+void OpenPvpBattleReportUI(PvpReportTab tab);
+/// While the guide runs, these two do nothing and their notices stay. That of the first is cleared by its caller.
+void OpenPvpAttactedListUI(Action onDone = {});
+void OpenPvpTierChangeUI();
+
+void RequestPvpSeasonInfo(Action onDone = {});
+/// Marks it as claimed and shows the award.
+void RequestPvpReward(int64_t cfgId, Action onDone = {});
+void RequestPvpBattleReportList(std::function<void(const Protocol1509Reply&)> onReply);
+void RequestPvpRemoveShield(Action onDone = {});
+
+// Instances
+
+/// Opens the list of instances, or tells why it is locked. `cfgId` is a row of ct_instance_list that opens on top.
+void OpenInstanceList(int64_t cfgId = 0);
+/// Opens the warlord island as the server has it now.
+void OpenWarLordUI();
+bool CheckWarLordIsPass(int64_t levelId);
+/// 0 until the island is fetched.
+int64_t GetWarLordAttemptsUsed();
+/// Attempts are left on the warlord island.
+bool CheckIconShowByWarLord();
+
+void RequestWarlordData(Action onDone = {});
+/// Wins a level of the island without a battle, for one attempt. Shows the award.
+void RequestWarLordSweep(int64_t levelId, Action onDone = {});
+/// The player's score at the wooden stake and the rewards claimed for it.
+void RequestBattleStance(std::function<void(const Protocol3801Reply&)> onReply);
+/// Claims a row of ct_instance_boss_score, 0 for all that are reached. Shows the award.
+void RequestBattleStanceReward(int64_t id, Action onDone = {});
+
+// Messages
+
+/// Forgets the season, the warlord island and the last result, but not the battle.
+void ClearPvpSeasonData();
+void BattlePushHandler(const ServerMessage& message);
+
+}  // namespace game

@@ -1,0 +1,241 @@
+#include "records/city/data_city_layout.h"
+#include <utility>
+#include "core/network.h"
+#include "core/scenes.h"
+#include "core/window_970_switch_scene_cloud.h"
+#include "core/windows.h"
+#include "host/data_building.h"
+#include "host/data_player.h"
+#include "host/files.h"
+#include "host/scene_game.h"
+#include "records/city/data_building.h"
+
+namespace game {
+
+CityLayoutStore& gCityLayoyutData = NewRecord<CityLayoutStore>();
+
+namespace {
+
+using host::SCENE_TYPE;
+namespace Files = host::engine::Files;
+
+constexpr int64_t ownObjects = 1;  // a list of a scene's game
+constexpr host::Size screenshotSize{188, 132};
+
+/// Null in a scene without a city.
+CityPlaces PlacesOf(int64_t layoutId) {
+  const CityLayout* layout = getCityLayoutById(layoutId);
+  return layout ? layout->detail : CityPlaces{};
+}
+
+// Which buildings take part
+
+bool HasAllianceBuilding() {
+  const auto game = GetSceneGame();
+  const auto object = game ? game->GetObjectByObjType(host::ENUM_OBJECT_TYPE::OBJECT_BUILDING_ARMYGROUP) : nullptr;
+  return object && object->GetCurArmyGroupState() != host::ARMY_GROUP_STATE::kArmyGroupState_Ruined;
+}
+
+bool IsScenery(const ZULBuilding& building) {
+  using namespace host::ENUM_BUILDING_SUBTYPE;
+  const auto row = host::DataBuilding::GetSelfBuildingDataByGroupID(building.modelId, building.level);
+  return row && (row->intValue("sub_type") == EBS_REMOVABLE || row->intValue("sub_type") == EBS_SHOW_IN_GUIDE);
+}
+
+bool getCanLayoutBuilding(const ZULBuilding& building) {
+  if (IsScenery(building) || IsBarracks(building.modelId)) return false;
+  return building.modelId != host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_ArmyGroup || HasAllianceBuilding();
+}
+
+// The server
+
+void NoteSaved(int64_t layoutId, const CityPlaces& places) {
+  gCityLayoyutData.savedPlaces[layoutId] = places;
+  for (const auto& [buildingId, place] : places) gCityLayoyutData.mapDataCache[layoutId][buildingId] = place;
+}
+
+void updateCityLayoutMapData(const Protocol1214Reply& reply) {
+  gCityLayoyutData.mapData.clear();
+  gCityLayoyutData.savedPlaces.clear();
+  for (const auto& [layoutId, layout] : reply.mapData) {
+    gCityLayoyutData.mapData[layoutId] = layout;
+    NoteSaved(layoutId, layout.detail);
+    if (layout.isUse) gCityLayoyutData.curCityLayoutId = layoutId;
+  }
+}
+
+void RequestUseCityLayout(int64_t layoutId, const Action& onDone) {
+  SendRequest(Protocol1216{.layoutId = layoutId}, [=] {
+    for (auto& [id, layout] : gCityLayoyutData.mapData) layout.isUse = id == layoutId;
+    onDone();
+  });
+}
+
+void OpenLayoutSlots() { OpenWindow(WindowId::CityLayoutChange); }
+
+void MakeFirstLayout() {
+  updateSceneObjectPos();
+  RequestSaveCityLayout([] {
+    CreateCityLayoutPNG();
+    RequestUseCityLayout(gCityLayoyutData.curCityLayoutId, OpenLayoutSlots);
+  });
+}
+
+/// A building without a place stays where it is.
+void MoveBuildingsTo(const CityPlaces& places) {
+  for (const auto& [buildingId, object] : getAllSceneBuilding()) {
+    const GridPosition* place = places.find(buildingId);
+    if (!place) continue;
+    ZULBuilding building = getZULBuildingByObj(*object).value();
+    building.x = place->x;
+    building.y = place->y;
+    UpdateBuilding(building);
+    object->SetOrigin({place->x, place->y});
+  }
+}
+
+void CopyCityLayoutPNG(int64_t fromLayoutId, int64_t toLayoutId) {
+  const std::string source = Files::writablePath() + getCityLayoutTexture(fromLayoutId);
+  if (Files::exists(source))
+    Files::write(Files::writablePath() + getCityLayoutTexture(toLayoutId), Files::read(source));
+}
+
+}  // namespace
+
+void ClearCityLayoyutData() { gCityLayoyutData = {}; }
+
+// Into the layouts and back
+
+void gotoOpenCityLayout() {
+  SendRequest(Protocol1214{}, [](const Protocol1214Reply& reply) {
+    updateCityLayoutMapData(reply);
+    RefreshLayoutBuildings();
+    if (reply.mapData.empty()) return MakeFirstLayout();
+    CreateCityLayoutPNG();
+    OpenLayoutSlots();
+  });
+}
+
+void ReturnToMainCity() {
+  OpenWindow(SwitchSceneCloudParams{.callBack = [] {
+    host::SceneManager::ReplaceSceneNotLoading(SCENE_TYPE::SCENE_MAIN_CITY);
+    PushEvent(EVENT_TYPE::e_event_up_history_num);
+  }});
+}
+
+void GoBackMainSceneCity() {
+  const bool reopens = std::exchange(gCityLayoyutData.openCityLayoutView, false);
+  const bool rearranges = std::exchange(gCityLayoyutData.useCityLayout, false);
+  if (reopens) OpenLayoutSlots();
+  if (rearranges) UseAndRefreshCityLayout();
+}
+
+bool IsCityLayoutScene() { return IsInScene(SCENE_TYPE::SCENE_CITY_LAYOUT); }
+
+// The current layout
+
+const GridPosition* searchSceneObjectPosById(int64_t buildingId) {
+  const CityLayout* layout = getCityLayoutById(gCityLayoyutData.curCityLayoutId);
+  return layout ? layout->detail.find(buildingId) : nullptr;
+}
+
+void updateSceneObjectPos() {
+  CityPlaces places;
+  for (const auto& [buildingId, object] : getAllSceneBuilding()) {
+    const host::Point origin = object->GetOrigin();
+    places[buildingId] = {.x = origin.x, .y = origin.y};
+  }
+  gCityLayoyutData.mapData[gCityLayoyutData.curCityLayoutId].detail = std::move(places);
+}
+
+void RestoreCityLayout() {
+  const int64_t layoutId = gCityLayoyutData.curCityLayoutId;
+  if (const CityPlaces* saved = FindOrNull(gCityLayoyutData.savedPlaces, layoutId)) {
+    gCityLayoyutData.mapData[layoutId].detail = *saved;
+  } else {
+    gCityLayoyutData.mapData.erase(layoutId);
+  }
+}
+
+bool isCityLayoutMapChange() {
+  const CityPlaces* cached = FindOrNull(gCityLayoyutData.mapDataCache, gCityLayoyutData.curCityLayoutId);
+  if (!cached) return false;
+  return std::ranges::any_of(*cached, [](const auto& entry) {
+    const GridPosition* place = searchSceneObjectPosById(entry.first);
+    return !place || *place != entry.second;
+  });
+}
+
+void RefreshLayoutBuildings() {
+  gCityLayoyutData.allBuilding = GetAllBuildings();
+  std::erase_if(gCityLayoyutData.allBuilding, std::not_fn(getCanLayoutBuilding));
+}
+
+std::vector<StoredBuildings> getAllStoreBuilding() {
+  if (gCityLayoyutData.allBuilding.empty()) RefreshLayoutBuildings();
+  std::map<std::pair<int64_t, int64_t>, StoredBuildings> byModelAndLevel;
+  for (const ZULBuilding& building : gCityLayoyutData.allBuilding) {
+    if (searchSceneObjectPosById(building.id)) continue;
+    StoredBuildings& group = byModelAndLevel[{building.modelId, building.level}];
+    if (++group.count == 1) group.buildData = building;
+  }
+  std::vector<StoredBuildings> groups;
+  for (auto& [modelAndLevel, group] : byModelAndLevel) groups.push_back(std::move(group));
+  return groups;
+}
+
+void RequestSaveCityLayout(Action onDone) {
+  const int64_t layoutId = gCityLayoyutData.curCityLayoutId;
+  const Protocol1215 request{.layoutId = layoutId, .detail = PlacesOf(layoutId)};
+  SendRequest(request, [=] {
+    NoteSaved(layoutId, request.detail);
+    if (onDone) onDone();
+  });
+}
+
+void UseAndRefreshCityLayout(Action onDone) {
+  const int64_t layoutId = gCityLayoyutData.curCityLayoutId;
+  RequestUseCityLayout(layoutId, [=] {
+    MoveBuildingsTo(PlacesOf(layoutId));
+    if (onDone) onDone();
+  });
+}
+
+// Any layout
+
+const CityLayout* getCityLayoutById(int64_t layoutId) { return FindOrNull(gCityLayoyutData.mapData, layoutId); }
+
+void RequestCopyCityLayout(int64_t fromLayoutId, int64_t toLayoutId, Action onDone) {
+  const Protocol1215 request{.layoutId = toLayoutId, .detail = PlacesOf(fromLayoutId)};
+  SendRequest(request, [=] {
+    gCityLayoyutData.mapData[toLayoutId].detail = request.detail;
+    NoteSaved(toLayoutId, request.detail);
+    CopyCityLayoutPNG(fromLayoutId, toLayoutId);
+    if (onDone) onDone();
+  });
+}
+
+std::string getCityLayoutTexture(int64_t layoutId) {
+  return fmt::format("cityTexture_{}_{}.png", host::DataPlayer::GetPlayerID().value_or(0), layoutId);
+}
+
+void CreateCityLayoutPNG() {
+  if (const host::Scene* scene = host::SceneManager::GetCurScene()) {
+    scene->TakeScreenshot(getCityLayoutTexture(gCityLayoyutData.curCityLayoutId), screenshotSize);
+  }
+}
+
+std::map<int64_t, std::shared_ptr<host::CityObject>> getAllSceneBuilding() {
+  const auto game = GetSceneGame();
+  if (!game) return {};
+  std::map<int64_t, std::shared_ptr<host::CityObject>> buildings;
+  for (const auto& object : game->GetObjectList(ownObjects).m_objlist) {
+    if (object->IsBareObject()) continue;
+    const std::optional<ZULBuilding> building = getZULBuildingByObj(*object);
+    const bool isBarracks = object->GetObjectType() == host::ENUM_OBJECT_TYPE::OBJECT_ATTACK_BARRACKS;
+    if (building && object->IsCanBeMove() && !isBarracks) buildings[building->id] = object;
+  }
+  return buildings;
+}
+
+}  // namespace game

@@ -1,0 +1,266 @@
+#include "records/events/data_offers.h"
+#include <cmath>
+#include "core/among.h"
+#include "core/events.h"
+#include "core/text/stringutils.h"
+#include "core/timeutils.h"
+#include "records/events/activity_claim.h"
+#include "records/events/activity_lists.h"
+
+namespace game {
+namespace {
+
+/// Whether the state of any day of any tier is such.
+bool HasFirstReward(int64_t activityId, auto isSuch) {
+  constexpr int64_t days[] = {1, 2, 3};
+  return std::ranges::any_of(GetRechargeFirstCfg(activityId), [&](const ct_recharge_first* tier) {
+    return std::ranges::any_of(days,
+                               [&](int64_t day) { return isSuch(GetFirstRewardState(activityId, tier->id, day)); });
+  });
+}
+
+/// Unlike others, the rewards for paying stay claimed when the amount starts afresh.
+ClaimState ToPaidState(bool isReached, bool isClaimed) { return ToClaimState(isReached || isClaimed, isClaimed); }
+
+template <class Detail> std::vector<ActivityGoal> ListScoreSteps(const codec::Sub<Detail>& bar) {
+  std::vector<ActivityGoal> steps;
+  for (const ct_recharge_super_score* step : GetValuePackScoreCfg()) {
+    steps.push_back({.id = step->id,
+                     .state = ToPaidState(bar && step->score <= bar->score, IsAmong(step->id, bar->scoreId)),
+                     .progress = bar->score,
+                     .progressMax = step->score,
+                     .rewards = GetRewardListByCfg2(step->item_reward)});
+  }
+  return steps;
+}
+
+/// Null for one that the player has never touched.
+const OptionalGift* FindOptionalGift(int64_t activityId, int64_t giftId) {
+  return ReadActivity(activityId).optionalGift->details.find(giftId);
+}
+
+std::optional<RewardEntry> GetRewardOfGoods(const ct_recharge_optional_group* goods) {
+  const std::vector<RewardEntry> items = GetRewardListByCfg2(goods ? goods->item : "");
+  return items.empty() ? std::nullopt : std::optional(items.front());
+}
+
+void UpdateOptionalReward(const Protocol2119& choice) {
+  OptionalGiftDetail* gifts = EditActivity(choice.actId, &Activity::optionalGift);
+  if (!gifts) return;
+  for (const auto& [slot, goodsId] : choice.optionalIds) gifts->details[choice.id].optionalIds[slot] = goodsId;
+}
+
+void UpdateFaceGiftData(const Protocol3905Reply& reply) {
+  for (const RecommendDetail& offers : reply.details) {
+    if (offers.type != RecommendType::RECOMMEND_SUPER) continue;
+    for (const SuperGift& pack : offers.superGift->superGifts) gActivityData.faceSuperGift[pack.id] = pack;
+  }
+}
+
+ConditionGift* FindConditionGift(int64_t id) {
+  return FindAmong(id, gActivityData.facConditionGift, &ConditionGift::id);
+}
+
+}  // namespace
+
+// First purchase
+
+FirstRewardState GetFirstRewardState(int64_t activityId, int64_t tierId, int64_t day) {
+  const FirstRechargeTab* tier = GetFirstPayTabData(activityId, tierId);
+  if (!tier) return FirstRewardState::NotBought;
+  if (IsAmong(day, tier->claimedDay)) return FirstRewardState::Claimed;
+  const int64_t today = timeutils::diffDayNum(std::chrono::floor<seconds>(tier->time), timeutils::Now()) + 1;
+  return day <= today ? FirstRewardState::Claimable : FirstRewardState::Later;
+}
+
+const FirstRechargeTab* GetFirstPayTabData(int64_t activityId, int64_t tierId) {
+  const std::vector<FirstRechargeTab>& bought = ReadActivity(activityId).firstRecharge->detail;
+  return FindAmong(tierId, bought, &FirstRechargeTab::id);
+}
+
+const ct_activity* GetFirstPayCfg(bool isForced) {
+  if (!isForced && !gActivityData.firstRechargeIsOpen) return nullptr;
+  if (const Activity* open = GetActivityByModuleId(ActivityType::firstpay)) return GetActivityCfgById(open->activityId);
+  for (const auto& [activityId, ended] : gActivityData.activities) {
+    const ct_activity* cfg = GetActivityCfgById(activityId);
+    if (cfg && cfg->module_id == ActivityType::firstpay) return cfg;
+  }
+  return nullptr;
+}
+
+bool GetFirstActivityIsOpen(int64_t activityId) {
+  return GetActivityIsOpen(activityId) &&
+         HasFirstReward(activityId, [](FirstRewardState state) { return state != FirstRewardState::Claimed; });
+}
+
+bool GetFirstActivityRed(int64_t activityId) {
+  return HasFirstReward(activityId, [](FirstRewardState state) { return state == FirstRewardState::Claimable; });
+}
+
+// Packs
+
+std::vector<ValuePack> GetGiftTotalByActivityId(int64_t activityId) {
+  std::vector<ValuePack> packs;
+  for (const SuperGift& pack : ReadActivity(activityId).superGift->detail) {
+    if (const ct_recharge_super* cfg = GetValuePackCfgById(pack.id)) packs.push_back({cfg, pack});
+  }
+  std::ranges::stable_sort(packs, {},
+                           [](const ValuePack& pack) { return std::pair(!GetPackIsPay(pack.data), pack.cfg->order); });
+  return packs;
+}
+
+bool GetPackIsPay(const SuperGift& pack) {
+  const ct_recharge_super* cfg = GetValuePackCfgById(pack.id);
+  return cfg && pack.buyCount < cfg->buy_nums;
+}
+
+void RequestValuePackFreeData(int64_t activityId, int64_t packId, Action onDone) {
+  SendActivityClaim(Protocol2103{.activityId = activityId, .id = packId}, std::move(onDone));
+}
+
+std::vector<ActivityGoal> GetPackRewardState(int64_t activityId) {
+  const Activity& activity = ReadActivity(activityId);
+  if (!activity.optionalGift) return ListScoreSteps(activity.superGift);
+  return GetActivityIsOpen(activityId) ? ListScoreSteps(activity.optionalGift) : std::vector<ActivityGoal>();
+}
+
+bool GetDiamondIsFisrt(int64_t activityId, int64_t goodsId) {
+  return std::ranges::none_of(ReadActivity(activityId).diamondMall->goods, [&](const DiamondMallGoods& goods) {
+    return goods.id == goodsId && goods.firstRecharge;
+  });
+}
+
+ClaimState GetRewardState1(int64_t activityId, const ct_recharge_accumulate& reward) {
+  const double recharged = std::floor(ReadActivity(activityId).accRecharge->addPrice);
+  return ToPaidState(reward.add_price <= recharged, IsRewardAccu(activityId, reward.id));
+}
+
+ClaimState GetRewardState2(int64_t activityId, const ct_recharge_daily_first& reward) {
+  const double recharged = ReadActivity(activityId).dailyRecharge->addPrice;
+  return ToPaidState(reward.add_price <= recharged, IsRewardAccuDaily(activityId, reward.id));
+}
+
+bool IsRewardAccu(int64_t activityId, int64_t rewardId) {
+  return IsAmong(rewardId, ReadActivity(activityId).accRecharge->claimedId);
+}
+
+bool IsRewardAccuDaily(int64_t activityId, int64_t rewardId) {
+  return IsAmong(rewardId, ReadActivity(activityId).dailyRecharge->claimedId);
+}
+
+// Optional gifts
+
+std::vector<OptionalGoods> getOptionalRewardCfg(const ct_recharge_optional& gift) {
+  std::vector<OptionalGoods> choices;
+  for (const int64_t goodsId : ParseNumbers(gift.select_group)) {
+    const ct_recharge_optional_group* goods = GetRechargeOptionaGoods(goodsId);
+    const std::optional<RewardEntry> reward = GetRewardOfGoods(goods);
+    if (reward && UnlockJudgeReward2(*goods)) choices.push_back({goodsId, *reward});
+  }
+  return choices;
+}
+
+std::map<int64_t, RewardEntry> getOptionalReward(int64_t activityId, const ct_recharge_optional& gift) {
+  const OptionalGift* filled = FindOptionalGift(activityId, gift.id);
+  if (!filled) return {};
+  std::map<int64_t, RewardEntry> rewards;
+  for (const auto& [slot, goodsId] : filled->optionalIds) {
+    if (const auto reward = GetRewardOfGoods(GetRechargeOptionaGoods(goodsId))) rewards[slot] = *reward;
+  }
+  return rewards;
+}
+
+bool IsBuyOptionalReward(int64_t activityId, const ct_recharge_optional& gift) {
+  const OptionalGift* filled = FindOptionalGift(activityId, gift.id);
+  return filled && std::ssize(filled->optionalIds) == gift.select_num;
+}
+
+bool IsOptionalSellOut(int64_t activityId, const ct_recharge_optional& gift) {
+  const OptionalGift* filled = FindOptionalGift(activityId, gift.id);
+  return filled && gift.buy_nums <= filled->buyCount;
+}
+
+void RequestActivityOptionalGift(int64_t activityId, const OptionalChoice& choice, Action onDone) {
+  Protocol2119 request{.actId = activityId, .id = choice.giftId};
+  if (const OptionalGift* filled = FindOptionalGift(activityId, choice.giftId))
+    request.optionalIds = filled->optionalIds;
+  request.optionalIds[choice.slot] = choice.goodsId;
+  SendActivityChoice(request, std::move(onDone), [request] { UpdateOptionalReward(request); });
+}
+
+// Offers in popups
+
+std::vector<ValuePack> GetFaceSuperGifts() {
+  std::vector<ValuePack> packs;
+  for (const auto& [packId, pack] : gActivityData.faceSuperGift) {
+    if (GetPackIsPay(pack) && pack.endTime > timeutils::ServerTime())
+      packs.push_back({GetValuePackCfgById(packId), pack});
+  }
+  std::ranges::stable_sort(packs, {}, [](const ValuePack& pack) { return pack.cfg->recommend_order; });
+  return packs;
+}
+
+void UpdateFaceSuperGift(const SuperGift& pack) {
+  if (SuperGift* known = FindOrNull(gActivityData.faceSuperGift, pack.id)) *known = pack;
+}
+
+void BuyFaceSuperGift(int64_t packId, Action onDone) {
+  const ct_recharge_super& cfg = Table<ct_recharge_super>().at(packId);
+  const Action count = [packId, onDone] {
+    if (const SuperGift* known = FindOrNull(gActivityData.faceSuperGift, packId))
+      UpdateFaceSuperGift({.id = packId, .buyCount = known->buyCount + 1, .endTime = known->endTime});
+    PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
+    if (onDone) onDone();
+  };
+  if (cfg.recharge_id == 0) return RequestValuePackFreeData(cfg.activity_id, packId, count);
+  RequestMoneyPay({.activityId = cfg.activity_id, .rechargeType = RECHARGE_TYPE::RECHARGE_SUPER, .goodsId = packId},
+                  cfg.recharge_id, count);
+}
+
+void RequestFaceGiftData(Action onDone) {
+  SendRequest(Protocol3905{}, [onDone](const Protocol3905Reply& reply) {
+    UpdateFaceGiftData(reply);
+    if (onDone) onDone();
+  });
+}
+
+std::vector<ConditionGift> GetConditionGiftData() {
+  std::vector<ConditionGift> gifts = gActivityData.facConditionGift;
+  std::erase_if(gifts, [now = timeutils::ServerTime()](const ConditionGift& gift) {
+    return gift.buyNum >= gift.maxNum || gift.startAt + gift.duration <= now;
+  });
+  return gifts;
+}
+
+void UpdateConditionGiftData(const ConditionGift& gift) {
+  if (ConditionGift* known = FindConditionGift(gift.id))
+    *known = gift;
+  else
+    gActivityData.facConditionGift.push_back(gift);
+  std::ranges::stable_sort(gActivityData.facConditionGift, std::greater(), &ConditionGift::startAt);
+}
+
+void UpdateConditionGiftCount(int64_t id) {
+  if (ConditionGift* gift = FindConditionGift(id)) ++gift->buyNum;
+}
+
+void RequestConditionGiftData(Action onDone) {
+  SendRequest(Protocol3902{}, [onDone](const Protocol3902Reply& reply) {
+    gActivityData.facConditionGift.clear();
+    for (const ConditionGift& gift : reply.gifts) UpdateConditionGiftData(gift);
+    if (onDone) onDone();
+  });
+}
+
+// Token coupons
+
+std::vector<TokenCardEntry> GetTokenCardList() {
+  const Activity* mall = GetActivityByModuleId(ActivityType::tokenMall);
+  if (!mall) return {};
+  std::vector<TokenCardEntry> cards;
+  for (const TokenCard& card : mall->tokenMall->card)
+    cards.push_back({card, Table<ct_recharge_token_coupon>().row(card.id)});
+  return cards;
+}
+
+}  // namespace game

@@ -1,0 +1,96 @@
+/// Everything that costs real money: the first purchase, the packs of the pay mall, and the offers that appear by
+/// themselves. The one way to pay for them is in payment.h.
+#pragma once
+#include "records/events/config_activity_model.h"
+#include "records/events/data_activity.h"
+#include "records/events/payment.h"
+#include "tables/ct_recharge_token_coupon.h"
+
+namespace game {
+
+// First purchase. Each tier pays out on three days in a row, from the day on which it was bought.
+
+enum class FirstRewardState { NotBought = 1, Claimed = 2, Claimable = 3, Later = 4 };
+FirstRewardState GetFirstRewardState(int64_t activityId, int64_t tierId, int64_t day);  // day 1 to 3
+/// A tier that was bought, or null.
+const FirstRechargeTab* GetFirstPayTabData(int64_t activityId, int64_t tierId);
+/// The event that the HUD and its popup offer, or null; an open one if there is any. Once the popup has been shown only
+/// if forced.
+const ct_activity* GetFirstPayCfg(bool isForced = false);
+/// Whether something in it is left to buy or to claim.
+bool GetFirstActivityIsOpen(int64_t activityId);
+/// Whether a day waits to be claimed.
+bool GetFirstActivityRed(int64_t activityId);
+
+// Packs. A pack without a `recharge_id` is free.
+
+struct ValuePack {
+  const ct_recharge_super* cfg = nullptr;
+  SuperGift data;
+};
+/// Those that can still be bought come first.
+std::vector<ValuePack> GetGiftTotalByActivityId(int64_t activityId);
+bool GetPackIsPay(const SuperGift& pack);  // whether it can still be bought
+void RequestValuePackFreeData(int64_t activityId, int64_t packId, Action onDone = {});
+/// The score bar of an event with value packs or optional gifts.
+std::vector<ActivityGoal> GetPackRewardState(int64_t activityId);
+
+/// Whether the first purchase of these diamonds still brings its bonus.
+bool GetDiamondIsFisrt(int64_t activityId, int64_t goodsId);
+/// A reward for the amount that was recharged during the event, of which only the whole part counts.
+ClaimState GetRewardState1(int64_t activityId, const ct_recharge_accumulate& reward);
+/// One for the amount that was recharged today.
+ClaimState GetRewardState2(int64_t activityId, const ct_recharge_daily_first& reward);
+bool IsRewardAccu(int64_t activityId, int64_t rewardId);  // whether it is claimed
+bool IsRewardAccuDaily(int64_t activityId, int64_t rewardId);
+
+// Optional gifts: the player fills their slots, counted from 1, before buying.
+
+struct OptionalGoods {
+  int64_t goodsId = 0;  // row of ct_recharge_optional_group
+  RewardEntry reward;
+};
+/// What the player can choose from, for every slot.
+std::vector<OptionalGoods> getOptionalRewardCfg(const ct_recharge_optional& gift);
+/// What was chosen, by slot.
+std::map<int64_t, RewardEntry> getOptionalReward(int64_t activityId, const ct_recharge_optional& gift);
+bool IsBuyOptionalReward(int64_t activityId, const ct_recharge_optional& gift);  // whether every slot is filled
+bool IsOptionalSellOut(int64_t activityId, const ct_recharge_optional& gift);
+
+struct OptionalChoice {
+  int64_t giftId = 0;
+  int64_t slot = 1;
+  int64_t goodsId = 0;
+};
+/// Fills a slot, in the record too once the server has agreed.
+void RequestActivityOptionalGift(int64_t activityId, const OptionalChoice& choice, Action onDone = {});
+
+// Offers in popups
+
+/// The recommended packs that can still be bought.
+std::vector<ValuePack> GetFaceSuperGifts();
+void UpdateFaceSuperGift(const SuperGift& pack);  // only one that is there
+/// Takes one of them if it is free, and buys it otherwise. It is counted once it has come, and then `onDone` runs.
+void BuyFaceSuperGift(int64_t packId, Action onDone = {});
+/// Adds those that the server recommends now. Nothing in the game layer asks for them, and until somebody does their
+/// popup stays shut.
+void RequestFaceGiftData(Action onDone = {});
+
+/// The gifts that a condition has opened and that can still be bought, the newest first.
+std::vector<ConditionGift> GetConditionGiftData();
+/// Adds a gift or replaces the one with its id.
+void UpdateConditionGiftData(const ConditionGift& gift);
+void UpdateConditionGiftCount(int64_t id);  // bought once more
+/// Replaces all of them, once the reply is there.
+void RequestConditionGiftData(Action onDone = {});
+
+// Token coupons: each adds a percentage to one purchase of tokens.
+
+struct TokenCardEntry {
+  TokenCard data;
+  const ct_recharge_token_coupon* cfg = nullptr;  // null for a coupon that the table lacks
+};
+/// None while no token mall is open.
+std::vector<TokenCardEntry> GetTokenCardList();
+
+}  // namespace game

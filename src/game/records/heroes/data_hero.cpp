@@ -1,0 +1,185 @@
+#include "records/heroes/data_hero.h"
+#include "core/among.h"
+#include "core/events.h"
+#include "core/network.h"
+#include "host/data_player.h"
+#include "host/event_classes.h"
+#include "host/game_script_handler.h"
+#include "records/army/data_elite_army.h"
+#include "records/equipment/data_equip.h"
+#include "records/heroes/data_hero_attributes.h"
+#include "records/heroes/data_hero_skin.h"
+#include "records/player/data_hero_camp.h"
+#include "records/player/data_recruit.h"
+
+namespace game {
+
+HeroStore& gHeroData = NewRecord<HeroStore>();
+
+namespace {
+
+constexpr int64_t symbiosisMessage = 13490;
+constexpr int64_t woundedMessage = 23400;
+constexpr int64_t wishListPool = 2;
+
+/// The record with what the store knows of that hero besides.
+Hero WithKeptFields(const HeroRecord& record) {
+  const Hero* known = GetHeroDataByHeroId(record.heroId);
+  if (!known) return {record};
+  return {record, known->symbiosis, known->originalLevel, known->originalStage};
+}
+
+void ReportHeroCount() { host::DataPlayer::SetHeroNum(std::ssize(gHeroData.heroes)); }
+
+void UpdateWoundHeroData(const WoundedHeroRecord& wound) {
+  const auto known = std::ranges::find(gHeroData.woundHeroes, wound.id, &WoundedHeroRecord::id);
+  if (known == gHeroData.woundHeroes.end()) {
+    gHeroData.woundHeroes.push_back(wound);
+  } else {
+    *known = wound;
+  }
+}
+
+void UpdateWounded(const Message23400& message) {
+  constexpr int64_t heroes = 1, eliteTroops = 2;
+  if (message.type == heroes) UpdateWoundHeroList(message.wounded);
+  if (message.type == eliteTroops) UpdateWoundedEliteArmy(message.wounded);
+}
+
+}  // namespace
+
+// Heroes
+
+const Hero* GetHeroDataByHeroId(int64_t heroId) { return gHeroData.heroes.Find(heroId); }
+const Hero* GetMaxStarHeroData(int64_t modelId) { return gHeroData.heroes.HighestStarOfModel(modelId); }
+
+const Hero* GetHeroMaxFightByHeroId(int64_t modelId) {
+  const Hero* strongest = nullptr;
+  int64_t highestFight = 0;
+  for (const Hero* hero : gHeroData.heroes.OfModel(modelId)) {
+    const int64_t fight = GetHeroFightValue(*hero);
+    if (strongest && fight <= highestFight) continue;
+    strongest = hero;
+    highestFight = fight;
+  }
+  return strongest;
+}
+
+bool GetHeroIsNurturance(int64_t heroId) {
+  const Hero* hero = GetHeroDataByHeroId(heroId);
+  return hero && (hero->level > 1 || hero->stage > 0 || hero->star > hero->initStar);
+}
+
+int64_t GetHeroEquip(const HeroRecord& hero, int64_t slot) {
+  return slot >= 1 && slot <= std::ssize(hero.equips) ? hero.equips[slot - 1] : 0;
+}
+
+int64_t GetHeroAwakeLevelByType(int64_t heroId, int64_t road) {
+  const Hero* hero = GetHeroDataByHeroId(heroId);
+  return hero ? hero->awakes.value_or(road) : 0;
+}
+
+bool GetHeroIsAwake(int64_t heroId) { return GetHeroAwakeLevelByType(heroId, AwakeRoad::Skill) > 0; }
+bool GetHeroIsAwakeByHeroData(const HeroRecord& hero) { return hero.awakes.value_or(AwakeRoad::Skill) > 0; }
+
+HeroRecord ToHeroRecord(const CampHero& hero) {
+  HeroRecord record{
+      .heroId = hero.heroId,
+      .modelId = hero.modelId,
+      .level = hero.level,
+      .star = hero.star,
+      .stage = hero.stage,
+      .skinId = hero.skinId,
+  };
+  if (hero.awaken) record.awakes[AwakeRoad::Skill] = 1;
+  return record;
+}
+
+bool RecruitIsChangHero(int64_t modelId) {
+  const RecruitPoolState* pool = GetRecruitInfo(wishListPool);
+  if (!pool) return false;
+  const RecruitWish& wish = *pool->wish;
+  const auto found = std::ranges::find(wish.wishHero, modelId);
+  const size_t slot = found == wish.wishHero.end() ? 0 : found - wish.wishHero.begin();
+  return slot < wish.getDetail.size() && wish.getDetail[slot];
+}
+
+void ClearHeroData() { gHeroData = {}; }
+
+void UpdateHeroesData(const Protocol3400Reply& reply) {
+  if (reply.capacity) gHeroData.capacity = *reply.capacity;
+  if (!reply.heroes.empty()) {
+    HeroRoster heroes;
+    for (const HeroRecord& hero : reply.heroes) heroes.Put(WithKeptFields(hero));
+    gHeroData.heroes = std::move(heroes);
+  }
+  UpdateWoundHeroList(reply.wounded);
+  UpdateHeroSkinList(reply.skins);
+  ReportHeroCount();
+}
+
+void UpdateOneHeroData(const HeroRecord& hero, bool isQuiet) {
+  const int64_t heroId = hero.heroId;  // `hero` may be the store's own, which a listener may delete
+  const bool isNew = !GetHeroDataByHeroId(heroId);
+  gHeroData.heroes.Put(WithKeptFields(hero));
+  if (isNew) {
+    if (!gHeroData.books.contains(hero.modelId)) gHeroData.getNewHeroModelIdList.insert(hero.modelId);
+    ReportHeroCount();
+  }
+  if (!isQuiet) PushEvent(EVENT_TYPE::e_event_type_hero_redpoint_upgrade);
+  UpdateGarrisonHeroDataByHeroId(heroId);
+}
+
+void DeleteOneHero(int64_t heroId) {
+  if (const Hero* hero = GetHeroDataByHeroId(heroId)) {
+    for (const int64_t equipId : hero->equips) {
+      if (equipId > 0) SetEquipWearer(equipId, 0);
+    }
+    gHeroData.heroes.Erase(heroId);
+    PushEvent(host::event_hero_delete_one_hero{.m_heroId = heroId});
+    RemoveGarrisonHero(heroId);
+    PushEvent(EVENT_TYPE::e_event_type_hero_redpoint_upgrade);
+  }
+  DeleteWoundHero(heroId);
+}
+
+void SetHeroEquip(int64_t heroId, int64_t slot, int64_t equipId) {
+  const Hero* owned = GetHeroDataByHeroId(heroId);
+  if (!owned || slot < 1 || slot > heroEquipSlots) return;
+  Hero hero = *owned;
+  hero.equips.resize(heroEquipSlots);
+  hero.equips[slot - 1] = equipId;
+  gHeroData.heroes.Put(std::move(hero));
+}
+
+// Wounds
+
+const WoundedHeroRecord* GetWoundHeroData(int64_t heroId) {
+  return FindAmong(heroId, gHeroData.woundHeroes, &WoundedHeroRecord::id);
+}
+
+bool CheckIsWoundHero(int64_t heroId) { return GetWoundHeroData(heroId) != nullptr; }
+
+void UpdateWoundHeroList(std::vector<WoundedHeroRecord> wounded) {
+  const milliseconds now{host::GameNetRequest::getServerTime()};
+  for (const WoundedHeroRecord& wound : wounded) {
+    if (wound.startAt + wound.duration <= now) {
+      DeleteWoundHero(wound.id);
+    } else {
+      UpdateWoundHeroData(wound);
+    }
+  }
+}
+
+void DeleteWoundHero(int64_t heroId) {
+  const auto isOfHero = [heroId](const WoundedHeroRecord& wound) { return wound.id == heroId; };
+  if (std::erase_if(gHeroData.woundHeroes, isOfHero) > 0) PushEvent(EVENT_TYPE::e_event_type_hero_wound_refresh);
+}
+
+void HeroPushHandler(const ServerMessage& message) {
+  if (!message.IsSuccess()) return;
+  if (message.id == symbiosisMessage) UpdateHeroSymbiosis(message.As<Message13490>());
+  if (message.id == woundedMessage) UpdateWounded(message.As<Message23400>());
+}
+
+}  // namespace game

@@ -1,0 +1,20 @@
+/// Putting a hero into a camp of a formation. Each kind keeps its heroes in the record of its own feature, and has its
+/// own way to save them.
+#pragma once
+#include "records/heroes/data_hero.h"
+
+namespace game {
+
+struct HeroFormation {
+  EmBattleType type;
+  FormationSide side;
+
+  /// Against the event boss, both sides are the same.
+  HeroFormationMap Heroes() const;
+};
+
+/// The city's camps change when the server has agreed. Every other formation changes at once, and stays so whatever the
+/// server answers. The screens that show it are told.
+void PlaceCampHero(const HeroFormation& formation, int64_t buildingId, int64_t heroId);
+
+}  // namespace game

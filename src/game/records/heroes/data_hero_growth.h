@@ -1,0 +1,79 @@
+/// How far heroes can be raised, what that takes, and what comes back when they are reset, decomposed or composed.
+#pragma once
+#include "records/heroes/data_hero.h"
+#include "tables/ct_hero_awake.h"
+#include "tables/ct_hero_star.h"
+
+namespace game {
+
+int64_t GetHeroMaxStar();
+/// Both grow with every hero that is awakened in the handbook.
+int64_t GetHeroMaxLevel(const ct_hero_star& star);
+int64_t GetHeroMaxStage(const ct_hero_star& star);
+
+/// Heroes that a star-up or an awakening consumes.
+struct HeroNeededCard {
+  bool isSameModel = false;  // otherwise of any model, and star items count as heroes
+  int64_t cardStar = 0;      // exactly that many stars
+  int64_t cardNum = 0;
+  bool operator==(const HeroNeededCard&) const = default;
+};
+/// At most two, that of the same model first. The row is the one that is to be reached.
+std::vector<HeroNeededCard> GetHeroNeededCards(const ct_hero_star& next);
+std::vector<HeroNeededCard> GetHeroNeededCards(const ct_hero_awake& next);
+
+/// Skill 1 or 2 of a hero, at two of its levels.
+struct HeroSkillRaise {
+  int64_t skillIdx = 1;
+  int64_t oldSkillLevel = 0;
+  int64_t newSkillLevel = 0;
+  bool operator==(const HeroSkillRaise&) const = default;
+};
+/// The skills that rise between two levels of a hero of that model.
+std::vector<HeroSkillRaise> GetHeroSkillRaises(int64_t modelId, int64_t oldLevel, int64_t newLevel);
+
+/// The items that give experience, the smallest first.
+inline constexpr std::array<int64_t, 4> heroExpItems{130110001, 130120001, 130130001, 130140001};
+/// The item that stands for a hero of that many stars; 0 for none.
+int64_t GetHeroStarItem(int64_t star);
+/// The items that can raise a hero of that stage.
+std::vector<int64_t> GetHeroStageItem(int64_t stage);
+
+// Prices, which the requests take off. Those of stars, stages, talents and friendships stand in the row to be reached.
+
+struct HeroBagOffer {
+  int64_t places = 0;
+  int64_t diamonds = 0;
+  int64_t maxCapacity = 0;  // from which no more are sold
+};
+HeroBagOffer GetHeroBagOffer();
+/// In diamonds, both; they may be 0.
+int64_t GetHeroResetPrice(int64_t star);
+int64_t GetHeroSymbiosisSlotPrice();
+/// By the quality of the heroes that are consumed.
+Amount GetHeroComposeCost(int64_t quality);
+Amount GetHeroRebornCost();
+
+// Previews
+
+/// What a reset returns: items, then the resources that no item covers. Other ways to consume the hero return it, too.
+std::vector<Amount> GetResetHeroReward(int64_t heroId);
+
+struct HeroDecomposeRewards {
+  std::vector<Amount> items;
+  Amount cost;
+};
+/// `doubled` costs diamonds and gives a multiple. What the hero's growth had cost comes on top: GetResetHeroReward.
+HeroDecomposeRewards GetHeroDecomposeRewards(int64_t heroId, bool doubled);
+
+struct ComposeHeroes {
+  std::vector<int64_t> heroIds;  // the lowest first
+  int64_t cQualityHeroNum = 0;   // of quality 1
+  int64_t bQualityHeroNum = 0;   // of quality 2
+};
+/// The heroes that may be composed: neither locked nor needed elsewhere.
+ComposeHeroes GetComposeHeroes();
+/// Whether there are enough of them of one quality.
+bool CanComposeHero();
+
+}  // namespace game

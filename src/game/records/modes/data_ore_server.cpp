@@ -1,0 +1,237 @@
+// The mine battle's requests and messages.
+#include "core/events.h"
+#include "core/own_player.h"
+#include "core/windows.h"
+#include "records/battle/data_battle_finish.h"
+#include "records/modes/data_ore.h"
+#include "records/player/data_award.h"
+#include "records/player/data_function_unlock.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t pointChangedMessage = 24300, newsMessage = 24301;
+
+// Points
+
+bool IsHeldByPlayer(const MinePoint& point) {
+  return point.occupier && IsOwnPlayer(point.occupier->player->player->playerId);
+}
+
+/// The player has such a place on land 1 and on land 2. That it is free says nothing about where he does gather.
+void UpdateOwnPlace(const MinePoint& place) {
+  std::optional<MinePoint>& own = gOreData.ownPointData;
+  const bool gathersElsewhere = own && own->occupier && own->type != place.type;
+  if (place.occupier || !gathersElsewhere) own = place;
+}
+
+void UpdateOrePointList(const MinePoint& point) {
+  if (point.id == ownOrePlaceId) return UpdateOwnPlace(point);
+  gOreData.orePointDataList[{point.type, point.id}] = point;
+
+  std::optional<MinePoint>& own = gOreData.ownPointData;
+  const bool wasOwn = own && own->type == point.type && own->id == point.id;
+  if (IsHeldByPlayer(point) || (wasOwn && !point.occupier))
+    own = point;
+  else if (wasOwn)
+    own.reset();  // another player has seized it
+}
+
+void UpdateTimes(OreTimes& times, const std::optional<MineCounter>& counter) {
+  if (!counter) return;
+  times.remain = std::max<int64_t>(counter->remain, 0);
+  times.nextTime = counter->nextTime;
+}
+
+void RequestOreMainData(const Action& onDone) {
+  SendQuietly(Protocol4310{}, [onDone](const Protocol4310Reply& reply) {
+    gOreData.orePointDataList.clear();
+    gOreData.ownPointData = reply.gather;
+    if (reply.gather) UpdateOrePointList(*reply.gather);
+    UpdateTimes(gOreData.refresh, reply.refreshCount);
+    UpdateTimes(gOreData.gather, reply.gatherCount);
+    UpdateTimes(gOreData.challenge, reply.atkCount);
+    RequestOreBattleFormaiton(onDone);
+  });
+}
+
+// Tasks and reports
+
+void UpdateOreTaskList(const std::vector<ServerTask>& tasks) {
+  for (ServerTask task : tasks) {
+    if (task.state != TaskState::InProgress && task.state != TaskState::Claimed) task.state = TaskState::Claimable;
+    gOreData.taskList[task.taskId] = task;
+  }
+}
+
+void MarkTasksClaimed(int64_t claimedId) {
+  const bool isAll = claimedId == 0;
+  for (auto& [taskId, task] : gOreData.taskList) {
+    if (isAll ? task.state == TaskState::Claimable : taskId == claimedId) task.state = TaskState::Claimed;
+  }
+  std::erase_if(gOreData.reciveTaskIdList, [=](int64_t taskId) { return isAll || taskId == claimedId; });
+}
+
+void UpdateRecordList(const std::vector<ZULMineRecord>& reports) {
+  constexpr int64_t attackReport = 0;
+  gOreData.reportIdList.clear();
+  for (const ZULMineRecord& report : reports) {
+    if (!gOreData.allLogListCache.insert(report.recordId).second) continue;
+    (report.type == attackReport ? gOreData.attackLogList : gOreData.gatherLogList).push_back({report});
+    gOreData.lastReportId = report.recordId;
+  }
+  const auto newestFirst = [](const OreReport& report) { return std::pair(-report.recordAt, report.recordId); };
+  std::ranges::sort(gOreData.gatherLogList, {}, newestFirst);
+  std::ranges::sort(gOreData.attackLogList, {}, newestFirst);
+}
+
+void RequestRanking(int64_t rankRange, const Action& onDone) {
+  SendQuietly(Protocol4308{.global = rankRange == RankRange::World}, [=](const Protocol4308Reply& reply) {
+    gOreData.rankList[rankRange] = reply;
+    if (onDone) onDone();
+  });
+}
+
+// Battles
+
+void RequestOrePvpStartBattle(const OreAttack& attack, const Action& onDone) {
+  const Protocol4304 request{.type = attack.oreType, .id = attack.pointId, .occupy = attack.occupy};
+  SendBattleStart(request, [onDone](const Protocol4304Reply& reply) {
+    if (!reply.battle) return;
+    const std::string levelName = GetCityLevelName(reply.battle->enemyPlayer->nation);
+    LaunchBattle(ToBattleStart({BattleMode::PVP, BattlePvpType::Ore}, levelName, *reply.battle));
+    if (onDone) onDone();
+  });
+}
+
+// Messages
+
+void OnPointChanged(const Message24300& change) {
+  if (!change.point) return;
+  UpdateOrePointList(*change.point);
+  if (change.point->id >= 0) PushEvent(OrePointRefresh{change.point->id});
+}
+
+/// News of one kind leave those of the other as they are.
+void OnNews(const Message24301& news) {
+  if (!news.taskId.empty()) gOreData.reciveTaskIdList = news.taskId;
+  if (!news.reportId.empty()) gOreData.reportIdList = news.reportId;
+  PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);
+}
+
+}  // namespace
+
+// Points
+
+void OpenOreMainWindow(Action onDone) {
+  if (!IsFuncOpen(FUNC_UNLOCK_TYPE::ore, /*showTip=*/true)) return;
+  RequestOreMainData([onDone] {
+    OpenWindow(WindowId::OreMain);
+    if (gOreData.stayOreType > 0) PushEvent(EVENT_TYPE::e_event_type_ore_detail_window);
+    if (onDone) onDone();
+  });
+}
+
+void RequestEnterOreData(const Protocol4302& request, Action onDone) {
+  const auto store = [onDone](const Protocol4302Reply& reply) {
+    gOreData.orePointDataList.clear();
+    for (const MinePoint& point : reply.point) UpdateOrePointList(point);
+    UpdateTimes(gOreData.refresh, reply.refreshCount);
+    gOreData.curDoublePage = reply.currCrazePage.value_or(1);
+    gOreData.nextDoublePage = reply.nextCrazePage.value_or(1);
+    gOreData.doubleTimeInSenior = reply.currCrazeEndAt;
+    if (onDone) onDone();
+  };
+  if (request.refresh)
+    SendOnceQuietly(request, store);
+  else
+    SendQuietly(request, store);
+}
+
+void RequestStartGather(int64_t oreType, int64_t pointId, Action onDone) {
+  SendOnceQuietly(Protocol4303{.type = oreType, .id = pointId}, [onDone](const Protocol4303Reply& reply) {
+    UpdateTimes(gOreData.gather, reply.gatherCount);
+    UpdateTimes(gOreData.challenge, reply.atkCount);
+    if (onDone) onDone();
+  });
+}
+
+void RequestFinishGather(Action onDone) {
+  SendOnceQuietly(Protocol4306{}, [onDone](const Protocol4306Reply&) {
+    if (onDone) onDone();
+  });
+}
+
+// Rankings, tasks and reports
+
+void RequestOreRankList(Action onDone) {
+  RequestRanking(RankRange::Server, {});
+  RequestRanking(RankRange::World, onDone);
+}
+
+void RequestOreTaskList(Action onDone) {
+  SendQuietly(Protocol4309{}, [onDone](const Protocol4309Reply& reply) {
+    UpdateOreTaskList(reply.task);
+    if (onDone) onDone();
+  });
+}
+
+void RequestOreTaskReward(int64_t taskId, Action onDone) {
+  SendOnceQuietly(Protocol4311{.id = taskId}, [taskId, onDone](const Protocol4311Reply& reply) {
+    MarkTasksClaimed(taskId);
+    if (reply.award) ApplyAndShowAward(*reply.award);
+    if (onDone) onDone();
+  });
+}
+
+void RequestOreIntelligence(Action onDone) {
+  const int64_t since = gOreData.lastReportId;
+  SendQuietly(Protocol4307{.lastReportId = since}, [since, onDone](const Protocol4307Reply& reply) {
+    // When the earlier ones were forgotten meanwhile, these alone would keep them from being fetched again.
+    if (since == 0 || gOreData.allLogListCache.contains(since)) UpdateRecordList(reply.record);
+    if (onDone) onDone();
+  });
+}
+
+// Battles
+
+void RequestOreBattleFormaiton(Action onDone) {
+  SendQuietly(Protocol4300{}, [onDone](const Protocol4300Reply& reply) {
+    gOreData.attackList = reply.attack;
+    gOreData.defendList = reply.defend;
+    if (onDone) onDone();
+  });
+}
+
+void RequestSaveOreBattleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone) {
+  const bool attacks = side == FormationSide::Attack;
+  SendQuietly(Protocol4301{.heroes = heroes, .attack = attacks}, [heroes, attacks, onDone] {
+    (attacks ? gOreData.attackList : gOreData.defendList) = heroes;
+    PushEvent(EVENT_TYPE::e_event_type_ore_formaiton_refresh);
+    if (onDone) onDone();
+  });
+}
+
+void RequestOreBattleStartFight(const OreAttack& attack, Action onDone) {
+  const auto start = [attack, onDone] { RequestOrePvpStartBattle(attack, onDone); };
+  RequestOreBattleFormaiton([start] { SetTroopsThen(EmBattleType::Ore, start); });
+}
+
+void RequestOrePvpBattleFinish(const BattleFinishRecord& record, Action onDone) {
+  SendBattleFinish(Protocol4305{.request = record}, [onDone](const Protocol4305Reply& reply) {
+    if (!reply.response) return false;
+    gOreData.battleResultData = *reply.response;
+    if (onDone) onDone();
+    return true;
+  });
+}
+
+// Messages
+
+void OrePushHandler(const ServerMessage& message) {
+  // Nobody else shows the points, and that window fetches them when it opens.
+  if (message.id == pointChangedMessage && IsWindowShow(WindowId::OreMain)) OnPointChanged(message.As<Message24300>());
+  if (message.id == newsMessage) OnNews(message.As<Message24301>());
+}
+
+}  // namespace game

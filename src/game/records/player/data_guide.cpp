@@ -1,0 +1,44 @@
+#include "records/player/data_guide.h"
+#include "core/logger.h"
+#include "host/data_player.h"
+
+namespace game {
+
+UnforcedGuide& gUnforcedGuideData = NewRecord<UnforcedGuide>();
+
+namespace {
+
+void ForgetCityTarget() {
+  gUnforcedGuideData.unforcedGuideBuildingModelId.reset();
+  gUnforcedGuideData.unforcedGuideBuildingObjId.reset();
+  gUnforcedGuideData.unforcedGuideBuildingOperationType.reset();
+}
+
+}  // namespace
+
+void GuideToNewBuilding(int64_t buildingModelId) {
+  ForgetCityTarget();
+  gUnforcedGuideData.isInUnforcedGuide = true;
+  gUnforcedGuideData.unforcedGuideBuildingModelId = buildingModelId;
+}
+
+void GuideToBuildingMenu(int64_t objectId, int64_t operation) {
+  ForgetCityTarget();
+  gUnforcedGuideData.isInUnforcedGuide = true;
+  gUnforcedGuideData.unforcedGuideBuildingObjId = objectId;
+  gUnforcedGuideData.unforcedGuideBuildingOperationType = operation;
+}
+
+void ClearUnforcedGuideData() {
+  ForgetCityTarget();
+  gUnforcedGuideData.isInUnforcedGuide = false;
+  gUnforcedGuideData.unforcedGuideWorldMapAreaId.reset();
+}
+
+bool GetTriggerVar() {
+  const bool isInGuide = host::DataPlayer::IsInGuideStatus();
+  logger::debug("trigger var: {}", isInGuide);
+  return isInGuide;
+}
+
+}  // namespace game

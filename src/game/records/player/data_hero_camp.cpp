@@ -1,0 +1,184 @@
+#include "records/player/data_hero_camp.h"
+#include <algorithm>
+#include "core/among.h"
+#include "core/network.h"
+#include "core/scenes.h"
+#include "host/data_building.h"
+#include "host/event_classes.h"
+#include "host/scene_game.h"
+#include "protocol/module_12_building.h"
+#include "records/alliance/data_corps_battle.h"
+#include "records/army/data_embattle.h"
+#include "records/city/data_building.h"
+#include "records/heroes/data_hero_attributes.h"
+#include "records/heroes/data_hero_handbook.h"
+#include "records/heroes/data_hero_skin.h"
+#include "records/modes/data_ore.h"
+
+namespace game {
+
+HeroCampStore& gHeroCampData = NewRecord<HeroCampStore>();
+
+namespace {
+
+int64_t CampRecord::* SlotOf(FormationSide side) {
+  return side == FormationSide::Attack ? &CampRecord::attackHeroId : &CampRecord::defenseHeroId;
+}
+
+CampRecord& FindOrAddCamp(int64_t buildingId) {
+  return gHeroCampData.garrisonListCache.try_emplace(buildingId, CampRecord{.bid = buildingId}).first->second;
+}
+
+/// The host then asks for the heroes of all camps.
+void TellHost() { PushEvent(host::EVENT_TYPE::e_event_ctype_garrison_herodata_to_player); }
+
+std::vector<CampHeroEntry> ListHeroes(FormationSide side) {
+  std::vector<CampHeroEntry> entries;
+  for (const auto& [buildingId, heroId] : GetCampHeroes(side)) {
+    if (heroId > 0) entries.push_back({buildingId, GetGarrisonHeroData(heroId).value_or(CampHeroDisplay{})});
+  }
+  return entries;
+}
+
+void RemoveFromFormation(HeroFormationMap& formation, int64_t heroId) {
+  for (const auto& [buildingId, standing] : HeroFormationMap(formation)) {
+    if (standing == heroId) formation.erase(buildingId);
+  }
+}
+
+bool IsConfirmed(int64_t buildingId) { return buildingId > 0; }
+
+/// The confirmed ones by rising id, then the others.
+std::vector<ZULBuilding> ReadCampsOfCity() {
+  using host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_MarshalCenter;
+  std::vector<ZULBuilding> camps = GetBuildingsByModelID(BUILDING_MODEL_ID_MarshalCenter);
+  std::ranges::sort(camps, {}, [](const ZULBuilding& camp) { return std::pair(!IsConfirmed(camp.id), camp.id); });
+  return camps;
+}
+
+}  // namespace
+
+std::optional<CampHeroDisplay> GetGarrisonHeroData(int64_t heroId) {
+  const Hero* hero = GetHeroDataByHeroId(heroId);
+  if (!hero) return std::nullopt;
+  const HeroState state = ToHeroState(*hero);
+  const double handbookAttack = static_cast<double>(state.heroConfig->atk) * GetHeroCollectionAddAtkPro() / 100;
+  const WoundedHeroRecord* wound = GetWoundHeroData(heroId);
+  return CampHeroDisplay{.heroId = heroId,
+                         .heroDataId = hero->modelId,
+                         .heroBaseIndex = 1,
+                         .heroLv = hero->level,
+                         .heroStar = hero->star,
+                         .heroStage = hero->stage,
+                         .isAwake = GetHeroIsAwake(heroId),
+                         .heroHP = static_cast<int64_t>(GetHeroHpValue(state).total),
+                         .heroAttack = static_cast<int64_t>(GetHeroBaseAttack(state).total + handbookAttack),
+                         .hpPercent = wound ? static_cast<double>(wound->remain) : 1,
+                         .startAt = wound ? wound->startAt.count() : 0,
+                         .duration = wound ? wound->duration.count() : 0,
+                         .skinModelName = GetHeroSkinModelName(*hero)};
+}
+
+// Who stands where
+
+HeroFormationMap GetCampHeroes(FormationSide side) {
+  HeroFormationMap heroes;
+  for (const auto& [buildingId, camp] : gHeroCampData.garrisonListCache) heroes[buildingId] = camp.*SlotOf(side);
+  return heroes;
+}
+
+CampRole CheckHeroIsGarrisonInCamp(int64_t heroId) {
+  if (heroId <= 0) return CampRole::None;
+  bool attacks = false, defends = false;
+  for (const auto& [buildingId, camp] : gHeroCampData.garrisonListCache) {
+    attacks |= camp.attackHeroId == heroId;
+    defends |= camp.defenseHeroId == heroId;
+  }
+  if (attacks) return defends ? CampRole::Both : CampRole::Attack;
+  return defends ? CampRole::Defense : CampRole::None;
+}
+
+std::vector<CampHeroEntry> GetAttackHeroList() { return ListHeroes(FormationSide::Attack); }
+std::vector<CampHeroEntry> GetGarrisonDefenseList() { return ListHeroes(FormationSide::Defend); }
+
+bool CheckHeroCampHaveAttackHero(EmBattleType type, bool checkWound) {
+  return std::ranges::any_of(GetCampFormation(type, FormationSide::Attack), [=](const auto& slot) {
+    return slot.second > 0 && !(checkWound && CheckIsWoundHero(slot.second));
+  });
+}
+
+bool CheckCampHeroIsWound(EmBattleType type) {
+  if (type != EmBattleType::Camp && type != EmBattleType::CorpsBattle && type != EmBattleType::Ore) return false;
+  return std::ranges::any_of(GetCampFormation(type, FormationSide::Attack),
+                             [](const auto& slot) { return slot.second > 0 && CheckIsWoundHero(slot.second); });
+}
+
+int64_t CheckHeroCampGarrisonState(int64_t buildingId) {
+  constexpr int64_t unmarked = 0, undefended = 2;
+  const auto camp = gHeroCampData.garrisonListCache.find(buildingId);
+  return camp != gHeroCampData.garrisonListCache.end() && camp->second.defenseHeroId == 0 ? undefended : unmarked;
+}
+
+FreeCamp CheckGarrisonAttackIsFree() {
+  constexpr int64_t ownBuildings = 1;
+  const auto game = GetSceneGame();
+  if (!game || game->GetGameType() != host::ENUM_GAME_DEF::GAME_CITY) return {};
+
+  for (const auto& [buildingId, camp] : gHeroCampData.garrisonListCache) {
+    if (camp.attackHeroId != 0) continue;
+    const bool isListed = IsAmong(buildingId, gHeroCampData.campDataList, &CampData::buildId);
+    const auto building = isListed ? game->GetBuildingByGid(ownBuildings, buildingId) : nullptr;
+    return building ? FreeCamp{.isFree = true, .objectId = building->GetObjID()} : FreeCamp{.isFree = true};
+  }
+  return {};
+}
+
+// Changes
+
+void RequestSaveCampFormation(int64_t buildingId, FormationSide side, int64_t heroId) {
+  constexpr int64_t attackSlot = 0, defenceSlot = 1;
+  const int64_t slot = side == FormationSide::Attack ? attackSlot : defenceSlot;
+  SendRequest(Protocol1210{.bid = buildingId, .type = slot, .heroId = heroId}, [=](const Protocol1210Reply&) {
+    FindOrAddCamp(buildingId).*SlotOf(side) = heroId;
+    PushEvent(EVENT_TYPE::e_event_type_player_garrison_update);
+    TellHost();
+    PushEvent(host::EVENT_TYPE::e_event_trigger_event_hero_garrison_success);
+  });
+}
+
+void RemoveGarrisonHero(int64_t heroId) {
+  if (heroId <= 0) return;
+  std::vector<int64_t> leftWithoutAttacker;
+  for (auto& [buildingId, camp] : gHeroCampData.garrisonListCache) {
+    if (camp.defenseHeroId == heroId) camp.defenseHeroId = 0;
+    if (camp.attackHeroId != heroId) continue;
+    camp.attackHeroId = 0;
+    leftWithoutAttacker.push_back(buildingId);
+  }
+  RemoveFromFormation(gCorpsBattleData.attackList, heroId);
+  RemoveFromFormation(gOreData.attackList, heroId);
+
+  for (const int64_t buildingId : leftWithoutAttacker) {
+    TellHost();
+    PushEvent(host::event_remove_hero{.buildId = buildingId, .m_heroModelId = heroId});  // in spite of the name
+  }
+}
+
+void UpdateGarrisonHeroDataByHeroId(int64_t /*heroId*/) { TellHost(); }
+
+void UpdateAllHeroCampList() {
+  std::vector<CampData> camps;
+  for (const ZULBuilding& building : ReadCampsOfCity()) {
+    camps.push_back({.baseIndex = std::ssize(camps) + 1, .buildId = building.id, .state = building.state});
+    if (IsConfirmed(building.id)) FindOrAddCamp(building.id);
+  }
+  gHeroCampData.campDataList = std::move(camps);
+  TellHost();
+}
+
+void GetPlayerGarrisonHeroList(const std::vector<CampRecord>& camps) {
+  gHeroCampData.garrisonListCache.clear();
+  for (const CampRecord& camp : camps) gHeroCampData.garrisonListCache[camp.bid] = camp;
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+/// The hero camps of the city. Each holds one hero who attacks and one who defends.
+#pragma once
+#include "core/enums.h"
+#include "host/types.h"
+#include "protocol/common.h"
+#include "records/heroes/data_hero.h"
+
+namespace game {
+
+/// A camp as it stands in the city, also before the server has confirmed it.
+struct CampData {
+  int64_t baseIndex;  // its place among the camps, from 1
+  int64_t buildId;    // 0 or below until it is confirmed
+  int64_t state;      // BUILDING_STATE
+};
+struct HeroCampStore {
+  std::map<int64_t, CampRecord> garrisonListCache;  // by building: who stands in it
+  std::vector<CampData> campDataList;
+};
+extern HeroCampStore& gHeroCampData;
+
+/// A hero as the host's city and the formation screens show him. `hpPercent` is 1 for a healthy one; for a wounded one
+/// it is his wound's `remain`, in percent. `heroBaseIndex` is 1 until a screen sets it to the place of a defender's
+/// camp.
+using CampHeroDisplay = host::CampHero;
+/// The hero as he is now, worked out at each call; nothing for 0 and for a hero that the player does not own.
+std::optional<CampHeroDisplay> GetGarrisonHeroData(int64_t heroId);
+
+// Who stands where
+
+/// Every camp, with 0 for an empty place.
+HeroFormationMap GetCampHeroes(FormationSide side);
+
+enum class CampRole { None = 1, Attack = 2, Defense = 3, Both = 4 };
+CampRole CheckHeroIsGarrisonInCamp(int64_t heroId);
+
+struct CampHeroEntry {
+  int64_t buildId;
+  CampHeroDisplay hero;  // empty for a hero that the player does not own
+};
+/// Of the camps that have such a hero, by building.
+std::vector<CampHeroEntry> GetAttackHeroList();
+std::vector<CampHeroEntry> GetGarrisonDefenseList();
+
+/// Whether a hero attacks in that kind of battle. With `checkWound`, wounded ones don't count.
+bool CheckHeroCampHaveAttackHero(EmBattleType type, bool checkWound);
+/// Whether one of those who attack is wounded. Wounds count for the camps, the alliance war and the mine battle only.
+bool CheckCampHeroIsWound(EmBattleType type);
+
+/// 2 for a camp without a defender, otherwise 0, as the host marks it.
+int64_t CheckHeroCampGarrisonState(int64_t buildingId);
+struct FreeCamp {
+  bool isFree = false;    // some camp has nobody who attacks
+  int64_t objectId = -1;  // its building in the city; -1 when that is not there
+};
+/// Known only in the city.
+FreeCamp CheckGarrisonAttackIsFree();
+
+// Changes. The host and the open windows are told.
+
+/// 0 empties the place.
+void RequestSaveCampFormation(int64_t buildingId, FormationSide side, int64_t heroId);
+/// Takes a hero who leaves the roster out of the camps and out of the formations of the alliance war and the mine
+/// battle.
+void RemoveGarrisonHero(int64_t heroId);
+/// After a change to a hero: the host asks for those in the camps again. Nothing here needs refreshing.
+void UpdateGarrisonHeroDataByHeroId(int64_t heroId);
+/// After camps were built: reads them from the city.
+void UpdateAllHeroCampList();
+/// Replaces who stands in the camps with what the server's summary says. Tells nobody.
+void GetPlayerGarrisonHeroList(const std::vector<CampRecord>& camps);
+
+}  // namespace game

@@ -1,0 +1,75 @@
+/// The share of data_player.h that describes players: the own summary, others' profiles and cities, and ranks.
+#include <algorithm>
+#include "core/network.h"
+#include "core/tables.h"
+#include "core/windows.h"
+#include "host/data_building.h"
+#include "host/data_player.h"
+#include "host/data_world_map.h"
+#include "records/alliance/data_corps.h"
+#include "records/player/data_cosmetic.h"
+#include "records/player/data_player.h"
+#include "screens/player/profile/window_901_player_info_main.h"
+#include "tables/ct_new_rank.h"
+
+namespace game {
+namespace {
+
+/// The host counts the heroes of a visited city by their places in the list, so that is sorted before anybody asks.
+void FetchProfile(int64_t playerId, Action onStored) {
+  SendRequest(Protocol1121{.playerId = playerId}, [=](const Protocol1121Reply& reply) {
+    Protocol1121Reply& profile = gPlayerData.otherPlayerInfo.emplace(reply);
+    std::ranges::stable_sort(profile.attack, {}, &CampHero::bid);
+    std::ranges::stable_sort(profile.defense, {}, &CampHero::bid);
+    onStored();
+  });
+}
+
+}  // namespace
+
+PlayerSummary GetOwnSummary() {
+  const CosmeticStore& worn = gCosmeticData;
+  return {.playerId = host::DataPlayer::GetPlayerID().value_or(0),
+          .name = host::DataPlayer::GetPlayerName(),
+          .level = host::DataPlayer::GetPlayerLevel(),
+          .baseLevel = host::DataBuilding::GetPlayerHQLevel(),
+          .power = gPlayerData.power,
+          .nation = host::DataPlayer::GetNationType(),
+          .serverId = gPlayerData.zoneId,
+          .alliId = gCorpsData.corpsId,
+          .headIcon = worn.useHead,
+          .headFrame = worn.useFrame,
+          .curSkins = PlayerSkins{{worn.useFrame, worn.useCastleSkin, worn.useNameBoardSkin, worn.useMarchSkin}}};
+}
+
+CosmeticRecord GetWornSkin(const PlayerSkins& worn, CosmeticKind kind) {
+  const auto place = static_cast<int64_t>(kind) - static_cast<int64_t>(CosmeticKind::Frame);
+  const bool isListed = place >= 0 && place < std::ssize(worn.skins) && worn.skins[place].cfgId != 0;
+  return isListed ? worn.skins[place] : CosmeticRecord{.cfgId = defaultSkinId};
+}
+
+void OpenOtherPlayerInfoWindow(int64_t playerId) {
+  FetchProfile(playerId, [] { OpenWindow(PlayerInfoMainParams{.playerData = gPlayerData.otherPlayerInfo}); });
+}
+
+void RequestVisitOtherCity(int64_t playerId, const CityVisit& visit) {
+  const auto go = [=] {
+    gPlayerData.visitBackOpenWindowId = visit.backWindow;
+    gPlayerData.otherSkinName = visit.skinName;
+    host::DataEnemyCity::VisitPlayerCityById(playerId);
+  };
+  const bool isStored = gPlayerData.otherPlayerInfo && gPlayerData.otherPlayerInfo->playerId == playerId;
+  isStored ? go() : FetchProfile(playerId, go);
+}
+
+PlayerRank GetPlayerRankData(int64_t badge) {
+  const auto& ranks = Table<ct_new_rank>();
+  PlayerRank reached{.cfg = &ranks.at(1), .index = 1};
+  for (int64_t index = 1; const ct_new_rank* rank = ranks.row(index); ++index) {
+    if (rank->badge > badge) break;
+    reached = {.cfg = rank, .index = index};
+  }
+  return reached;
+}
+
+}  // namespace game

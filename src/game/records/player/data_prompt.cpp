@@ -1,0 +1,156 @@
+#include "records/player/data_prompt.h"
+#include "core/network.h"
+#include "core/timeutils.h"
+#include "core/windows.h"
+#include "host/data_player.h"
+#include "host/platform.h"
+#include "protocol/module_11_player.h"
+#include "records/player/data_award.h"
+#include "records/player/data_function_unlock.h"
+#include "records/tasks/data_task.h"
+
+namespace game {
+
+PromptStore& gPromptData = NewRecord<PromptStore>();
+
+namespace {
+
+// What the player must have done, or how long he was left alone, before each of the three rating prompts
+constexpr int64_t dailyScoreBeforeFirstPrompt = 100;
+constexpr std::chrono::days pauseBeforeSecondPrompt{2}, pauseBeforeThirdPrompt{3};
+
+/// Whether this build comes from a store in which the game can be rated.
+bool HasReviewPage() {
+  const std::string platform = host::PlatformHelper::getPlatform();
+  const std::string publisher = host::ClientVersion::getPublisherName();
+  if (platform == "ios") return true;
+  if (platform == "win") return publisher == "fendral";
+  if (platform != "android" || !host::ClientVersion::getIsOverSeas()) return false;
+  const std::string channel = host::ClientVersion::getChannelName();
+  return (publisher == "morvak" && channel == "plohet") || (publisher == "morvak_overseas" && channel == "pvktru");
+}
+
+bool IsCommentDue(CommentStage stage) {
+  if (gPromptData.commentTimes != static_cast<int64_t>(stage)) return false;
+  const seconds pause = timeutils::Now() - gPromptData.beforeTime;
+  switch (stage) {
+    case CommentStage::InCity: return gTaskData.dailyTask.totalScore >= dailyScoreBeforeFirstPrompt;
+    case CommentStage::OnWorldMap: return gPromptData.playerComment && pause > pauseBeforeSecondPrompt;
+    case CommentStage::AfterStarUp: return pause > pauseBeforeThirdPrompt;
+  }
+  return false;
+}
+
+}  // namespace
+
+bool OpenPayRebateWindow(bool isForced) {
+  if (host::DataPlayer::IsInGuideStatus() || !(gPromptData.payRebateIsOpen || isForced)) return false;
+  gPromptData.payRebateIsOpen = false;
+  if (!IsFuncOpen(FUNC_UNLOCK_TYPE::payRebate)) return false;
+  OpenWindow(WindowId::PayRebate);
+  return true;
+}
+
+bool HasPayRebateToReceive() {
+  return gPromptData.isPayRebatOpen && (gPromptData.payRebatDiamond > 0 || !gPromptData.commonClaimed);
+}
+
+bool OpenPayRebateReceiveWindow() {
+  if (host::DataPlayer::IsInGuideStatus() || !HasPayRebateToReceive()) return false;
+  OpenWindow(WindowId::PayRebateBack);
+  return true;
+}
+
+bool OpenAppointMentView() {
+  if (host::DataPlayer::IsInGuideStatus()) return false;
+  OpenWindow(WindowId::Appointment);
+  return true;
+}
+
+bool IsPlayerCommentAllowed() {
+  if (!gPromptData.openPanel || gPromptData.openPanelHaAwarded) return false;
+  return host::PlatformHelper::getPlatform() != "android" || HasReviewPage();
+}
+
+bool OpenPlayerComment(CommentStage stage) {
+  if (!IsPlayerCommentAllowed() || !HasReviewPage() || !IsCommentDue(stage)) return false;
+  if (stage == CommentStage::OnWorldMap) gPromptData.playerComment = false;
+  OpenWindow(WindowId::PlayerComment);
+  return true;
+}
+
+// Requests
+
+void RequestPlayerComment(CommentReport report) {
+  SendRequest(Protocol1162{.type = static_cast<int64_t>(report)}, [](const Protocol1162Reply& reply) {
+    gPromptData.commentTimes = reply.times;
+    gPromptData.beforeTime = std::chrono::floor<seconds>(reply.beforeTime);
+    gPromptData.openPanel = reply.openPanel;
+    gPromptData.openPanelHaAwarded = reply.awarded;
+  });
+}
+
+void RequestPlayerCommentReward(Action onDone) {
+  SendOnce(Protocol1132{}, [=](const Protocol1132Reply& reply) {
+    if (reply.award) ApplyAndShowAward(*reply.award);
+    if (onDone) onDone();
+  });
+}
+
+void RequestAppointMentRewardIsGet(Action onDone) {
+  SendQuietly(Protocol1127{}, [=](const Protocol1127Reply& reply) {
+    gPromptData.appointMentIsShow = reply.isShow;
+    if (onDone) onDone();
+  });
+}
+
+void RequestAppointMentReward(std::function<void(const Award&)> onAward) {
+  SendOnceQuietly(Protocol1128{}, [=](const Protocol1128Reply& reply) {
+    gPromptData.appointMentIsShow = false;
+    PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
+    if (reply.award) HandleRewardData(*reply.award);
+    if (onAward) onAward(*reply.award);
+  });
+}
+
+void RequestExchangeReward(std::string_view cdKey, Action onDone) {
+  SendOnce(Protocol1163{.cdKey = std::string(cdKey)}, [=](const Protocol1163Reply& reply) {
+    if (!reply.award) return;
+    ShowAward(*reply.award);  // the popup is up before the counters rise
+    HandleRewardData(*reply.award);
+    if (onDone) onDone();
+  });
+}
+
+void RequestShareSocialReward(SocialShare kind, int64_t channelId, std::function<void(const Award&)> onAward) {
+  const Protocol1129 request{.type = static_cast<int64_t>(kind), .channelId = channelId};
+  const auto onReply = [=](const Protocol1129Reply& reply) {
+    if (kind == SocialShare::ClaimReward && reply.shareAward) HandleRewardData(*reply.shareAward);
+    if (onAward) onAward(*reply.shareAward);
+  };
+  if (kind == SocialShare::ClaimReward)
+    SendOnceQuietly(request, onReply);
+  else
+    SendQuietly(request, onReply);
+}
+
+void RequestBindAccount(Action onDone) {
+  SendQuietly(Protocol1131{}, [=](const Protocol1131Reply&) {
+    if (onDone) onDone();
+  });
+}
+
+void OpenPushSwitch(Action onDone) {
+  SendQuietly(Protocol1124{}, [=](const Protocol1124Reply& reply) {
+    for (const auto& [pushId, isClosed] : reply.closed) gPromptData.pushSwithList[pushId] = isClosed;
+    if (onDone) onDone();
+  });
+}
+
+void SetPushSwitch(const std::map<int64_t, bool>& closed) {
+  Protocol1125 request;
+  for (const auto& [pushId, isClosed] : closed) request.all[pushId] = isClosed;
+  SendQuietly(request);
+}
+
+}  // namespace game

@@ -1,0 +1,143 @@
+// The players with whom the player has a private conversation, and those whom he has blocked.
+#include "core/network.h"
+#include "core/own_player.h"
+#include "core/toast.h"
+#include "core/windows.h"
+#include "records/social/data_chat.h"
+#include "screens/social/chat/window_322_chat.h"
+
+namespace game {
+namespace {
+
+PlayerWithAlliance SenderOf(const ChatEnvelope& envelope) {
+  return {.player = PlayerSummary{.playerId = envelope.senderId,
+                                  .name = envelope.senderName,
+                                  .level = envelope.senderLv,
+                                  .headIcon = envelope.headIcon,
+                                  .headFrame = envelope.headFrame},
+          .alliance = envelope.alliSimple};
+}
+
+/// A new one knows only the partner's id.
+PrivateChatEntry& FindOrBeginConversation(int64_t partnerId) {
+  const auto [entry, isNew] = gChatData.privateChatList.try_emplace(partnerId);
+  if (isNew) {
+    entry->second = {.targetId = partnerId,
+                     .type = CHAT_TYPE::private_,
+                     .online = true,
+                     .player = PlayerWithAlliance{.player = PlayerSummary{.playerId = partnerId}}};
+  }
+  return entry->second;
+}
+
+bool KnowsPartner(const PrivateChatEntry& conversation) { return !conversation.player->player->name.empty(); }
+
+void UpdatePrivateChatList(const std::vector<PrivateChatEntry>& conversations) {
+  gChatData.privateChatList.clear();
+  for (const PrivateChatEntry& conversation : conversations) {
+    if (conversation.player) gChatData.privateChatList[conversation.targetId] = conversation;
+  }
+}
+
+void ShowConversation(int64_t partnerId) {
+  if (!IsWindowShow(WindowId::Chat)) return OpenWindow(ChatParams{.room = {CHAT_TYPE::private_, partnerId}});
+  gChatData.curPrivateTargetId = partnerId;
+  PushEvent(EVENT_TYPE::e_event_type_chat_skip_to_private);
+}
+
+void UpdateShieldData(const Protocol2907Reply& reply) {
+  gChatData.shieldMap.clear();
+  for (const auto& [playerId, banAt] : reply.banAt)
+    gChatData.shieldMap[playerId] = {.banAt = milliseconds(banAt), .player = reply.players.value_or(playerId)};
+}
+
+}  // namespace
+
+// Private conversations
+
+const PrivateChatEntry* GetPrivateChatByPlayerId(int64_t partnerId) {
+  return FindOrNull(gChatData.privateChatList, partnerId);
+}
+
+void AddToPrivateChat(const ChatMsg& message, bool isNew) {
+  const int64_t partnerId = message.room.targetId;
+  const bool isOwn = IsOwnPlayer(message.baseChat->senderId);
+  PrivateChatEntry& conversation = FindOrBeginConversation(partnerId);
+  if (!isOwn && !KnowsPartner(conversation)) conversation.player = SenderOf(*message.baseChat);
+  if (IsChatMsgShielded(message)) return;
+  conversation.lastMsg = message;
+  if (isNew && !isOwn && partnerId != gChatData.curPrivatChatTargetId) ++conversation.unread;
+}
+
+void PrivateChatTarget(const PlayerSummary& player, const AllianceSummary& alliance) {
+  const int64_t partnerId = player.playerId;
+  const PlayerWithAlliance partner{.player = player, .alliance = alliance};
+  SendRequest(Protocol2904{.targetPid = partnerId}, [partnerId, partner](const Protocol2904Reply& reply) {
+    const bool hasMessages = gChatData.privateChatList.contains(partnerId);
+    PrivateChatEntry& conversation = FindOrBeginConversation(partnerId);
+    conversation.online = reply.targetOnline;
+    if (!KnowsPartner(conversation)) conversation.player = partner;
+    if (!hasMessages) return ShowConversation(partnerId);
+    RequestChatData({CHAT_TYPE::private_, partnerId}, [partnerId] { ShowConversation(partnerId); });
+  });
+}
+
+void RequestPrivateChatList(Action onDone) {
+  SendRequest(Protocol2903{}, [onDone](const Protocol2903Reply& reply) {
+    UpdatePrivateChatList(reply.group);
+    if (onDone) onDone();
+  });
+}
+
+void RequestOpenPrivateChat(int64_t partnerId, Action onDone) {
+  SendRequest(Protocol2904{.targetPid = partnerId}, [partnerId, onDone](const Protocol2904Reply& reply) {
+    if (PrivateChatEntry* conversation = FindOrNull(gChatData.privateChatList, partnerId))
+      conversation->online = reply.targetOnline;
+    RequestChatData({CHAT_TYPE::private_, partnerId}, onDone);
+  });
+}
+
+void DeleteOnePrivatePlayer(int64_t partnerId, Action onDone) {
+  SendRequest(Protocol2904{.targetPid = partnerId, .close = true}, [partnerId, onDone](const Protocol2904Reply&) {
+    gChatData.privateChatList.erase(partnerId);
+    gChatData.chatMsgList.erase({CHAT_TYPE::private_, partnerId});
+    if (onDone) onDone();
+  });
+}
+
+// Blocked players
+
+const ShieldEntry* GetShieldDataByPlayerId(int64_t playerId) { return FindOrNull(gChatData.shieldMap, playerId); }
+
+bool IsChatMsgShielded(const ChatMsg& message) {
+  const ShieldEntry* block = GetShieldDataByPlayerId(message.baseChat->senderId);
+  if (!block) return false;
+  return message.room.channelType != CHAT_TYPE::private_ ||
+         floor<seconds>(message.baseChat->sendTime) > floor<seconds>(block->banAt);
+}
+
+void RequestShieldList(bool withPlayers, Action onDone) {
+  SendRequest(Protocol2907{.detail = withPlayers}, [onDone](const Protocol2907Reply& reply) {
+    UpdateShieldData(reply);
+    if (onDone) onDone();
+  });
+}
+
+void RequestShieldPlayer(int64_t playerId, std::string_view playerName, bool isBlocked, Action onDone) {
+  if (isBlocked && GetShieldDataByPlayerId(playerId)) return Warn("loc_player_blocked_tips", playerName);
+  const auto finish = [onDone] {
+    PushEvent(EVENT_TYPE::e_event_type_shield_list_change);
+    if (onDone) onDone();
+  };
+  SendRequest(Protocol2905{.targetPid = playerId, .ban = isBlocked}, [=, name = std::string(playerName)] {
+    if (isBlocked) {
+      Warn("loc_player_block_succ_tips", name);
+      return RequestShieldList(/*withPlayers=*/false, finish);  // only the server knows from when the block counts
+    }
+    Inform("loc_player_unblock_tips", name);
+    gChatData.shieldMap.erase(playerId);
+    finish();
+  });
+}
+
+}  // namespace game

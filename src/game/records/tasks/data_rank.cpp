@@ -1,0 +1,176 @@
+#include "records/tasks/data_rank.h"
+#include "core/among.h"
+#include "core/network.h"
+#include "core/tables.h"
+#include "core/windows.h"
+#include "records/player/data_award.h"
+#include "screens/equipment/workshop/window_354_equip_rank.h"
+#include "screens/tasks/ranks/window_297_player_rank_reward.h"
+#include "screens/tasks/ranks/window_298_player_rank_by_hero.h"
+#include "screens/tasks/ranks/window_299_player_rank.h"
+#include "tables/ct_rank.h"
+
+namespace game {
+
+RankStore& gRankData = NewRecord<RankStore>();
+
+namespace {
+
+constexpr int64_t goalReachedMessage = 24100, unclaimedGoalsMessage = 24101;
+
+// Boards
+
+/// The three kinds of boards have replies of one shape.
+void StoreBoard(RankStore::Rows& rows, int64_t rankId, const auto& reply) {
+  rows.insert(rows.end(), reply.rank.begin(), reply.rank.end());
+  if (reply.self) gRankData.selfRankData[rankId] = *reply.self;
+}
+
+// Goals
+
+ClaimState StateOf(const RankGoal& goal) {
+  if (goal.claimed) return ClaimState::Claimed;
+  return !goal.role.empty() && goal.role.front().player ? ClaimState::Claimable : ClaimState::NotReached;
+}
+
+void UpdateRewardData(int64_t rankId, const std::vector<RankGoal>& goals) {
+  std::map<int64_t, RankReward>& rewards = gRankData.rankRewardData[rankId];
+  rewards.clear();
+  for (const RankGoal& goal : goals) rewards[goal.orderId] = {goal, StateOf(goal)};
+}
+
+void SetRewardState(RankReward& reward, ClaimState state) {
+  reward.rewardState = state;
+  reward.claimed = state == ClaimState::Claimed;
+}
+
+void CountClaim() { gRankData.rankRedNum = std::max<int64_t>(gRankData.rankRedNum - 1, 0); }
+
+/// Not even the dots change while the ranking's goals are not known.
+void MarkClaimed(int64_t rankId, int64_t goalId) {
+  std::map<int64_t, RankReward>& rewards = gRankData.rankRewardData[rankId];
+  if (rewards.empty()) return;
+  std::vector<int64_t>& unclaimed = gRankData.rankRedListById[rankId];
+  if (goalId != allRankGoals) {
+    if (RankReward* reward = FindOrNull(rewards, goalId)) SetRewardState(*reward, ClaimState::Claimed);
+    CountClaim();
+    std::erase(unclaimed, goalId);
+    return;
+  }
+  for (auto& [id, reward] : rewards) {
+    if (reward.rewardState != ClaimState::Claimable) continue;
+    SetRewardState(reward, ClaimState::Claimed);
+    CountClaim();
+  }
+  unclaimed.clear();
+}
+
+void OnGoalReached(const Message24100& reached) {
+  std::vector<int64_t>& unclaimed = gRankData.rankRedListById[reached.rankCfgId];
+  if (!IsAmong(reached.orderId, unclaimed)) {
+    unclaimed.push_back(reached.orderId);
+    ++gRankData.rankRedNum;
+  }
+  if (RankReward* reward = FindOrNull(gRankData.rankRewardData[reached.rankCfgId], reached.orderId))
+    SetRewardState(*reward, ClaimState::Claimable);
+  PushEvent(EVENT_TYPE::e_event_type_rank_reward_red_point);
+}
+
+void OnUnclaimedGoals(const Message24101& all) {
+  ClearRankRedData();
+  for (const UnclaimedRankGoals& entry : all.entry) {
+    gRankData.rankRedListById[entry.rankCfgId] = entry.unclaimedOrderId;
+    gRankData.rankRedNum += std::ssize(entry.unclaimedOrderId);
+  }
+  PushEvent(EVENT_TYPE::e_event_type_rank_reward_red_point);
+}
+
+}  // namespace
+
+bool HasRankReward(int64_t rankId) {
+  const std::vector<int64_t>* unclaimed = FindOrNull(gRankData.rankRedListById, rankId);
+  return unclaimed && !unclaimed->empty();
+}
+
+// Opening
+
+void OpenRank(int64_t rankId) {
+  RequestRankData(rankId, [=] { OpenWindow(PlayerRankParams{.rankId = rankId}); });
+}
+
+void OpenRankByHero(int64_t rankId, int64_t heroModelId) {
+  RequestRankDataByHero(rankId, heroModelId,
+                        [=] { OpenWindow(PlayerRankByHeroParams{.rankId = rankId, .heroModelId = heroModelId}); });
+}
+
+void OpenRankByEquip(int64_t rankId, int64_t equipCfgId) {
+  RequestRankDataByEquip(rankId, equipCfgId,
+                         [=] { OpenWindow(EquipRankParams{.rankId = rankId, .equipCfgId = equipCfgId}); });
+}
+
+void OpenRankReward(int64_t rankId) {
+  RequestRankReward(rankId, [=] { OpenWindow(PlayerRankRewardParams{.rankId = rankId}); });
+}
+
+// Requests
+
+void RequestRankData(int64_t rankId, Action onDone) {
+  SendRequest(Protocol4101{.rankCfgId = rankId}, [=](const Protocol4101Reply& reply) {
+    const ct_rank& ranking = Table<ct_rank>().at(rankId);
+    StoreBoard(gRankData.rankData[{ranking.rank_range, ranking.rank_type}], rankId, reply);
+    if (onDone) onDone();
+  });
+}
+
+void RequestRankDataByHero(int64_t rankId, int64_t heroModelId, Action onDone) {
+  SendRequest(Protocol4102{.heroModelId = heroModelId, .rankCfgId = rankId}, [=](const Protocol4102Reply& reply) {
+    StoreBoard(gRankData.rankDataByHero[{rankId, heroModelId}], rankId, reply);
+    if (onDone) onDone();
+  });
+}
+
+void RequestRankDataByEquip(int64_t rankId, int64_t equipCfgId, Action onDone) {
+  SendRequest(Protocol4105{.cfgId = equipCfgId, .rankCfgId = rankId}, [=](const Protocol4105Reply& reply) {
+    StoreBoard(gRankData.rankDataByEquip[{rankId, equipCfgId}], rankId, reply);
+    if (onDone) onDone();
+  });
+}
+
+void RequestRankReward(int64_t rankId, Action onDone) {
+  SendRequest(Protocol4104{.rankCfgId = rankId}, [=](const Protocol4104Reply& reply) {
+    if (!reply.target.empty()) UpdateRewardData(rankId, reply.target);
+    if (onDone) onDone();
+  });
+}
+
+void RequestReciveReward(int64_t rankId, int64_t goalId, Action onDone) {
+  SendOnce(Protocol4103{.rankCfgId = rankId, .orderId = goalId}, [=](const Protocol4103Reply& reply) {
+    if (reply.award) ApplyAndShowAward(*reply.award);
+    MarkClaimed(rankId, goalId);
+    if (onDone) onDone();
+    PushEvent(EVENT_TYPE::e_event_type_rank_reward_red_point);
+  });
+}
+
+// Messages
+
+void ClearRankData() {
+  gRankData.rankData.clear();
+  gRankData.rankDataByHero.clear();
+  gRankData.rankDataByEquip.clear();
+  gRankData.selfRankData.clear();
+  gRankData.rankRewardData.clear();
+}
+
+void ClearRankRedData() {
+  gRankData.rankRedListById.clear();
+  gRankData.rankRedNum = 0;
+}
+
+void RankPushHandler(const ServerMessage& message) {
+  if (!message.IsSuccess()) return;
+  if (message.id == goalReachedMessage) OnGoalReached(message.As<Message24100>());
+  if (message.id == unclaimedGoalsMessage) OnUnclaimedGoals(message.As<Message24101>());
+}
+
+}  // namespace game

@@ -1,0 +1,88 @@
+/// The way onto the shared world map, its requests and its server messages.
+#pragma once
+#include "records/worldmap/data_slg.h"
+
+namespace game {
+
+// Entering and leaving
+
+/// Tells why not when the map is closed to the player or he has no alliance, and then goes on with `onRefused`.
+void EnterSLGMap(Action onEntered = {}, Action onRefused = {});
+/// Back to the city.
+void QuitSLGMap();
+
+// These enter the map first when another scene is shown. Whoever has asked may be closed by then.
+
+void OnSLGMap(Action run);
+void MoveSLGCameraToTile(const SLGCameraJump& jump);
+/// To the march of one of the player's troops, or to the place where it is stationed.
+void MoveSLGCameraToTroop(int64_t troopId);
+/// Lets the player choose the tile for an event's boss, a row of ct_slg_monster_assemble.
+void PrepareMoveBoss(int64_t activityId, int64_t bossCfgId);
+
+/// Fetches the player's side of the map: troops, marches, energy and gather slots.
+void RequestIntoSLGMap(Action onDone = {});
+/// Fetches what is in sight. `layer` is the zoom, a row of ct_slg_hv_setting.
+void RequestSLGChangeView(const SLGViewArea& area, int64_t layer, Action onDone = {});
+
+namespace SLGItem {
+inline constexpr int64_t Recall = 180140007, Relocation = 180140008, Medkit = 140640001;
+}
+/// What some requests cost: one item, or its price in diamonds.
+struct SLGPayment {
+  int64_t itemId = 0;
+  bool useDiamond = false;
+};
+/// Whether the player can buy one. If not, it offers him diamonds.
+bool CheckDiamondsForSLGItem(int64_t itemId);
+/// The item when the player owns one, else diamonds. Without enough of them it offers to buy some and answers nothing.
+std::optional<SLGPayment> ChooseSLGPayment(int64_t itemId);
+
+// Troops and marches
+
+/// Sets a troop's heroes. With `dry` the troop stays as it is, and the reply is what it would be.
+void RequestSLGCreateTeam(const Protocol6003& team, std::function<void(const SLGTroopRecord&)> onReply = {});
+/// Shortens a troop's healing. The price is a number of diamonds or of medkits.
+void RequestSLGTreatment(int64_t troopId, const Amount& price, Action onDone = {});
+/// Sends a troop out. With `calcDuration` it stays, and the reply tells how long it would take.
+void RequestSLGMarch(const Protocol6004& order, std::function<void(const Protocol6004Reply&)> onReply = {});
+void RequestSLGSpeed(int64_t marchId, const SLGPayment& payment, Action onDone = {});
+/// Calls a march back. It is free unless the march is on the road.
+void RequestSLGRetreat(int64_t marchId, const std::optional<SLGPayment>& payment = {}, Action onDone = {});
+void RequestSLGBuyEnergy(const SLGPayment& payment, int64_t count = 1, Action onDone = {});
+
+// Rallies and reinforcements
+
+void RequestSLGMilitary();
+/// Sends a march away that has joined the player's rally.
+void RequestSLGRefuseJoin(int64_t rallyMarchId, int64_t joinMarchId);
+/// Saves what data_slg.h has stored for the type.
+void RequestSetAssemblePower(int64_t rallyType);
+/// Whether and how the player's troops join rallies by themselves.
+void RequestSLGAllAutoJoin(std::function<void(const Protocol6011Reply&)> onReply);
+void RequestSLGSendAutoJoin(const Protocol6012& settings, std::function<void(const Protocol6011Reply&)> onReply);
+/// Ends the rallies that follow one another against an event's boss.
+void RequestQuitAutoAssemble(int64_t activityId);
+/// `place` is a city or a front.
+void RequestGetSupportList(const SLGUnitRecord& place, std::function<void(const Protocol6035Reply&)> onReply);
+void RequestRemoveSupport(const Protocol6036& support, Action onDone = {});
+
+// Places
+
+/// Finds a target of a kind, an SLGSearchType. Nothing happens when there is none.
+void RequestSLGSearch(int64_t searchType, int64_t level, std::function<void(const MapTile&)> onFound);
+/// Moves the player's city. Without a tile it goes back to where its shadow stands.
+void RequestSLGMoveCity(const std::optional<MapTile>& tile, const SLGPayment& payment,
+                        std::function<void(const MapTile&)> onMoved = {});
+void RequestSLGSendPlaceBoss(const Protocol6013& boss, Action onDone = {});
+
+// King war
+
+void RequestGetBuildOccupyTime(const SLGUnitRecord& front, std::function<void(const Protocol6037Reply&)> onReply);
+/// Who may receive a gift.
+void RequestGetKingWarItem(const Protocol6060& gift, std::function<void(const Protocol6060Reply&)> onReply);
+void RequestAllocationKingWarItem(const Protocol6061& gift, Action onDone = {});
+
+void SLGPushHandler(const ServerMessage& message);
+
+}  // namespace game

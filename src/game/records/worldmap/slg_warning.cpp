@@ -1,0 +1,46 @@
+#include "records/worldmap/slg_warning.h"
+#include "core/events.h"
+#include "core/own_player.h"
+#include "core/windows.h"
+#include "records/worldmap/data_slg.h"
+#include "records/worldmap/window_633_slg_fail_mask.h"
+
+namespace game {
+namespace {
+
+/// An attack outweighs any reinforcement.
+SLGWarning FindWarning() {
+  SLGWarning warning = SLGWarning::None;
+  for (const auto& [marchId, entry] : gSLGData.slgMilitary) {
+    const SLGMarchRecord& march = *entry.march;
+    if (!IsOwnPlayer(march.city->pid)) continue;
+    if (march.action == SLGAtkType::attack) return SLGWarning::Attack;
+    if (march.action == SLGAtkType::reinforce) warning = SLGWarning::Reinforce;
+  }
+  return warning;
+}
+
+void TellHud(SLGWarning warning) {
+  switch (warning) {
+    case SLGWarning::None: return PushEvent(EVENT_TYPE::e_event_type_slg_warning_remove);
+    case SLGWarning::Attack: return PushEvent(EVENT_TYPE::e_event_type_slg_warning_red);
+    case SLGWarning::Reinforce: return PushEvent(EVENT_TYPE::e_event_type_slg_warning_blue);
+    case SLGWarning::LostBattle: return;
+  }
+}
+
+}  // namespace
+
+void OpenWarningTipsView(SLGWarning warning) {
+  if (!gSLGData.isWarning && warning != SLGWarning::LostBattle) warning = SLGWarning::None;
+  TellHud(warning);
+  if (warning == SLGWarning::None) return CloseWindow(WindowId::SLGFailMask);
+  if (warning == SLGWarning::LostBattle) return OpenWindow(SLGFailMaskParams{.state = warning});
+  OpenWindow(SLGFailMaskParams{.state = warning,
+                               .aniStr = "slg_battle_screen_respire_mask.ani",
+                               .skinStr = warning == SLGWarning::Attack ? "red" : "blue"});
+}
+
+void UpdateSLGWarningTips() { OpenWarningTipsView(FindWarning()); }
+
+}  // namespace game

@@ -1,0 +1,192 @@
+#include "screens/alliance/war/window_753_corps_battle_hud.h"
+#include <algorithm>
+#include <utility>
+#include "core/scenes.h"
+#include "core/text/localization.h"
+#include "core/timeutils.h"
+#include "records/alliance/data_corps_battle_field.h"
+#include "records/army/data_embattle.h"
+#include "records/heroes/data_hero.h"
+#include "screens/alliance/war_task_strip.h"
+#include "screens/army/formation/window_899_player_info_embattle.h"
+#include "screens/social/chat/window_321_chat_preview.h"
+#include "shared/alliance/corps_battle_drawing.h"
+#include "shared/hud/window_204_resources_bar.h"
+#include "shared/tips/tips.h"
+#include "tables/ct_corps_war_task.h"
+
+namespace game {
+namespace {
+
+using enum EVENT_TYPE;
+
+constexpr std::pair<const char*, Offset> groups[] = {{"right_bottom", {1, -1}},
+                                                     {"left_top", {-1, 1}},
+                                                     {"center_top", {0, 1}},
+                                                     {"left_center", {-1, 0}},
+                                                     {"right_center", {1, 0}}};
+
+/// Until the last hero who attacks is well again.
+seconds GetHealingTimeLeft() {
+  seconds left = 0s;
+  for (const auto& [camp, heroId] : gCorpsBattleData.attackList) {
+    if (const WoundedHeroRecord* wound = heroId > 0 ? GetWoundHeroData(heroId) : nullptr)
+      left = std::max(left, GetCorpsBattleTimeLeft(wound->startAt + wound->duration));
+  }
+  return left;
+}
+
+/// The faces of the buttons to the formation and to the report.
+class EntryPanel final : public CorpsBattlePanel {
+ public:
+  explicit EntryPanel(WindowBase& hud) : CorpsBattlePanel(hud) {
+    RedrawOn({e_event_type_corps_battle_red_point_refresh});
+  }
+
+ private:
+  void OnOpen() override { DropHealedHeroes(); }
+
+  void OnTick() override {
+    DropHealedHeroes();
+    Redraw();
+  }
+
+  static void DropHealedHeroes() { UpdateWoundHeroList(gHeroData.woundHeroes); }
+
+  void DrawPanel() override {
+    const seconds healing = GetHealingTimeLeft();
+    Text("arraying_anim/name_label2",
+         healing > 0s && IsTicking() ? timeutils::FormatTimePeriod2(healing) : tr("loc_troops_setting"));
+    Show("arraying_anim/reddot",
+         healing > 0s || CheckEmbattleHeroRedState(EmBattleType::CorpsBattle) || CheckEmbattleBarrackRedState());
+    Text("fight_log_anim/name_label2", tr("loc_corps_war_record"));
+    Show("fight_log_anim/reddot", false);
+  }
+};
+
+void CancellMarch() {
+  const AvaMarch* march = GetOwnMarch();
+  if (!march || march->state == ZULAvaMarchState::march_battling) return;
+  RequestCancellMarch(/*back=*/march->state == ZULAvaMarchState::march_staying);
+}
+
+/// The controls over the battlefield. It also leads the player through the stages of the war.
+class WindowCorpsBattleHud final : public WindowBase {
+ public:
+  WindowCorpsBattleHud() : WindowBase("ui_hud_corps_battle.ani") {
+    LetTouchesThrough();
+    FitToScreen();
+    ShowCorpsBattleBackButton(*this);
+    parts = {MakeCorpsBattleTroopPanel(*this), MakeCorpsBattleMatchPanel(*this), MakeCorpsBattlePointPanel(*this),
+             std::make_shared<EntryPanel>(*this), tasks_};
+    ListenToButtons();
+
+    RedrawOn({e_event_type_corps_battle_point_refresh});
+    OnEvent(host::EVENT_TYPE::e_event_corps_battle_scene_switch_head, OpenCompanions);
+    OnEvent(e_event_type_replay_finishi_openlog, [this] { OpenIntelligence(); });
+    OnEvent<CorpsBattleStageRefresh>([this](const auto& next) {
+      if (next.stage > 0) RequestCorpsBattleData(WhileOpen([this] { EnterStage(); }));
+    });
+  }
+
+ private:
+  void FitToScreen() {
+    const Size screen = GetScreenSize();
+    Width("mask/mask_camera", screen.width);
+    Height("mask/mask_camera", screen.height);
+    Width("mask/blueBoard", screen.width);
+    for (const auto& [group, side] : groups) Place(group, GetSafeAreaEdge(side));
+  }
+
+  void ListenToButtons() {
+    OnButton("fanhui", Interrupting([this] { GobackCorpsBattleMain(); }));
+    OnButton("xinxi", Interrupting([] { OpenWindow(WindowId::CorpsBattleRule); }));
+    OnButton("xingjun", Interrupting(CancellMarch));
+    OnButton("dingwei", Interrupting([] { PushEvent(CorpsBattlePointFocus{}); }));
+    OnButton("jingjichang", Interrupting([this] { OpenFormation(); }));
+    OnButton("zhanbao", Interrupting([this] { OpenIntelligence(); }));
+    OnButton("task", Interrupting([] { OpenWindow(WindowId::CorpsBattleTask); }));
+    OnButton("zhankai", Interrupting([this] { tasks_->Toggle(); }));
+    OnButton("btn", InterruptCamera);
+    OnButton("shuxing", [](const Button& bonus) {
+      InterruptCamera();
+      ShowBenefitsTips(bonus.view.Parent());
+    });
+    OnButton("juntuan", {.count = 2}, [](const Button& alliance) {
+      InterruptCamera();
+      ShowCorpsBattleScoreInfo(alliance.view.Parent(), alliance.id);
+    });
+  }
+
+  /// The point to which the camera is on its way would open on top of whatever the button opens.
+  static void InterruptCamera() { PushEvent(e_event_corps_battle_map_cancel_camera_move); }
+  static Action Interrupting(Action run) {
+    return [run = std::move(run)] {
+      InterruptCamera();
+      run();
+    };
+  }
+
+  void OnOpen() override {
+    Play("", "Push");
+    OpenHudParts(parts);
+  }
+
+  void UpdateUI() override { Skin("", CorpsBattlePanel::AreShown() ? "ordinary" : "view"); }
+
+  static void OpenCompanions() {
+    if (!CheckIsCorpsBattleing()) return;
+    OpenWindow(ResourcesBarParams{.skinName = "corps"});
+    OpenWindow(ChatPreviewParams{.offsetX = 0});
+  }
+
+  void OpenFormation() {
+    RequestCorpsBattleFormaiton(WhileOpen([] { OpenEmbattleWindow({.emBattleType = EmBattleType::CorpsBattle}); }));
+  }
+
+  void OpenIntelligence() {
+    RequestCorpsBattleIntelligence(CorpsBattleInfo::Overview,
+                                   WhileOpen([] { OpenWindow(WindowId::CorpsBattleReport); }));
+  }
+
+  void EnterStage() {
+    const int64_t stage = gCorpsBattleData.stage;
+    if (stage == CorpsBattleStage::Settle) return GobackCorpsBattleMain();
+    if (stage < CorpsBattleStage::Battle) return Redraw();
+    RequestEnterCorpsBattle(WhileOpen([this] {
+      Redraw();
+      PushEvent(e_event_type_corps_battle_map_refresh);
+    }));
+  }
+
+  void GobackCorpsBattleMain() {
+    GoBack();
+    ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY, e_event_type_show_corps_battle_main_window);
+  }
+
+  const std::shared_ptr<WarTaskStrip> tasks_ = std::make_shared<WarTaskStrip>(
+      *this, WarTaskStrip::Source{.tasks = [] { return ToHudTasks(GetCorpsBattleTaskShow()); },
+                                  .claim = [](int64_t taskId) { RequestReciveTaskReward(taskId); },
+                                  .changedOn = e_event_type_task_updated});
+};
+
+}  // namespace
+REGISTER_WINDOW(CorpsBattleHud, WindowCorpsBattleHud);
+
+bool CorpsBattlePanel::AreShown() {
+  return gCorpsBattleData.isCombatant && gCorpsBattleData.stage >= CorpsBattleStage::Prepare;
+}
+
+bool CorpsBattlePanel::IsTicking() {
+  return AreShown() && timeutils::ServerTime() <= GetExactEnd(gCorpsBattleData.stageTiming);
+}
+
+void CorpsBattlePanel::UpdateUI() {
+  if (AreShown()) DrawPanel();
+}
+
+void CorpsBattlePanel::OnSecond() {
+  if (IsTicking()) OnTick();
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#include "screens/arena/heroes/window_461_hero_arena.h"
+#include <utility>
+#include "core/text/localization.h"
+#include "core/timeutils.h"
+#include "records/arena/data_hero_arena.h"
+#include "shared/dialogs/window_208_custom_rule.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+/// The hero arena in its current period, as it was fetched before the opening.
+class WindowHeroArena final : public WindowBase {
+ public:
+  WindowHeroArena() : WindowBase("ui_arena.ani") {
+    Text("back_anim/btn_label", tr("loc_commander_battle"));
+    PlaceAfter("back_anim/info_anim", "back_anim/btn_label", 20);
+    ClosesOn("back");
+    OnButton("xinxi", ShowsRules("loc_commander_battle_rules"));
+    parts = {MakeArenaScoreRewards(*this), MakeArenaRanking(*this), MakeArenaOwnStanding(*this)};
+  }
+
+  void GoBack() override {
+    WindowBase::GoBack();
+    PushEvent(EVENT_TYPE::e_event_type_res_bar_restore);
+  }
+
+ private:
+  void OnOpen() override {
+    hasAskedForNextPeriod_ = false;
+    PlayThen("", "Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_hero_arena_ui); });
+  }
+
+  /// A period that a reconnection has cleared ends at 0, and so is fetched again, too.
+  void OnUpdate(double /*elapsed*/) override {
+    if (gHeroArenaData.groupInfo.endAt >= timeutils::Now() || std::exchange(hasAskedForNextPeriod_, true)) return;
+    RequestHeroArenaData(ThenRedraw());
+  }
+
+  bool hasAskedForNextPeriod_ = false;
+};
+
+}  // namespace
+REGISTER_WINDOW(HeroArena, WindowHeroArena);
+
+}  // namespace game

@@ -1,0 +1,160 @@
+#include <algorithm>
+#include <utility>
+#include "core/config_model_group.h"
+#include "core/tables.h"
+#include "core/text/localization.h"
+#include "core/timeutils.h"
+#include "core/window_201_confirm_dialog.h"
+#include "host/data_player.h"
+#include "records/battle/data_battle.h"
+#include "screens/arena/season/season.h"
+#include "screens/arena/season/window_600_pvp_season_track.h"
+#include "screens/arena/season/window_605_pvp_battle_shield.h"
+#include "screens/heroes/detail/window_411_hero_detail.h"
+#include "shared/guide/guide_focus.h"
+#include "shared/heroes/hero_figure.h"
+#include "shared/heroes/hero_icon.h"
+#include "tables/ct_hero.h"
+#include "tables/ct_seasons_config.h"
+
+namespace game {
+namespace {
+
+using std::chrono::floor;
+
+void OpenAttackReports() { OpenPvpBattleReportUI(PvpReportTab::Attacks); }
+void FindOpponent() { RequestPvpBeginMatch(/*fightBackId=*/0); }
+
+/// The home of the city-attack season: its hero, the player's tier, shield and rewards, and the search for an opponent.
+class WindowPvpSeason final : public WindowBase {
+ public:
+  WindowPvpSeason() : WindowBase("ui_pvp_competition_season.ani") {
+    FitToScreen();
+    Text("log_anim/btn_label", tr("loc_seasons_battle_log"));
+    Text("box_anim/btn_label", tr("loc_seasons_rank_rewards"));
+    Text("btn/btn_label", tr("loc_seasons_search"));
+    for (const char* unused : {"explain", "log_anim/reddot", "box_anim/reddot"}) Show(unused, false);
+    ClosesOn("fanhui");
+    OnButton("fangda", [this] { OpenWindow(HeroDetailParams{.modelId = Config().hero}); });
+    OnButton("rizhi", OpenAttackReports);
+    OnButton("junxian", [] { OpenWindow(WindowId::PvpMilitaryRanking); });
+    OnButton("box", [] { OpenWindow(WindowId::PvpRankReward); });
+    OnButton("sousuo", [this] { BeginMatchPlayer(); });
+    OnButton("tishi", [this] {
+      if (shieldLeft_ > 0s) OpenWindow(PvpBattleShieldParams{shieldLeft_});
+    });
+    OnEvent(EVENT_TYPE::e_event_type_task_focus_pvp_match_button, [this] { FocusOneButton(At("btn")); });
+    OnEvent(EVENT_TYPE::e_event_type_replay_finishi_openlog, OpenAttackReports);
+    OnEvent(EVENT_TYPE::e_event_type_span_day_time_stamp,
+            [this] { RequestPvpSeasonInfo(WhileOpen([this] { PrepareData(); })); });
+    parts = {track_};
+  }
+
+ private:
+  void FitToScreen() {
+    const double right = GetSafeAreaSize().width / 2, top = GetSafeAreaSize().height / 2;
+    Width("mask", GetScreenSize().width);
+    Height("mask", GetScreenSize().height);
+    Place("top_left", {-right, top});
+    Place("left_down", {-right, -top});
+    Place("right", {right, PositionOf("right").y});
+  }
+
+  const ct_seasons_config& Config() const { return Table<ct_seasons_config>().at(seasonId_); }
+
+  void OnOpen() override {
+    PlayThen("", "into", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_pvp_ui); });
+    PrepareData();
+    RunLater(10ms, OpenPvpTierChangeUI);
+  }
+
+  void PrepareData() {
+    const PvpSeason season = GetSeason();
+    seasonId_ = GetSeasonId();
+    ends_ = GetSeasonEnds(seasonId_);
+    attacksLeft_ = GetPvpAttackLimit() - season.attacked;
+    shieldCost_ = floor<std::chrono::hours>(std::max(season.protectReduceTime, 0ms));
+    shieldLeft_ = {};
+    track_->Prepare();
+    Redraw();
+  }
+
+  void UpdateUI() override {
+    DrawFeaturedHero();
+    Text("rewards_intro_label", tr("loc_seasons_rewards_intro", Config().badge));
+    Text("title_label", tr("loc_season_title", seasonId_));
+    Text("times_label", tr("loc_seasons_match_times", attacksLeft_));
+    Skin("military_rank", "not_ranking");
+    ShowTier(At("military_rank"), GetOwnTier());
+    Text("military_rank/badge_label", host::DataPlayer::GetBadge());
+    Show("shield", false);
+    Text("time_shield", tr("loc_seasons_protect_time", 0));
+    shownLeft_.reset();
+    shieldDrawnAt_.reset();
+    UpdateTime();
+  }
+
+  void DrawFeaturedHero() {
+    const ct_hero& hero = Table<ct_hero>().at(Config().hero);
+    Picture("bg", fmt::format("season_{}/bg.png", seasonId_));
+    Skin("flag_country", GetNationName(hero.nation));
+    ShowHeroFigure(*this, At("commander_role"), hero.hero_id);
+    Skin("name_anim", GetHeroQualityBgSkinName(hero.quality));
+    ShowSeasonHeroPlate(At("name_anim"), hero.hero_id);
+  }
+
+  void OnUpdate(double /*elapsed*/) override { UpdateTime(); }
+
+  /// The settlement, and all the time after it.
+  bool IsOver() const { return timeutils::ServerTime() > ends_.season; }
+
+  /// Once the settlement is over, too, the labels stay as they are.
+  void UpdateTime() {
+    const milliseconds now = timeutils::ServerTime();
+    const seconds left = floor<seconds>((IsOver() ? ends_.settlement : ends_.season) - now);
+    if (std::exchange(shownLeft_, left) != left) DrawCountdown(left);
+    if (left < 0s) return;
+
+    const std::optional<PvpSeason>& season = gBattleData.pvpSeasonInfo;
+    shieldLeft_ = season ? timeutils::GetTimeLeft(season->protectEndTime) : 0s;
+    if (shieldDrawnAt_ && now - *shieldDrawnAt_ < 1s) return;
+    shieldDrawnAt_ = now;
+    shieldLeft_ = std::max(shieldLeft_ - 1s, 0s);  // what will be left when the label is written next
+    Show("shield", shieldLeft_ > 0s);
+    Text("time_shield", timeutils::FormatTimePeriod(shieldLeft_));
+    Text("time_skill", tr("loc_seasons_protect_time_deduct", shieldCost_.count()));
+  }
+
+  void DrawCountdown(seconds left) {
+    Skin("btn", IsOver() || attacksLeft_ <= 0 ? "grey_kc1" : "blue_kc1");
+    if (left < 0s) return;
+    const char* prefix = IsOver() ? "loc_seasons_settlement_countdown" : "loc_seasons_countdown_no_para";
+    Text("time_label", tr(prefix) + timeutils::FormatTimePeriod2(left));
+  }
+
+  void BeginMatchPlayer() const {
+    if (IsOver()) return Warn("loc_seasons_over");
+    if (attacksLeft_ <= 0) return Warn("loc_pvp_no_times_tips");
+    if (shieldLeft_ <= 0s) return FindOpponent();
+    OpenWindow(ConfirmDialogParams{.content = tr("loc_seasons_tips_1", shieldCost_.count()),
+                                   .onOK = FindOpponent,
+                                   .title = tr("loc_title_tips"),
+                                   .isClosedByEvent = true});
+  }
+
+  // Of the season as it was at the opening or at the last change of day: a reconnection empties the record.
+  int64_t seasonId_ = 1;
+  SeasonEnds ends_;
+  int64_t attacksLeft_ = 0;
+  std::chrono::hours shieldCost_{};  // of an attack
+
+  seconds shieldLeft_{};
+  std::optional<seconds> shownLeft_;  // of the season or its settlement
+  std::optional<milliseconds> shieldDrawnAt_;
+  const std::shared_ptr<SeasonTrack> track_ = std::make_shared<SeasonTrack>(*this);
+};
+
+}  // namespace
+REGISTER_WINDOW(PvpSeason, WindowPvpSeason);
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+#include "records/battle/data_battle.h"
+
+namespace game {
+
+/// The player's battles in the city-attack season. OpenPvpBattleReportUI fetches and opens them.
+struct PvpBattleReportListParams {
+  static constexpr WindowId window = WindowId::PvpBattleReportList;
+  std::vector<SeasonBattleReport> battleReportList;
+  PvpReportTab selectTabIndex = PvpReportTab::Attacks;
+};
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#include "core/scenes.h"
+#include "core/text/localization.h"
+#include "core/timeutils.h"
+#include "host/data_player.h"
+#include "host/event_classes.h"
+#include "records/army/data_elite_army.h"
+#include "records/army/data_embattle.h"
+#include "records/player/data_function_unlock.h"
+#include "records/player/data_hero_camp.h"
+#include "screens/army/formation/window_899_player_info_embattle.h"
+#include "screens/worldmap/marches/window_623_slg_team_formation.h"
+#include "ui/controls/countdown.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+using enum host::SCENE_TYPE;
+
+/// When the last of those who attack from the city is well again; 0 when all are.
+milliseconds GetLastRecovery() {
+  milliseconds last{};
+  const auto consider = [&](const WoundedHeroRecord* wound) {
+    if (wound) last = std::max<milliseconds>(last, wound->startAt + wound->duration);
+  };
+  for (const auto& [buildingId, heroId] : GetCampHeroes(FormationSide::Attack)) {
+    if (heroId > 0) consider(GetWoundHeroData(heroId));
+  }
+  if (const int64_t eliteId = gEliteArmyData.eliteGarrison.atkEliteId; eliteId > 0)
+    consider(GetEliteArmyWoundedDataById(eliteId));
+  return last;
+}
+
+void OpenTroopSetting() {
+  if (host::DataPlayer::IsInGuideStatus()) return;
+  if (IsInScene(SCENE_SLG_UNION)) return OpenWindow(SLGTeamFormationParams{.teamIdx = 1});
+  if (IsFuncOpen(FUNC_UNLOCK_TYPE::heroArena) && !gEmbattleData.isRequestHeroArenaFormation)
+    return RequestArenaList([] { OpenEmbattleWindow(); });
+  OpenEmbattleWindow();
+}
+
+/// The HUD's button of the troop setting. While attackers are wounded, its label counts down to their recovery.
+class WindowEmbattleEntrance final : public WindowBase {
+ public:
+  WindowEmbattleEntrance() : WindowBase("ui_hud_btn_upper_common.ani") {
+    using enum EVENT_TYPE;
+    LetTouchesThrough();
+    SetAcceptBackKey(false);
+    HidesWithHud();
+    Play("", "enter");
+    Skin("", IsInScene(SCENE_SLG_UNION) ? "slg" : IsInScene(SCENE_WORLD_MAP) ? "map" : "hud");
+    Place("right_center", {GetSafeAreaSize().width / 2 - 1, 0});
+
+    Row(At("arraying_anim"), *this).OnButton("buzhen", OpenTroopSetting);
+    OnEvent<host::event_trigger_action_hide_show_main_city_ui_by_part>([this](const auto& order) {
+      constexpr int64_t ownPart = 3;
+      if (order.m_iUIPartId == ownPart) Show("arraying_anim", !order.m_bHide);
+    });
+    for (const EventId event : {e_event_type_hero_wound_refresh, e_event_type_embattle_red_point_refresh,
+                                e_event_type_elite_army_heal_success, e_event_type_elite_army_wound_refresh}) {
+      OnEvent(event, [this] { Refresh(); });
+    }
+  }
+
+ private:
+  void OnOpen() override { Refresh(); }
+
+  void OnSecond() override {
+    if (recovery_ > 0ms && recovery_ <= timeutils::ServerTime()) Refresh();
+  }
+
+  void Refresh() {
+    UpdateWoundHeroList(gHeroData.woundHeroes);
+    recovery_ = GetLastRecovery();
+    Redraw();
+  }
+
+  void UpdateUI() override {
+    const View label = At("arraying_anim/name_label2");
+    const bool isWounded = recovery_ > 0ms;
+    if (isWounded)
+      ShowTimeLeft(*this, label, {.end = recovery_});
+    else
+      label.Text("", tr("loc_troops_setting"));
+    Show("arraying_anim/reddot",
+         !IsInScene(SCENE_SLG_UNION) &&
+             (isWounded || CheckEmbattleHeroRedState(EmBattleType::Camp) || CheckEmbattleBarrackRedState()));
+  }
+
+  milliseconds recovery_{};
+};
+
+}  // namespace
+
+REGISTER_WINDOW(EmbattleEntrance, WindowEmbattleEntrance);
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#include "screens/army/troops/window_521_elite_army_info.h"
+#include "core/jump_func.h"
+#include "screens/army/troops/troop_popup.h"
+
+namespace game {
+namespace {
+
+class WindowEliteArmyInfo final : public TroopPopup<Window<EliteArmyInfoParams>> {
+ public:
+  WindowEliteArmyInfo() : TroopPopup("popup_army_elite_specifics.ani") { LeadsBackTo({WindowId::EliteArmyList}); }
+
+ private:
+  void UpdateUI() override {
+    TitleText(GetArmyLook(params.modelId).name);
+    ShowInfoItems(At("info_icon"), DrawElitePortrait(*this, params.modelId));
+    DrawTroopSkill(*this, GetEliteSkillText(params.modelId));
+  }
+};
+
+[[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(
+    WindowId::EliteArmyInfo, "modelId", [](int64_t id) { OpenWindow(EliteArmyInfoParams{.modelId = id}); });
+
+}  // namespace
+
+REGISTER_WINDOW(EliteArmyInfo, WindowEliteArmyInfo);
+
+}  // namespace game

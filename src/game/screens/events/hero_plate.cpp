@@ -1,0 +1,40 @@
+#include "screens/events/hero_plate.h"
+#include "core/config_model_group.h"
+#include "core/tables.h"
+#include "core/text/localization.h"
+#include "shared/heroes/hero_icon.h"
+#include "shared/icons/icons.h"
+#include "tables/ct_hero.h"
+#include "ui/texture_pool.h"
+
+namespace game {
+
+void ShowHeroPlate(const View& page, const HeroPlate& nodes, int64_t heroModelId, std::optional<int64_t> star) {
+  const ct_hero* model = Table<ct_hero>().row(heroModelId);
+  if (!model) return;
+  if (!nodes.portrait.empty()) page.Picture(nodes.portrait, model->portrait, CommanderTexPool);
+  if (!nodes.name.empty()) page.Text(nodes.name, Local::GetCommanderName(heroModelId));
+  if (!nodes.alias.empty()) page.Text(nodes.alias, Local::GetCommanderAlias(heroModelId));
+
+  const auto skin = [&](std::string_view node, std::string_view name) {
+    if (!node.empty()) page.Skin(node, name);
+  };
+  const int64_t shownStar = star.value_or(model->init_star);
+  skin(nodes.nation, GetNationName(model->nation));
+  skin(nodes.quality, GetHeroQualitySkinName(model->quality));
+  skin(nodes.cardFrame, GetHeroCardFrameSkinName(model->quality, shownStar));
+  skin(nodes.frame, GetHeroQualityBgSkinName(GetHeroQualityByStar(shownStar)));
+  skin(nodes.type, fmt::format("label{}", model->type));
+}
+
+void ShowPlateStars(const View& page, std::string_view suffix, int64_t star, bool showsEmptyPlaces) {
+  constexpr int64_t places = 5;
+  const int64_t reached = star % places == 0 ? places : star % places;  // each five begin anew in another colour
+  for (int64_t number = 1; number <= places; ++number) {
+    const View place = page.At(fmt::format("stars{}{}", number, suffix));
+    UpdateHeroStarAnim(place, number, {.star = star, .canRise = true});
+    place.Show("", showsEmptyPlaces || number <= reached);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#include "screens/events/ranks/activity_rank.h"
+#include "core/text/localization.h"
+#include "core/windows.h"
+#include "records/events/config_activity_model.h"
+#include "screens/events/ranks/window_1102_boss_rank.h"
+#include "ui/controls/tabs.h"
+
+namespace game {
+
+void DrawRankKindTab(const View& place, int64_t kind, bool isSelected) {
+  const View tab = place.At("tag_big_anim");
+  DrawTab(tab, isSelected);
+  tab.Text("name_label", tr(kind == RankKind::Players ? "loc_rank_person" : "loc_rank_corp"));
+}
+
+std::vector<RankRow> SortRankData(const std::vector<RankEntry>& entries, const std::vector<RankBand>& bands) {
+  std::map<int64_t, RankRow> byPlace;
+  for (const RankEntry& entry : entries) byPlace[entry.rank] = {.rank = entry.rank, .entry = entry};
+  for (const RankBand& band : bands) {
+    if (!band.isShowEmptyPlace) continue;
+    for (int64_t place = band.firstPlace; place <= band.lastPlace; ++place)
+      byPlace.try_emplace(place, RankRow{.rank = place, .rankBaseline = band.rankBaseline});
+  }
+  std::vector<RankRow> rows;
+  rows.reserve(byPlace.size());
+  for (auto& [place, row] : byPlace) rows.push_back(std::move(row));
+  return rows;
+}
+
+std::string FormatRankBaseline(int64_t score) { return tr("loc_activity_loop_rank_request", score); }
+
+std::string FormatLowestBaseline(const std::vector<RankBand>& bands) {
+  return bands.empty() ? "" : FormatRankBaseline(bands.back().rankBaseline);
+}
+
+void OpenActivityRank(int64_t activityId, int64_t rankRange) {
+  const int64_t kind = Table<ct_activity>().at(activityId).module_id;
+  const bool ranksAlliancesToo = kind == ActivityType::northBattlefield || kind == ActivityType::kingWar;
+  const RankBoard board{
+      .actId = activityId, .rankRange = rankRange, .rankType = ranksAlliancesToo ? RankKind::Players : 0};
+  RequestActivityRank(board, [=](const ActivityRank& rankData) {
+    OpenWindow(BossRankParams{board, rankData}, ranksAlliancesToo ? WindowId::BossRank2 : WindowId::BossRank);
+  });
+}
+
+}  // namespace game

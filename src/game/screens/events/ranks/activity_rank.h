@@ -1,0 +1,37 @@
+/// The leaderboards of the timed events and what their places bring.
+#pragma once
+#include "records/events/data_activity.h"
+#include "shared/rankings/rank_rewards.h"
+
+namespace game {
+
+/// `rankType` of a board, where an event has both.
+namespace RankKind {
+inline constexpr int64_t Players = 1, Alliances = 2;
+}
+/// The tab of a kind, in the column beside a leaderboard.
+void DrawRankKindTab(const View& place, int64_t kind, bool isSelected);
+
+/// In the order of their rows; none for a kind of event without a leaderboard.
+std::vector<RankBand> GetActCommonRankReward(const RankBoard& board);
+/// The band that holds a place.
+std::optional<RankBand> GetActRankCfg(const RankBoard& board, int64_t place);
+
+/// A line of a leaderboard.
+struct RankRow {
+  int64_t rank = 0;
+  std::optional<RankEntry> entry = {};  // absent for a place that nobody holds …
+  int64_t rankBaseline = 0;             // … and that asks for this score
+};
+/// All who are ranked, and the empty places that the bands list, by their place. Of two with one place the later stays.
+std::vector<RankRow> SortRankData(const std::vector<RankEntry>& entries, const std::vector<RankBand>& bands);
+/// What an empty place asks for …
+std::string FormatRankBaseline(int64_t score);
+/// … and what it takes to be rewarded at all; nothing without bands.
+std::string FormatLowestBaseline(const std::vector<RankBand>& bands);
+
+/// Fetches a leaderboard and opens the window that its event has for it. Where players and alliances are ranked, it
+/// starts with the players. The SSS event and the recurring event have operations of their own.
+void OpenActivityRank(int64_t activityId, int64_t rankRange = RankRange::Server);
+
+}  // namespace game

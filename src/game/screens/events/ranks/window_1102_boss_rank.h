@@ -1,0 +1,14 @@
+#pragma once
+#include "records/events/data_activity.h"
+
+namespace game {
+
+/// The leaderboard of an event. Window 1121 takes the same, for events that rank players and alliances.
+/// OpenActivityRank fetches the first tab and chooses the window.
+struct BossRankParams {
+  static constexpr WindowId window = WindowId::BossRank;
+  RankBoard board;        // the first tab …
+  ActivityRank rankData;  // … and who is on it
+};
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#include "core/tables.h"
+#include "records/events/data_activity_recruit.h"
+#include "screens/events/hero_plate.h"
+#include "screens/events/recruit/recruit_event_window.h"
+#include "tables/ct_hero.h"
+#include "tables/ct_item.h"
+
+namespace game {
+namespace {
+
+constexpr RecruitEventKind ssEvent{.activityType = ActivityType::ssActivity,
+                                   .layout = "ui_activity_ss.ani",
+                                   .tabKey = "loc_ss_label_",
+                                   .eventAnimation = "aniName",
+                                   .tabs = {{{"unbox", MakeActivitySSRecruitPage, GetActivitySSRedRecruit},
+                                             {"accumulate_login", MakeActivitySSLoginPage, GetActivitySSRedLogin},
+                                             {"aim_reward", MakeActivitySSTaskPage, GetActivitySSRedTask},
+                                             {"time_gift", MakeActivitySSGiftPage, GetActivitySSRedGift}}}};
+
+constexpr HeroPlate heroPlate{.portrait = "role_ss/commander_portrait",
+                              .name = "name_role_label",
+                              .alias = "desc_label",
+                              .nation = "nation_anim",
+                              .quality = "quality_anim",
+                              .frame = "frame_anim"};
+
+/// The limited recruit event of the SS heroes.
+class WindowActivitySS final : public RecruitEventWindow {
+ public:
+  WindowActivitySS() : RecruitEventWindow(ssEvent) {}
+
+ private:
+  /// With the stars that he has when he is made of his shards.
+  void DrawHero() const override {
+    const ct_hero* hero = Table<ct_hero>().row(GetRecruitEventHero(ActivityId()));
+    if (!hero) return;
+    const ct_item* shard = Table<ct_item>().row(hero->shard_exchange_1);
+    const int64_t star = shard ? shard->item_para3 : hero->init_star;
+    ShowHeroPlate(*this, heroPlate, hero->hero_id, star);
+    ShowPlateStars(*this, "", star, /*showsEmptyPlaces=*/false);
+  }
+};
+
+}  // namespace
+REGISTER_WINDOW(ActivitySS, WindowActivitySS);
+
+}  // namespace game

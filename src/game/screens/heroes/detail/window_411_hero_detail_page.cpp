@@ -1,0 +1,46 @@
+#include "screens/heroes/detail/window_411_hero_detail_page.h"
+#include <array>
+#include "host/data_building.h"
+#include "host/enums.h"
+#include "shared/guide/guide_focus.h"
+#include "shared/heroes/hero_tips.h"
+#include "ui/share_helper.h"
+
+namespace game {
+
+HeroState HeroDetailChoice::State() const {
+  const Hero* hero = Owned();
+  return hero ? ToHeroState(*hero) : ToHeroState(Table<ct_hero>().at(modelId));
+}
+
+int64_t GetLevelCap(const HeroState& hero) {
+  return hero.heroData ? GetHeroMaxLevel(Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star)) : hero.level;
+}
+
+const ct_hero_star* FindNextStar(const HeroState& hero) {
+  if (hero.heroConfig->up_star != 1 || hero.star >= GetHeroMaxStar()) return nullptr;
+  return &Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star + 1);
+}
+
+bool LacksHeadquarters(const ct_hero_star& next) { return host::DataBuilding::GetPlayerHQLevel() < next.base_level; }
+
+void GoToHeadquarters(WindowBase& detail) {
+  detail.GoBack();
+  CloseWindow(WindowId::HeroList);
+  FocusOneBuilding(host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base);
+}
+
+void ShowSkillTipsIfAny(const View& parent, const HeroState& hero, int64_t skillIdx) {
+  if (GetHeroSkillState(hero, skillIdx).skillId != 0) ShowHeroSkillTips(parent, hero, skillIdx);
+}
+
+void ShowBar(const View& bar, int64_t reached, int64_t goal) {
+  DrawProgressBar(bar, bar.Parent().SizeOf().width, reached, goal);
+}
+
+std::string_view GetGradeSkin(int64_t grade) {
+  static constexpr std::array skins{"initial", "green", "blue", "purple", "orange", "red", "gold"};
+  return skins[std::clamp<int64_t>(grade, 0, std::ssize(skins) - 1)];
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+/// A bond of a hero, as the detail's tab and the bond's own windows show it.
+#pragma once
+#include "records/heroes/data_hero_attributes.h"
+#include "shared/heroes/hero_icon.h"
+
+namespace game {
+
+struct HeroBond {
+  int64_t id = 0;
+  int64_t level = 0;  // 0 while it is not active; a model that is not owned has the highest
+  int64_t maxLevel = 0;
+
+  bool IsActive() const { return level >= 1; }
+  bool IsComplete() const { return level >= maxLevel; }
+  /// From 1. A level that the tables lack raises an error.
+  const FriendshipLevel& At(int64_t number) const;
+};
+/// The model's first, second or third; absent where it has none.
+std::optional<HeroBond> GetHeroBond(const HeroState& hero, int64_t friendshipIdx);
+
+/// What a level of a bond adds, to health or else to attack.
+struct BondAddition {
+  bool isHp;
+  double value;
+};
+BondAddition GetBondAddition(const FriendshipLevel& level);
+/// Its name and the number, as the caller has written that.
+std::string GetBondAdditionText(bool isHp, std::string_view value);
+
+/// 0 when the player has no hero of that model.
+int64_t GetBestStarOf(const HeroFriend& needed);
+/// Beside a hero of the player: with the most stars that he has of it, or grey with those that it needs. Beside a model
+/// at its best: with `topStar`, if it can rise.
+HeroIcon GetFriendIcon(const HeroState& hero, const HeroFriend& needed, int64_t topStar);
+
+}  // namespace game

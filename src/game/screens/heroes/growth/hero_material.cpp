@@ -1,0 +1,67 @@
+#include "screens/heroes/growth/hero_material.h"
+#include "core/text/localization.h"
+#include "core/window_201_confirm_dialog.h"
+#include "core/windows.h"
+#include "records/army/data_embattle.h"
+#include "records/player/data_award.h"
+#include "records/player/data_hero_camp.h"
+#include "records/worldmap/data_slg.h"
+#include "tables/ct_hero.h"
+
+namespace game {
+
+using enum Hero_Disabled_Type;
+
+std::optional<Hero_Disabled_Type> GetHeroDisabledType(const Hero& hero) {
+  if (hero.isLock) return lock;
+  if (hero.symbiosis) return symbiosis;
+  if (CheckHeroIsGarrisonInCamp(hero.heroId) != CampRole::None) return heroCamp;
+  if (HeroIsOnHeroArenaDefend(hero.heroId)) return heroArena;
+  if (HeroIsInSLGTroop(hero.heroId)) return slg;
+  return std::nullopt;
+}
+
+bool CanConsumeHero(int64_t heroId) {
+  const Hero* hero = GetHeroDataByHeroId(heroId);
+  return hero && !GetHeroDisabledType(*hero);
+}
+
+void ShowHeroDisabledCorner(const View& card, std::optional<Hero_Disabled_Type> reason) {
+  card.Show("icon_corner_anim", reason.has_value());
+  if (reason) card.Skin("icon_corner_anim", reason == lock ? "lock" : reason == symbiosis ? "symbiosis" : "arraying");
+}
+
+std::string GetHeroDisabledTips(Hero_Disabled_Type reason) {
+  const auto deployedIn = [](const char* place) { return tr("loc_chosen_hero_tips_deploied", tr(place)); };
+  switch (reason) {
+    case lock: return tr("loc_chosen_hero_tips_locked");
+    case symbiosis: return tr("loc_chosen_hero_tips_in_symbiosis");
+    case heroCamp: return deployedIn("loc_herobase");
+    case heroArena: return deployedIn("loc_function_name_jjc");
+    case slg: return deployedIn("loc_slg");
+  }
+  return "";
+}
+
+int64_t GetHeroQualityById(int64_t heroId) {
+  const Hero* hero = GetHeroDataByHeroId(heroId);
+  return hero ? Table<ct_hero>().at(hero->modelId).quality : 0;
+}
+
+bool HasRareHero(const std::vector<int64_t>& heroIds) {
+  constexpr int64_t qualityS = 4;
+  return std::ranges::any_of(heroIds, [](int64_t heroId) { return GetHeroQualityById(heroId) >= qualityS; });
+}
+
+bool HasGrownHero(const std::vector<int64_t>& heroIds) { return std::ranges::any_of(heroIds, GetHeroIsNurturance); }
+
+void ConfirmIf(bool isAsked, const char* key, Action onOK) {
+  if (!isAsked) return onOK();
+  OpenWindow(ConfirmDialogParams{.content = tr(key), .onOK = std::move(onOK)});
+}
+
+void ReceiveReturnAward(const Award& returnAward) {
+  if (!IsEmpty(returnAward)) ApplyAndShowAward(returnAward, {}, REWARD_UI_TYPES::reward_ui_nurturance_return);
+}
+
+}  // namespace game

@@ -1,0 +1,106 @@
+#include "screens/heroes/growth/hero_material_slots.h"
+#include "records/player/data_item.h"
+#include "screens/heroes/growth/hero_material.h"
+#include "shared/heroes/hero_icon.h"
+#include "shared/icons/cost_text.h"
+#include "shared/icons/icons.h"
+#include "tables/ct_hero.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+void DrawSlot(const View& slot, const ct_hero& model, const HeroNeededCard& card, int64_t picked) {
+  constexpr uint32_t green = 0x83F735FF, red = 0xFF6D5AFF;
+  const bool isFilled = picked >= card.cardNum;
+  slot.Skin("", isFilled ? "filled" : "missing");
+  slot.Text("number_label", fmt::format("{}/{}", picked, card.cardNum));
+  slot.Color("number_label", isFilled ? green : red);
+  slot.Picture("head_card_icon", card.isSameModel ? fmt::format("hero_head_icon_square/{}.png", model.hero_id)
+                                                  : "hero_head_icon_square/0001.png");
+  slot.Skin("quality_frame_anim", GetHeroCardFrameSkinName(model.quality, card.cardStar));
+  ShowHeroStars(slot, {.star = card.cardStar, .canRise = true});
+}
+
+}  // namespace
+
+void HeroMaterialSlots::Draw(const View& panel, int64_t modelId, const HeroGrowthStep& step) const {
+  panel.Text("consume_label", tr("loc_hero_star_up_cost"));
+  for (int64_t index = 0; index < count; ++index) {
+    const View slot = panel.At("material", index + 1);
+    const bool isNeeded = index < std::ssize(step.cards);
+    slot.Show("", isNeeded);
+    if (isNeeded) DrawSlot(slot, Table<ct_hero>().at(modelId), step.cards[index], picks_[index].Count());
+  }
+}
+
+void HeroMaterialSlots::Pick(const HeroGrowthStep& step, int64_t place) {
+  if (place < 1 || place > std::ssize(step.cards)) return;
+  const int64_t index = place - 1, other = count - place;
+  const auto keep = screen_.WhileOpen([this, index](const HeroPickedCards& picked) {
+    picks_[index] = picked;
+    screen_.Redraw();
+  });
+  OpenWindow(HeroStarSelectCardParams{.heroId = step.heroId,
+                                      .cardInfo = step.cards[index],
+                                      .excludeHeroIds = picks_[other].selectCards,
+                                      .picked = picks_[index],
+                                      .callback = keep},
+             picker_);
+}
+
+void HeroMaterialSlots::Spend(const HeroGrowthStep& step, Send send) {
+  const std::optional<HeroMaterials> asked = Gather(step);
+  if (!asked) return;
+  const auto pay = [this, step, send, asked = *asked](int64_t diamonds) {
+    Confirm(asked, screen_.WhileOpen([this, step, send, diamonds] {
+      std::optional<HeroMaterials> materials = Gather(step);  // again: a reply may have come while the dialogs were up
+      if (!materials) return;
+      materials->diamonds = diamonds;
+      send(*materials);
+    }));
+  };
+  CheckResourceEnough(step.cost, screen_.WhileOpen(pay));
+}
+
+/// What can no longer be consumed leaves its place. Absent, with a toast, while one is not filled.
+std::optional<HeroMaterials> HeroMaterialSlots::Gather(const HeroGrowthStep& step) {
+  HeroMaterials materials;
+  for (size_t index = 0; index < step.cards.size(); ++index) {
+    const HeroNeededCard& card = step.cards[index];
+    HeroPickedCards& picked = picks_[index];
+    const int64_t starItem = GetStarItemFor(card);
+    std::erase_if(picked.selectCards, [&](int64_t heroId) {
+      return !CanConsumeHero(heroId) || GetHeroDataByHeroId(heroId)->star != card.cardStar;
+    });
+    picked.selectItemNum = std::min(picked.selectItemNum, GetItemNum(starItem));
+    if (picked.Count() < card.cardNum) {
+      screen_.Redraw();
+      Warn("loc_hero_material_not_enough_tips");
+      return std::nullopt;
+    }
+    (card.isSameModel ? materials.consumeBaseHeroIds : materials.consumeOtherHeroIds) = picked.selectCards;
+    if (!card.isSameModel) materials.consumeItem = {starItem, picked.selectItemNum};
+  }
+  return materials;
+}
+
+void HeroMaterialSlots::Confirm(const HeroMaterials& materials, Action send) {
+  const bool hasGrown = HasGrownHero(materials.consumeBaseHeroIds) || HasGrownHero(materials.consumeOtherHeroIds);
+  const Action askAboutGrown = [hasGrown, send] { ConfirmIf(hasGrown, "loc_star_up_confirm", send); };
+  if (!HasRareHero(materials.consumeOtherHeroIds)) return askAboutGrown();
+  // The player is to see the first question go before the second one comes.
+  const Action goOn = screen_.WhileOpen([this, askAboutGrown] { screen_.RunLater(10ms, askAboutGrown); });
+  ConfirmIf(true, "loc_hero_rare_hero_cost", goOn);
+}
+
+std::string GetGrowthCostText(const std::vector<Amount>& cost) {
+  std::string text;
+  for (const Amount& part : cost) {
+    const std::string icon = fmt::format("rich/consume_{}_09.png", GetResourcesSkinName(part.id));
+    text += (text.empty() ? "" : " ") + GetPriceText(part, {.icon = icon, .hasSeparators = true});
+  }
+  return text;
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+/// What the celebrations of windows_hero_success.h have in common.
+#pragma once
+#include <utility>
+#include "records/player/data_award.h"
+#include "screens/heroes/growth/hero_material.h"
+#include "screens/heroes/growth/windows_hero_success.h"
+#include "ui/window.h"
+
+namespace game {
+
+/// A celebration that holds back the `returnAward` of its parameters until the player has left it. The server has given
+/// that long since, so he gets it as well, unseen, when the window is taken away or opened anew.
+template <class Params> class HeroSuccessWindow : public Window<Params> {
+ public:
+  void GoBack() override {
+    this->CloseAfter([this] {
+      ReceiveReturnAward(std::exchange(owed_, {}));
+      OnLeave();
+    });
+  }
+
+ protected:
+  /// It cannot be left before the animation has ended.
+  HeroSuccessWindow(const char* layout, const char* animation) : Window<Params>(layout), animation_(animation) {}
+
+  void OnOpen() override {
+    ApplyOwedAward();
+    owed_ = this->params.returnAward;
+    this->PlayOpening(animation_);
+  }
+  /// After the award, and before it closes.
+  virtual void OnLeave() {}
+
+  /// For one that lies over a dimmed screen.
+  void CloseAtAnyTouch() {
+    this->SetNeedMask(true);
+    this->SetCloseableMask(true);
+    this->SetClickBoundBoxEmpty();
+  }
+
+ private:
+  void OnClose() final { ApplyOwedAward(); }
+  void ApplyOwedAward() {
+    if (!IsEmpty(owed_)) HandleRewardData(std::exchange(owed_, {}));
+  }
+
+  const char* const animation_;
+  Award owed_;
+};
+
+/// The layout of the windows that show a skill before and after.
+inline constexpr const char* skillUpgradeLayout = "ui_skill_upgrade_eff_hero.ani";
+
+struct ShownSkill {
+  int64_t skillId;
+  int64_t level;
+  std::string afterName = {};
+};
+/// The nodes of these names followed by 1 or 2: "skill_icon", "lv_label" and "name_label".
+void ShowSkillSide(const View& pair, int64_t side, const ShownSkill& skill);
+/// Both sides, for a skill of the model.
+void ShowSkillRaise(const View& pair, int64_t modelId, const HeroSkillRaise& raise);
+int64_t GetHeroSkillId(int64_t modelId, int64_t skillIdx);
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "screens/heroes/hero_card.h"
+#include "core/config_model_group.h"
+#include "core/tables.h"
+#include "core/text/localization.h"
+#include "shared/icons/icons.h"
+#include "tables/ct_hero.h"
+
+namespace game {
+
+void ShowPlainHeroCard(const View& card, const HeroIcon& icon, bool isLocked) {
+  ShowHeroCardIcon(card, icon);
+  card.Show("lock", isLocked);
+  card.Show("red_dot", false);
+  card.Show("attribute_anim", false);
+  card.Text("desc_label", "");
+}
+
+HeroRecord WithoutSymbiosis(const Hero& hero) {
+  HeroRecord own = hero;
+  own.level = hero.originalLevel.value_or(hero.level);
+  own.stage = hero.originalStage.value_or(hero.stage);
+  return own;
+}
+
+void ShowHeroPortraitCard(const View& card, int64_t modelId, int64_t star) {
+  const ct_hero* model = Table<ct_hero>().row(modelId);
+  if (!model) return;
+  card.Skin("card_bg", GetNationName(model->nation));
+  card.Skin("emblem_anim", GetNationName(model->nation));
+  card.Picture("card_icon", fmt::format("hero_portrait_half/{}.png", modelId));
+  card.Skin("level_label_anim", GetHeroQualitySkinName(model->quality));
+  card.Skin("star_level", "star5");
+  ShowHeroStars(card.At("star_level"), {.star = star, .canRise = model->up_star == 1});
+  card.Text("name_label", Local::GetCommanderName(modelId));
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+/// The cards of hero_icon.h as dialogs use them, and the tall card with half a portrait.
+#pragma once
+#include "records/heroes/hero_roster.h"
+#include "shared/heroes/hero_icon.h"
+
+namespace game {
+
+/// A card without what only the roster writes on it: its dot, its sign of growth and its line of text.
+void ShowPlainHeroCard(const View& card, const HeroIcon& icon, bool isLocked = false);
+
+/// For the card of a hero in a symbiosis slot as it is by itself.
+HeroRecord WithoutSymbiosis(const Hero& hero);
+
+/// The tall card. Its skin is left to the caller; a model without a row leaves it as it is.
+void ShowHeroPortraitCard(const View& card, int64_t modelId, int64_t star);
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#include "screens/heroes/recruit/hero_choice.h"
+#include "core/config_model_group.h"
+#include "core/tables.h"
+#include "shared/heroes/hero_icon.h"
+#include "shared/heroes/hero_tips.h"
+#include "shared/heroes/star_row.h"
+#include "shared/icons/icons.h"
+#include "tables/ct_hero.h"
+#include "tables/ct_item.h"
+
+namespace game {
+namespace {
+
+/// The stars that a hero of the model has when it is made of shards.
+int64_t GetShardStar(const ct_hero& model) {
+  return static_cast<int64_t>(Table<ct_item>().at(model.shard_exchange_1).item_para3);
+}
+
+void DrawFirstSkill(const Row& card, const ct_hero& model) {
+  constexpr int64_t firstSkill = 1;
+  const View icon = card.At("skill_anim");
+  const HeroSkillState skill = GetHeroSkillState({.heroConfig = &model}, firstSkill);
+  UpdateSkillIcon(icon, {.skillId = skill.skillId, .level = skill.skillLevel});
+  icon.Skin("", "ordinary");
+  card.OnButton("skill", [icon, modelId = model.hero_id] {
+    ShowHeroSkillTips(icon, ToHeroState(Table<ct_hero>().at(modelId)), firstSkill, {-25, -23});
+  });
+}
+
+}  // namespace
+
+void ShowHeroChoiceCard(const Row& card, int64_t modelId, HeroChoice choice) {
+  const ct_hero& model = Table<ct_hero>().at(modelId);
+  card.Skin("", choice == HeroChoice::Locked ? "unlocked" : choice == HeroChoice::Selected ? "select" : "ordinary");
+  card.Picture("card_icon", fmt::format("hero_portrait_half/{}.png", modelId));
+  card.Skin("card_bg", GetNationName(model.nation));
+  card.Skin("skill_corner_anim", fmt::format("label{}", model.type));
+  card.Text("name_label", Local::GetCommanderName(modelId));
+  card.Skin("level_label_anim", GetHeroQualitySkinName(model.quality));
+  ShowStarRow(card.At("star_level"), GetShardStar(model));
+  DrawFirstSkill(card, model);
+}
+
+void ShowHeroChoiceHead(const View& head, int64_t modelId) {
+  ShowHeroHeadIcon(head, {.heroModelId = modelId, .level = 1, .star = GetShardStar(Table<ct_hero>().at(modelId))});
+}
+
+void AnnounceHeroChoice() {
+  PushEvent(EVENT_TYPE::e_event_type_activity_chanage_hero_update);
+  Inform("loc_activity_change_rewards_tips");
+}
+
+}  // namespace game

@@ -1,0 +1,107 @@
+#include "screens/heroes/roster/window_416_hero_compose_select_card.h"
+#include "core/among.h"
+#include "records/heroes/data_hero_growth.h"
+#include "screens/heroes/growth/hero_material.h"
+#include "shared/heroes/hero_grid.h"
+#include "shared/heroes/hero_icon.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t wayToMore = 0;  // in place of a hero
+
+bool IsFull(const std::vector<int64_t>& picked) { return std::ssize(picked) >= Compose_Material_MAX; }
+
+int64_t ChooseQuality(const ComposeHeroes& candidates) {
+  constexpr int64_t qualityC = 1, qualityB = 2;
+  if (candidates.cQualityHeroNum >= Compose_Material_MAX) return qualityC;
+  if (candidates.bQualityHeroNum >= Compose_Material_MAX) return qualityB;
+  return candidates.cQualityHeroNum > 0 ? qualityC : qualityB;
+}
+
+/// Picks up to six heroes of one quality.
+class WindowHeroComposeSelectCard final : public HeroPickerWindow<HeroComposeSelectCardParams> {
+ public:
+  WindowHeroComposeSelectCard() {
+    OnButton("tianjia", [this] {
+      if (!AutoAddComposeCard(picked_)) return;
+      cells_.ScrollToTop();
+      Redraw();
+    });
+    OnButton("queren", [this] {
+      CloseAfter([callback = params.callback, picked = picked_] {
+        if (callback) callback(picked);
+      });
+    });
+  }
+
+ private:
+  void OnOpen() override {
+    picked_ = params.selectCards;
+    KeepComposeCandidates(picked_);
+    cells_.ScrollToTop();
+  }
+
+  void UpdateUI() override {
+    DrawMaterialFrame(std::ssize(picked_), Compose_Material_MAX);
+    std::vector<int64_t> cells = GetComposeHeroes().heroIds;
+    cells.push_back(wayToMore);
+    cells_.Show(std::move(cells));
+  }
+
+  void DrawCell(int64_t heroId, const Row& cell) {
+    if (heroId == wayToMore) return DrawWayToMore(cell, [this] { LeaveForRecruitment(); });
+    const Hero* hero = GetHeroDataByHeroId(heroId);
+    if (!hero) return cell.Show("", false);
+    ShowHeroHeadIcon(cell, {.heroModelId = hero->modelId,
+                            .level = hero->level,
+                            .star = hero->star,
+                            .skinName = IsAmong(heroId, picked_) ? "ordinary_select" : "ordinary"});
+    cell.OnButton("xuanze", [this, heroId] { Toggle(heroId); });
+  }
+
+  void Toggle(int64_t heroId) {
+    if (!Unpick(picked_, heroId)) {
+      if (!picked_.empty() && GetHeroQualityById(picked_.front()) != GetHeroQualityById(heroId)) {
+        return Warn("loc_hero_compose_select_same_quality_tips");
+      }
+      if (IsFull(picked_)) return Warn("loc_hero_compose_full_tips");
+      picked_.push_back(heroId);
+    }
+    Redraw();
+  }
+
+  void LeaveForRecruitment() {
+    GoBack();
+    CloseWindow(WindowId::HeroDetail);
+    CloseWindow(WindowId::HeroList);
+    OpenWindow(WindowId::HeroesRecruit);
+  }
+
+  std::vector<int64_t> picked_;  // in the order picked
+  List<int64_t> cells_{*this, "slider", heroHeadRows, &WindowHeroComposeSelectCard::DrawCell};
+};
+
+}  // namespace
+REGISTER_WINDOW(HeroComposeSelectCard, WindowHeroComposeSelectCard);
+
+void KeepComposeCandidates(std::vector<int64_t>& picked) {
+  const std::vector<int64_t> candidates = GetComposeHeroes().heroIds;
+  std::erase_if(picked, [&](int64_t heroId) { return !IsAmong(heroId, candidates); });
+}
+
+bool AutoAddComposeCard(std::vector<int64_t>& picked) {
+  const ComposeHeroes candidates = GetComposeHeroes();
+  if (candidates.heroIds.empty() || IsFull(picked)) {
+    Warn(candidates.heroIds.empty() ? "loc_hero_no_material_tips" : "loc_hero_compose_full_tips");
+    return false;
+  }
+  const int64_t quality = ChooseQuality(candidates);
+  if (!picked.empty() && GetHeroQualityById(picked.front()) != quality) picked.clear();
+  for (const int64_t heroId : candidates.heroIds) {
+    if (!IsFull(picked) && GetHeroQualityById(heroId) == quality && !IsAmong(heroId, picked)) picked.push_back(heroId);
+  }
+  return true;
+}
+
+}  // namespace game

@@ -1,0 +1,129 @@
+#include "core/scenes.h"
+#include "core/text/localization.h"
+#include "core/timeutils.h"
+#include "host/sound.h"
+#include "records/alliance/data_corps.h"
+#include "records/alliance/data_corps_gift.h"
+#include "records/alliance/data_corps_help.h"
+#include "records/alliance/data_corps_notice.h"
+#include "records/alliance/data_corps_rally.h"
+#include "records/worldmap/data_slg.h"
+#include "screens/hud/main/window_200_hud.h"
+#include "screens/social/chat/window_322_chat.h"
+#include "screens/worldmap/slg_openers.h"
+
+namespace game {
+namespace {
+
+constexpr const char* intelligenceButton = "right_center/intelligence_anim";
+constexpr const char* fastKeySlots = "right_bottom/fast_key";
+constexpr int64_t fastKeyCount = 5;
+
+/// Does in one tap what waits in the alliance.
+struct FastKey {
+  const char* skin;
+  int64_t count;
+  Action act;
+};
+
+void HelpAll() {
+  host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_HELP);
+  RequestCorpsHelpAll();
+}
+
+void ClaimFirstGift() {
+  if (!gCorpsData.canReceiveGiftIdList.empty()) RequestReceiveCorpsGift(gCorpsData.canReceiveGiftIdList.front());
+}
+
+void ReadNotices() {
+  RequestCorpsNoticeList(/*markRead=*/true,
+                         [] { OpenWindow(ChatParams{.room = {CHAT_TYPE::alliance}, .showCorpsNotice = true}); });
+}
+
+bool IsFighting(const RallySummary& rally) {
+  const seconds now = timeutils::Now();
+  return rally.state == RallyState::Fight && now >= rally.gve->startAt && now < rally.gve->endAt;
+}
+
+std::vector<FastKey> GetFastKeys() {
+  std::vector<FastKey> keys;
+  const auto addForMember = [&](FastKey key) {
+    if (IsHasCorps() && key.count > 0) keys.push_back(std::move(key));
+  };
+  addForMember({"hlep", GetCorpsRedPointByType(CORPS_RED_POINT_TYPE::help), HelpAll});
+  if (IsHasCorps()) addForMember({"gift", GetCanReceiveCorpsGiftNum(), ClaimFirstGift});
+  for (const int64_t rallyId : gGVEData.myJoinRallyIds) {
+    if (const RallySummary* rally = GetRallyDataById(rallyId); rally && IsFighting(*rally))
+      keys.push_back({"assemble", GetNewRecordNumByRallyId(rallyId), [rallyId] { EnterCorpsRallyMap(rallyId); }});
+  }
+  addForMember({"notice", GetUnReadCorpsNoticeNum(), ReadNotices});
+  return keys;
+}
+
+/// On the shared world map the player has an alliance, and its building is out of reach.
+void OpenAlliance() {
+  if (!IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION)) return OpenCorps();
+  RequestCorpsInfo(gCorpsData.corpsId, [](const AllianceInfo&) { OpenWindow(WindowId::CorpsMain); });
+}
+
+class Alliance final : public HudPart {
+ public:
+  explicit Alliance(WindowBase& hud) : HudPart(hud) {
+    using enum EVENT_TYPE;
+    At(HudButton::Alliance).Text("name_label", tr("loc_union"));
+    At(intelligenceButton).Text("name_label", tr("loc_intelligence"));
+    OnHudButton(HudButton::Alliance, "juntuan", OpenAlliance);
+    OnHudButton(intelligenceButton, "junqing", OpenMilitaryView);
+    OnHudButton("kuaijierukou", {fastKeyCount, fastKeySlots}, [this](const Button& slot) { PressFastKey(slot.id); });
+    RedrawOn({e_event_type_items_updated, e_event_type_corps_update_red_point,
+              e_event_type_gve_rally_update_not_read_rally_num, e_event_type_gve_rally_team_success,
+              e_event_type_gve_rally_update_hud_record, e_event_type_update_corps_notice, e_event_type_add_corps_notice,
+              e_event_type_delete_corps_notice, e_event_type_corps_gift_send, e_event_type_corps_gift_receive_success,
+              e_event_type_slg_update_military});
+
+    ShowWarning("");
+    OnEvent(e_event_type_slg_warning_red, [this] { ShowWarning("red"); });
+    OnEvent(e_event_type_slg_warning_blue, [this] { ShowWarning("blue"); });
+    OnEvent(e_event_type_slg_warning_remove, [this] { ShowWarning(""); });
+  }
+
+ private:
+  void UpdateUI() override {
+    DrawHudCount(At(HudButton::Alliance), IsHasCorps() ? GetCorpsRedPointNum() : 0);
+    Show(intelligenceButton, IsHasCorps());
+    At(intelligenceButton).Show("reddot", GetMilitaryRedNum() > 0);
+    UpdateFastKeys();
+  }
+
+  void UpdateFastKeys() {
+    fastKeys_ = GetFastKeys();
+    for (int64_t number = 1; number <= fastKeyCount; ++number) {
+      const View slot = At(fastKeySlots, number);
+      slot.Show("", number <= std::ssize(fastKeys_));
+      if (number > std::ssize(fastKeys_)) continue;
+      const FastKey& key = fastKeys_[number - 1];
+      slot.Skin("", key.skin);
+      slot.Show("reddot", key.count > 0);
+      slot.Text("amount", key.count);
+    }
+  }
+
+  /// Of marches to the player's city; "" for none.
+  void ShowWarning(std::string_view skin) {
+    const View effect = At(intelligenceButton).At("warning_eff");
+    effect.Show("", !skin.empty());
+    if (!skin.empty()) effect.Skin("", skin);
+  }
+
+  void PressFastKey(int64_t number) {
+    if (number <= std::ssize(fastKeys_)) fastKeys_[number - 1].act();
+  }
+
+  std::vector<FastKey> fastKeys_;  // as they were last drawn
+};
+
+}  // namespace
+
+std::shared_ptr<HudPart> MakeHudAlliance(WindowBase& hud) { return std::make_shared<Alliance>(hud); }
+
+}  // namespace game

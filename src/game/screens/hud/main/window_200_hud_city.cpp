@@ -1,0 +1,117 @@
+#include "core/config_data_model.h"
+#include "core/config_model_group.h"
+#include "core/scenes.h"
+#include "core/settings.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
+#include "core/window_970_switch_scene_cloud.h"
+#include "host/data_building.h"
+#include "host/data_library.h"
+#include "host/data_player.h"
+#include "host/data_world_map.h"
+#include "records/player/data_function_unlock.h"
+#include "records/player/data_player.h"
+#include "screens/hud/main/window_200_hud.h"
+#include "shared/guide/guide_focus.h"
+#include "tables/ct_new_buildings.h"
+
+namespace game {
+namespace {
+
+using HostEvent = host::EVENT_TYPE;
+
+constexpr const char* garrisonSwitch = "right_center/garrison_anim";
+constexpr std::string_view garrisonSetting = "Show_Garrison_Hero";
+
+bool ShowsGarrisonHeroes() { return Settings::getBool(PlayerKey(garrisonSetting), true); }
+
+/// How many of the building the headquarters allow.
+int64_t CountAllowedCopies(const ct_new_buildings& building) {
+  const bool waitsForDay = building.unlock == static_cast<int64_t>(UnlockKind::ZoneDay);
+  if (waitsForDay && building.unlock_para > gPlayerData.zoneDay) return 0;
+  const int64_t headquarters = host::DataBuilding::GetPlayerHQLevel();
+  return std::ranges::count_if(ParseNumbers(building.unlock_level, '|'),
+                               [=](int64_t level) { return level <= headquarters; });
+}
+
+/// Of the types that the building list has a tab for.
+int64_t CountBuildingsToBuild() {
+  constexpr int64_t economy = 1, support = 3;
+  const int64_t nation = host::DataPlayer::GetNationType();
+  int64_t count = 0;
+  for (const int64_t group : GetCraftableBuildingModelGroupIds(nation)) {
+    const ct_new_buildings* building = GetBuildingEntityDataModel(GetEntityDataModelId(group, nation));
+    if (!building || building->type < economy || building->type > support) continue;
+    count += std::max<int64_t>(CountAllowedCopies(*building) - host::DataBuilding::GetBuildingNum(group), 0);
+  }
+  return count;
+}
+
+class City final : public HudPart {
+ public:
+  explicit City(WindowBase& hud) : HudPart(hud) {
+    if (IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY)) At(HudButton::Stages).Text("name_label", tr("loc_stage"));
+    OnHudButton(HudButton::Build, "jianzao", [this] { Build(); });
+    OnHudButton(HudButton::Stages, "ditu", [this] { LeaveForStages(); });
+    OnHudButton("right_center/queue_anim", "gongren", ToggleQueueOverview);
+    OnHudButton(garrisonSwitch, "buzhen", [this] { SetShowGarrisonHeroes(!ShowsGarrisonHeroes()); });
+
+    RedrawOn({EVENT_TYPE::e_event_type_on_hud_update, EVENT_TYPE::e_event_up_history_num,
+              HostEvent::e_event_building_build_start, HostEvent::e_event_building_upgrade_complete});
+    OnEvent<host::event_building_net_start_building>([](const auto& start) { CheckSpeedUpGuide(start.m_buildingId); });
+    OnEvent<host::event_building_upgrade_start>([](const auto& start) { CheckSpeedUpGuide(start.m_lBuildingId); });
+    OnEvent<host::event_trigger_action_set_world_map_button_enable>(
+        [this](const auto& order) { enableWorldButton_ = order.m_worldButtonEnable; });
+    OnEvent<host::event_trigger_action_set_building_button_enable>([this](const auto& order) {
+      enableBuildButton_ = order.m_buildingButtonEnable;
+      Redraw();
+    });
+  }
+
+ private:
+  void OnOpen() override {
+    enableBuildButton_ = enableWorldButton_ = true;
+    host::DataPlayer::SetShowGarrisonHero(ShowsGarrisonHeroes());
+  }
+
+  void UpdateUI() override {
+    Skin(garrisonSwitch, ShowsGarrisonHeroes() ? "open" : "close");
+    DrawHudCount(At(HudButton::Stages),
+                 host::DataBattleHistory::GetnewHistoryNum() + host::DataWorldMap::GetNewAreaNum());
+    DrawHudCount(At(HudButton::Build), host::DataPlayer::IsInGuideStatus() ? 0 : CountBuildingsToBuild());
+  }
+
+  void SetShowGarrisonHeroes(bool shows) {
+    Settings::setBool(PlayerKey(garrisonSetting), shows);
+    host::DataPlayer::SetShowGarrisonHero(shows);
+    Redraw();
+  }
+
+  void FinishGuideStep() {
+    if (OwnWindow().ReleaseGuideFocus(/*locksScreen=*/true)) host::DataCountRecord::saveGuideStepValue(1);
+  }
+
+  void Build() {
+    if (!enableBuildButton_) return;
+    FinishGuideStep();
+    PushEvent(HostEvent::e_event_game_city_unselect_building);
+    OpenWindow(WindowId::BuildingList);
+  }
+
+  void LeaveForStages() {
+    if (!enableWorldButton_) return;
+    OpenWindow(SwitchSceneCloudParams{.callBack = [finishStep = WhileOpen([this] { FinishGuideStep(); })] {
+      finishStep();
+      if (host::DataPlayer::IsInGuideStatus()) host::DataWorldMap::SetNeedUpdateWorldMap(true);
+      EnterWorldMapScene();
+    }});
+  }
+
+  bool enableBuildButton_ = true, enableWorldButton_ = true;  // by the tutorial
+};
+
+}  // namespace
+
+std::shared_ptr<HudPart> MakeHudCity(WindowBase& hud) { return std::make_shared<City>(hud); }
+
+}  // namespace game

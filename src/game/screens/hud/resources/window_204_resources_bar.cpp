@@ -1,0 +1,301 @@
+#include "shared/hud/window_204_resources_bar.h"
+#include <utility>
+#include "core/network.h"
+#include "core/share.h"
+#include "host/data_building.h"
+#include "host/data_library.h"
+#include "host/data_world_map.h"
+#include "host/globle_func.h"
+#include "host/windows.h"
+#include "protocol/module_12_building.h"
+#include "records/city/data_building.h"
+#include "records/player/data_guide.h"
+#include "records/player/data_hud.h"
+#include "records/player/data_resource.h"
+#include "records/tasks/task.h"
+#include "screens/hud/main/diamond_shower.h"
+#include "screens/hud/resources/window_204_resources_bar_currencies.h"
+#include "shared/guide/guide_focus.h"
+#include "shared/hud/hud_part.h"
+#include "ui/controls/counting_label.h"
+#include "ui/full_screen.h"
+#include "ui/motion.h"
+#include "ui/share_helper.h"
+
+namespace game {
+namespace {
+
+using namespace host::ENUM_TIP_TYPE;
+using HostEvent = host::EVENT_TYPE;
+
+constexpr SlidingPanel strip{.partId = 5, .path = "right_top", .side = {1, 1}, .lift = 74};
+
+/// Which tip explains a resource, by what the player has of a shelter and an island that yields it.
+struct ResourceTips {
+  int64_t both, shelter, island, neither;
+};
+
+struct Counter {
+  int64_t resource;  // ResourceType
+  const char* skin;  // its node is this with "_anim"
+  const char* button;
+  std::vector<EventId> changes;
+  // Of the four that the city stores
+  int64_t (*countIslands)() = nullptr;
+  ResourceTips tips = {};
+};
+
+/// From right to left.
+const Counter counters[] = {
+    {ResourceType::Diamond, "diamond", "zuanshi", {EVENT_TYPE::e_event_resource_diamond_reduce}},
+    {ResourceType::Iron,
+     "iron",
+     "gangcai",
+     {HostEvent::e_e_event_resource_iron_reduce, HostEvent::e_event_resource_max_iron_change},
+     host::DataWorldMap::GetIronIslandSize,
+     {TIP_TYPE_1016, TIP_TYPE_1017, TIP_TYPE_1018, TIP_TYPE_1019}},
+    {ResourceType::Oil,
+     "oil",
+     "shiyou",
+     {HostEvent::e_event_resource_oil_reduce, HostEvent::e_event_resource_max_oil_change},
+     host::DataWorldMap::GetOilIslandSize,
+     {TIP_TYPE_1006, TIP_TYPE_1009, TIP_TYPE_1012, TIP_TYPE_1015}},
+    {ResourceType::Wood,
+     "wood",
+     "mucai",
+     {HostEvent::e_event_resource_wood_reduce, HostEvent::e_e_event_resource_max_wood_change},
+     host::DataWorldMap::GetWoodIslandSize,
+     {TIP_TYPE_1005, TIP_TYPE_1008, TIP_TYPE_1011, TIP_TYPE_1014}},
+    {ResourceType::Gold,
+     "gold",
+     "jinbi",
+     {HostEvent::e_event_resource_gold_reduce, HostEvent::e_event_resource_max_gold_change},
+     host::DataWorldMap::GetGoldIslandSize,
+     {TIP_TYPE_1004, TIP_TYPE_1007, TIP_TYPE_1010, TIP_TYPE_1013}},
+};
+
+std::vector<int64_t> GetUsualResources() {
+  std::vector<int64_t> resources;
+  for (const Counter& counter : counters) {
+    const bool canBeLocked = counter.resource == ResourceType::Iron || counter.resource == ResourceType::Oil;
+    if (!canBeLocked || IsPlayerResourceUnlocked(counter.resource)) resources.push_back(counter.resource);
+  }
+  return resources;
+}
+
+double GetFillRatio(int64_t resource) { return ShareOf(GetPlayerResource(resource), GetPlayerMaxResource(resource)); }
+
+int64_t ChooseTip(const Counter& counter) {
+  const bool hasIsland = counter.countIslands() > 0;
+  if (host::DataBuilding::IsHaveBuildingByTypeID(host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Shelter))
+    return hasIsland ? counter.tips.both : counter.tips.shelter;
+  return hasIsland ? counter.tips.island : counter.tips.neither;
+}
+
+/// To where a link has sent the player, or else to a level that he can attack.
+void LeadOnWorldMap() {
+  UnforcedGuide& guide = gUnforcedGuideData;
+  if (!guide.unforcedGuideWorldMapAreaId) return WorldSelectPoint();
+  FocusOneWorldMapHistoryBattle(*guide.unforcedGuideWorldMapAreaId, std::exchange(guide.autoGvePointIdId, {}));
+}
+
+void FetchAllianceBuilding() {
+  constexpr int64_t lastVersionWithout = 821;
+  if (!CheckUpVersion(lastVersionWithout)) return;
+  SendQuietly(Protocol1213{}, [](const Protocol1213Reply& reply) {
+    if (!reply.building) return;
+    UpdateBuilding(*reply.building);
+    PushEvent(EVENT_TYPE::e_event_army_group_change_shape_success);
+  });
+}
+
+/// One of the windows that open the bar for themselves.
+bool IsNeededByWindow() {
+  return IsFullScreenWindowShown() || IsWindowShow(WindowId::PlayerBag) || IsWindowShow(WindowId::Task);
+}
+
+bool IsPartOfHud() {
+  constexpr auto bar = static_cast<int64_t>(WindowId::ResourcesBar);
+  const auto window = host::WindowManager::GetCurrentWindowManager().GetWindowByID(bar);
+  return window && window->IsDefaultShow();
+}
+
+class WindowResourcesBar final : public Window<ResourcesBarParams> {
+ public:
+  WindowResourcesBar() : Window("res_collect_icon_hud_line.ani") {
+    LetTouchesThrough();
+    SetAcceptBackKey(false);  // it lies above the window that the key is meant for
+    Place(strip.path, GetSafeAreaEdge(strip.side));
+    for (const Counter& counter : counters) SetUp(counter);
+    SetUpCurrencies(Row(At(strip.path), *this));
+    ListenToAmounts();
+    ListenToScenes();
+  }
+
+  void GoBack() override {}
+
+  /// Without a list of resources it shows the usual ones.
+  void ChangeLook(std::string_view skin, std::optional<std::vector<int64_t>> resList = {}) {
+    skin_ = skin;
+    resList_ = std::move(resList);
+    Redraw();
+  }
+
+  void SetDice(int64_t itemId) {
+    diceId_ = itemId;
+    DrawOwnCurrencies();
+  }
+
+ private:
+  View NodeOf(const Counter& counter) const { return At(fmt::format("{}/{}_anim", strip.path, counter.skin)); }
+
+  void SetUp(const Counter& counter) {
+    const Row node(NodeOf(counter), *this);
+    node.Skin("", counter.skin);
+    for (const EventId change : counter.changes) OnEvent(change, [this, &counter] { CountUp(counter); });
+    if (IsBaseResource(counter.resource)) {
+      return OnBarButton(node, counter.button, [this, &counter] {
+        host::GlobleFunc::AddGameTip(ChooseTip(counter), NodeOf(counter).Node("icon"));
+      });
+    }
+    node.Show("diamond_increase", true);
+    OnBarButton(node, counter.button, OfferDiamonds);
+    OnBarButton(node, "goumai", OfferDiamonds);
+  }
+
+  void ListenToAmounts() {
+    RedrawOn({HostEvent::e_event_system_refresh_window, HostEvent::e_event_change_name_end,
+              HostEvent::e_event_ctype_refresh_maincity_ui, EVENT_TYPE::e_event_type_items_updated});
+    for (const EventId event : std::initializer_list<EventId>{
+             HostEvent::e_event_refresh_huodong, HostEvent::e_event_building_upgrade_complete,
+             HostEvent::e_event_building_build_start, EVENT_TYPE::e_event_update_buildOrUpgrade_state,
+             HostEvent::e_event_game_init}) {
+      OnEvent(event, [this] { PlaceCounters(); });
+    }
+    OnEvent(EVENT_TYPE::e_event_type_corps_battle_player_refresh, [this] { DrawOwnCurrencies(); });
+    OnEvent<host::event_fly_resource_item_move_end>([this](const auto& landed) { Collect(landed.m_resourceType); });
+    OnEvent<host::event_world_box>([this](const auto& box) {
+      if (box.boxType == ResourceIcon::Diamond) PlayDiamondShower(*this, NodeOf(counters[0]), box);
+    });
+    OnEvent(HostEvent::e_event_build_army_group_resource_update, FetchAllianceBuilding);
+  }
+
+  void ListenToScenes() {
+    OnEvent(EVENT_TYPE::e_event_type_res_bar_restore, [this] { RestoreLook(); });
+    OnEvent(HostEvent::e_event_maincity_scene_switch_head, [this] { skinList_.clear(); });
+    OnEvent(HostEvent::e_event_worldmap_scene_switch_head, LeadOnWorldMap);
+    OnEvent(HostEvent::e_event_switch_recorder_mode, [this] { FollowRecorderMode(At(strip.path)); });
+    OnEvent<host::event_trigger_action_hide_show_main_city_ui_by_part>(
+        [this](const auto& order) { FollowGuideOrder(*this, strip, order); });
+  }
+
+  void OnOpen() override {
+    if (tenure_ == Tenure::Closed) tenure_ = IsNeededByWindow() && !IsPartOfHud() ? Tenure::OfWindows : Tenure::OfScene;
+    gHudData.resourcesBar = Life();
+    skinList_.push_back(params.skinName);
+    ChangeLook(params.skinName);
+    PlayHudAnimation(*this, params.animationName);
+  }
+
+  void OnClose() override {
+    tenure_ = Tenure::Closed;
+    skinList_.clear();
+  }
+
+  /// A scene that has no bar, such as a battle, keeps its own buttons in that corner, and nothing else would close it.
+  void OnUpdate(double /*elapsed*/) override {
+    if (tenure_ == Tenure::OfWindows && !IsNeededByWindow()) CloseWindow(WindowId::ResourcesBar);
+  }
+
+  void RestoreLook() {
+    if (skinList_.empty()) return;
+    skinList_.pop_back();
+    ChangeLook(skinList_.empty() ? "hud" : skinList_.back(), resList_);
+  }
+
+  void UpdateUI() override {
+    Skin("", skin_);
+    PlaceCounters();
+    for (const Counter& counter : counters) {
+      ShowAmount(NodeOf(counter).At("numLabel"), GetPlayerResource(counter.resource));
+      if (IsBaseResource(counter.resource)) DrawPipe(counter);
+    }
+    DrawOwnCurrencies();
+  }
+
+  /// Alone, they leave the amounts counting.
+  void DrawOwnCurrencies() { DrawCurrencies(At(strip.path), skin_, diceId_); }
+
+  void PlaceCounters() {
+    constexpr double firstX = -45, spacing = 75;
+    const std::vector<int64_t> shown = resList_ ? *resList_ : GetUsualResources();
+    for (const Counter& counter : counters) {
+      const View node = NodeOf(counter);
+      const auto place = std::ranges::find(shown, counter.resource) - shown.begin();
+      const bool isListed = place < std::ssize(shown);
+      node.Show("", isListed && !(counter.resource == ResourceType::Diamond && HidesDiamonds(skin_)));
+      if (isListed) node.Place("", {firstX - spacing * static_cast<double>(place), node.PositionOf().y});
+      host::GlobleFunc::RegisterResouceInfo(ToIconId(counter.resource), node.Node("icon"));
+    }
+  }
+
+  /// That of a full storage is yellow.
+  void DrawPipe(const Counter& counter) {
+    const View node = NodeOf(counter);
+    const double ratio = GetFillRatio(counter.resource);
+    Motion(*this, node.At("pipe")).Stop();
+    node.Show("pipe", ratio < 1);
+    node.Show("pipe_yellow", ratio >= 1);
+    for (const char* pipe : {"pipe", "pipe_yellow"}) node.Width(pipe, pipeWidth_ * ratio);
+  }
+
+  void CountUp(const Counter& counter) {
+    const View node = NodeOf(counter);
+    CountToAmount(node.At("numLabel"), GetPlayerResource(counter.resource));
+    if (!IsBaseResource(counter.resource)) return;
+    node.Show("pipe", true);
+    node.Show("pipe_yellow", false);
+    Motion(*this, node.At("pipe")).WidenTo(pipeWidth_ * GetFillRatio(counter.resource), 1400ms, [this, &counter] {
+      DrawPipe(counter);
+    });
+  }
+
+  /// Flying icons have landed. The host names them by their ResourceIcon.
+  void Collect(int64_t iconId) {
+    for (const Counter& counter : counters) {
+      if (ToIconId(counter.resource) != iconId) continue;
+      NodeOf(counter).Play("", "shouji");
+      CountUp(counter);
+    }
+  }
+
+  /// Whose it is, by who has opened it first. A map without the HUD may open one for itself, too.
+  enum class Tenure { Closed, OfScene, OfWindows } tenure_ = Tenure::Closed;
+  const double pipeWidth_ = At(strip.path).SizeOf("gold_anim/pipe").width;
+  std::vector<std::string> skinList_;  // one for each opening
+  std::string skin_ = "hud";
+  std::optional<std::vector<int64_t>> resList_;
+  int64_t diceId_ = 161340006;
+};
+
+void WithOpenBar(const std::function<void(WindowResourcesBar&)>& change) {
+  const std::weak_ptr<Screen*> bar = gHudData.resourcesBar;
+  Screen::RunIfOpen(bar, [&] { change(static_cast<WindowResourcesBar&>(**bar.lock())); });
+}
+
+}  // namespace
+REGISTER_WINDOW(ResourcesBar, WindowResourcesBar);
+
+void ResourcesBar::UpdateViewSkin(std::string_view skinName) {
+  WithOpenBar([&](WindowResourcesBar& bar) { bar.ChangeLook(skinName); });
+}
+
+void ResourcesBar::UpdateHudSkin(const std::vector<int64_t>& resources) {
+  WithOpenBar([&](WindowResourcesBar& bar) { bar.ChangeLook("hud", resources); });
+}
+
+void ResourcesBar::UpdateItemByID(int64_t itemId) {
+  WithOpenBar([&](WindowResourcesBar& bar) { bar.SetDice(itemId); });
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "screens/modes/mine/ore_land.h"
+#include "core/text/localization.h"
+#include "core/window_201_confirm_dialog.h"
+#include "core/windows.h"
+#include "records/modes/data_ore.h"
+
+namespace game {
+
+std::string GetOreLandName(int64_t oreType) { return tr(fmt::format("loc_armoury_{}", oreType)); }
+
+std::string GetOreBuildingSkin(int64_t oreType) { return fmt::format("build{}", oreType); }
+
+std::string GetOreSpeedText(int64_t productionOfMinute) {
+  return tr("loc_armoury_speed_per_hour", productionOfMinute * 60);
+}
+
+milliseconds GetOreHoldingEnd(const MineOccupier& occupier) {
+  return occupier.timing->startTime + occupier.timing->duration;
+}
+
+void DrawOreBar(const View& bar, Size full, double share) {
+  bar.Width("", full.width * share);
+  bar.Height("", full.height);
+}
+
+bool IsGatheringAt(const std::optional<MinePoint>& ownPoint) {
+  return ownPoint && ownPoint->occupier && ownPoint->occupier->timing->duration > 0s;
+}
+
+void LeaveOrePoint(const std::optional<MinePoint>& ownPoint, Action onLeft) {
+  const Action leave = [onLeft] { RequestFinishGather(onLeft); };
+  if (!IsGatheringAt(ownPoint)) return leave();
+  OpenWindow(
+      ConfirmDialogParams{.content = tr("loc_armoury_leave_mine_tips", GetOreLandName(ownPoint->type)), .onOK = leave});
+}
+
+}  // namespace game

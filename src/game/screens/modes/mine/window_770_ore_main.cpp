@@ -1,0 +1,122 @@
+#include "screens/modes/mine/window_770_ore_main.h"
+#include <utility>
+#include "core/timeutils.h"
+#include "records/modes/data_ore.h"
+#include "screens/modes/mine/ore_land.h"
+#include "shared/dialogs/window_208_custom_rule.h"
+
+namespace game {
+namespace {
+
+/// The map of the mine battle: first its three lands, then the points of one.
+class WindowOreMain final : public WindowBase {
+ public:
+  WindowOreMain() : WindowBase("munition_sfactory_ui.ani") {
+    parts = {map_, hud_, gatherPanel_, entries_};
+    FitToScreen();
+    OnButton("back", [this] { view_.land == 0 ? GoBack() : ReturnToOverview(); });
+    OnButton("xinxi", ShowsRules("loc_armoury_battle_intro"));
+    OnButton("shuaxin", [this] { RefreshPoints(); });
+    OnButton("shang", [this] { TurnTo(TurnOrePage(view_.page, -1)); });
+    OnButton("xia", [this] { TurnTo(TurnOrePage(view_.page, +1)); });
+    OnButton("double", [this] {
+      if (gOreData.curDoublePage > 0 && gOreData.curDoublePage != view_.page) TurnTo(gOreData.curDoublePage);
+    });
+    OnEvent(EVENT_TYPE::e_event_type_ore_refresh, [this] { BeginAnew(); });
+    OnEvent(EVENT_TYPE::e_event_type_ore_detail_window,
+            [this] { Enter(gOreData.stayOreType, gOreData.staySeniorPage); });
+    OnEvent<OrePointRefresh>([this](const OrePointRefresh& changed) {
+      if (!gOreData.ownPointData || gOreData.ownPointData->id == changed.pointId) gatherPanel_->Redraw();
+      RedrawLand();
+    });
+  }
+
+ private:
+  void FitToScreen() {
+    Width("mask", GetScreenSize().width);
+    Height("mask", GetScreenSize().height);
+    for (const auto& [side, x] : {std::pair{"left", -1.0}, {"right", 1.0}}) {
+      for (const auto& [height, y] : {std::pair{"top", 1.0}, {"center", 0.0}, {"bottom", -1.0}})
+        Place(fmt::format("{}_{}", side, height), GetSafeAreaEdge({x, y}));
+    }
+  }
+
+  void OnOpen() override {
+    view_ = {};
+    awaitsNextDoublePage_ = false;
+    BeginAnew();
+  }
+
+  void OnClose() override { ClearRecordList(); }
+
+  void BeginAnew() {
+    map_->Play("", "idle");
+    entries_->OnOpen();
+    Redraw();
+  }
+
+  void RedrawLand() {
+    hud_->Redraw();
+    map_->Redraw();
+  }
+
+  // From land to land
+
+  void Enter(int64_t land, int64_t page) {
+    if (land == 0) return;
+    const bool hasPages = land == seniorOreLand;
+    RequestEnterOreData({.type = land, .page = hasPages ? page : 0}, WhileOpen([=, this] {
+                          view_.page = page;
+                          if (hasPages) gOreData.staySeniorPage = page;
+                          MoveTo(land, fmt::format("land{}_enter", land));
+                        }));
+  }
+
+  void ReturnToOverview() {
+    if (!view_.isMoving) MoveTo(0, fmt::format("land{}_return", view_.land));
+  }
+
+  void MoveTo(int64_t land, const std::string& animation) {
+    gOreData.stayOreType = view_.land = land;
+    view_.isMoving = true;
+    map_->Play("", animation);
+    RedrawLand();
+  }
+
+  // Within a land
+
+  void TurnTo(int64_t page) {
+    gOreData.staySeniorPage = view_.page = page;
+    RequestEnterOreData({.type = view_.land, .page = page}, WhileOpen([this] {
+                          if (view_.IsSeniorLand()) map_->Play("", "land3_page");  // he may have left it meanwhile
+                          RedrawLand();
+                        }));
+  }
+
+  void RefreshPoints() {
+    if (gOreData.refresh.remain <= 0) return Warn("刷新次数已用完");
+    RequestEnterOreData({.type = view_.land, .refresh = true}, WhileOpen([this] { RedrawLand(); }));
+  }
+
+  void OnSecond() override {
+    if (!view_.IsSeniorLand()) return;
+    const bool isDoubled = timeutils::ServerTime() < gOreData.doubleTimeInSenior;
+    if (std::exchange(awaitsNextDoublePage_, isDoubled) && !isDoubled)
+      RequestEnterOreData({.type = view_.land, .page = view_.page}, WhileOpen([this] { RedrawLand(); }));
+  }
+
+  OreView view_;
+  bool awaitsNextDoublePage_ = false;  // the player has seen the present one's time running
+  const std::shared_ptr<Screen> map_ = MakeOreMap(*this, view_, [this](int64_t land) { Enter(land, view_.page); });
+  const std::shared_ptr<Screen> hud_ = MakeOreHud(*this, view_);
+  const std::shared_ptr<Screen> gatherPanel_ = MakeOreGatherPanel(*this);
+  const std::shared_ptr<HudPart> entries_ = MakeOreEntries(*this);
+};
+
+}  // namespace
+REGISTER_WINDOW(OreMain, WindowOreMain);
+
+bool OreView::IsSeniorLand() const { return land == seniorOreLand; }
+bool OreView::IsDoublePage() const { return IsSeniorLand() && page == gOreData.curDoublePage; }
+
+}  // namespace game

@@ -1,0 +1,204 @@
+// What lies above the mine's map.
+#include <utility>
+#include "core/config_data_model.h"
+#include "core/enums.h"
+#include "core/text/localization.h"
+#include "core/text/stringutils.h"
+#include "core/timeutils.h"
+#include "records/army/data_embattle.h"
+#include "records/heroes/data_hero.h"
+#include "records/modes/data_ore.h"
+#include "screens/army/formation/window_899_player_info_embattle.h"
+#include "screens/modes/mine/ore_land.h"
+#include "screens/modes/mine/window_770_ore_main.h"
+#include "screens/shop/store/window_212_shop_list.h"
+#include "shared/icons/reward_icons.h"
+
+namespace game {
+namespace {
+
+bool IsAhead(milliseconds time) { return timeutils::ServerTime() < time; }
+std::string FormatTimeUntil(milliseconds time) { return timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(time)); }
+
+std::string FormatTimes(const char* captionKey, const OreTimes& times) {
+  return fmt::format("{}{}/{}", tr(captionKey), times.remain, times.Max());
+}
+
+void DrawPrize(const int64_t& itemId, const Row& place) { ShowRewardIcon(place, {itemId, 0}, {.tipHasCount = false}); }
+
+class OreHud final : public Screen {
+ public:
+  OreHud(WindowBase& window, const OreView& view) : Screen(window), view_(view) {}
+
+ private:
+  /// The counter that comes back while the player looks at it.
+  OreTimes& ShownTimes() const { return view_.IsSeniorLand() ? gOreData.challenge : gOreData.refresh; }
+
+  void UpdateUI() override {
+    Play("", "idle");
+    Show("double_time", view_.IsDoublePage() && IsAhead(gOreData.doubleTimeInSenior));
+    Show("double_number", view_.IsSeniorLand() && !view_.IsDoublePage());
+    if (view_.land == 0) return DrawOverview();
+    view_.IsSeniorLand() ? DrawSeniorLand() : DrawJuniorLand();
+    DrawRecovery(ShownTimes().remain == ShownTimes().Max() || !IsAhead(ShownTimes().nextTime));
+  }
+
+  void DrawTitle(const char* skin, std::string_view title) {
+    constexpr double rulesAfterTitle = 20;
+    Skin("", skin);
+    Text("back_anim/btn_label", title);
+    PlaceAfter("info_anim", "back_anim/btn_label", rulesAfterTitle);
+  }
+
+  void DrawOverview() {
+    constexpr int64_t prizesRow = 255;
+    DrawTitle("ui", tr("loc_armoury_battle"));
+    Text("rank_anim/title_label", tr("loc_armoury_rank"));
+    Text("rank_anim/desc_label", tr("loc_armoury_rank_check"));
+    prizes_.Show(SplitNumberArray(GetBattelCfgValueById(prizesRow)));
+  }
+
+  void DrawJuniorLand() {
+    DrawTitle("common", GetOreLandName(view_.land));
+    Text("refresh_anim/btn_label", tr("loc_armoury_refresh"));
+    Text("refresh_label", FormatTimes("loc_armoury_free_times", gOreData.refresh));
+    Text("gather_label", FormatTimes("loc_armoury_obtain_times", gOreData.gather));
+  }
+
+  void DrawSeniorLand() {
+    DrawTitle("senior", tr("loc_armoury_3_page", view_.page));
+    Text("challenge_label", FormatTimes("loc_armoury_war_times", gOreData.challenge));
+    Text("current_label", tr("loc_armoury_war_double_now", gOreData.curDoublePage));
+    Text("next_label", tr("loc_armoury_war_double_next", gOreData.nextDoublePage));
+    DrawDoubleTime();
+  }
+
+  void DrawDoubleTime() {
+    const milliseconds end = gOreData.doubleTimeInSenior;
+    if (IsAhead(end)) Text("double_time/time_label", tr("loc_armoury_war_double_countdown", FormatTimeUntil(end)));
+  }
+
+  void DrawRecovery(bool isComplete) {
+    const char* caption = view_.IsSeniorLand() ? "loc_armoury_war_times_rev" : "loc_armoury_recovery_countdown";
+    Text("recovery_label",
+         tr(caption) + (isComplete ? tr("loc_armoury_recovery_max") : FormatTimeUntil(ShownTimes().nextTime)));
+  }
+
+  void OnSecond() override {
+    if (view_.IsSeniorLand()) DrawDoubleTime();
+    OreTimes& times = ShownTimes();
+    if (IsAhead(times.nextTime)) return DrawRecovery(/*isComplete=*/false);
+    RegainOreTimes(times);
+    DrawRecovery(times.remain >= times.Max());
+  }
+
+  const OreView& view_;
+  List<int64_t> prizes_{
+      *this, "rank_anim/slider", {.row = "btn_package_prop_scaling7.ani", .isSideways = true}, DrawPrize};
+};
+
+class OreGatherPanel final : public Screen {
+ public:
+  explicit OreGatherPanel(WindowBase& window) : Screen(window, "collect_tips") {
+    OnButton("guanbi", [] { LeaveOrePoint(gOreData.ownPointData); });
+  }
+
+ private:
+  static const MinePoint* FindGathering() {
+    return gOreData.ownPointData && gOreData.ownPointData->occupier ? &*gOreData.ownPointData : nullptr;
+  }
+
+  void UpdateUI() override {
+    const MinePoint* point = FindGathering();
+    Show("", point != nullptr);
+    if (!point) return;
+    Play("build_icon", "ui_build_yuandi");
+    Skin("build_icon", GetOreBuildingSkin(point->type));
+    Text("desc_label", tr("loc_armoury_occupying"));
+    Text("position_label", GetOreLandName(point->type));
+    DrawYield(*point->occupier, point->occupier->timing->duration, point->occupier->stash);
+  }
+
+  void OnSecond() override {
+    const MinePoint* point = FindGathering();
+    const milliseconds end = point ? GetOreHoldingEnd(*point->occupier) : 0ms;
+    if (IsAhead(end)) DrawYield(*point->occupier, timeutils::GetTimeLeft(end), GetOreGatheredAmount(*point));
+  }
+
+  void DrawYield(const MineOccupier& player, seconds time, int64_t amount) {
+    Text("time_label", timeutils::FormatTimePeriod2(time));
+    Text("number_label", amount);
+    DrawOreBar(At("exp_progress"), {128, 12}, GetOreHoldingProgress(player));
+  }
+};
+
+/// When the last hero of the attacking formation is well again; 0 when none is wounded.
+milliseconds GetHealingEnd() {
+  milliseconds end{};
+  for (const auto& [campId, heroId] : gOreData.attackList) {
+    const WoundedHeroRecord* wound = heroId > 0 ? GetWoundHeroData(heroId) : nullptr;
+    if (wound) end = std::max<milliseconds>(end, wound->startAt + wound->duration);
+  }
+  return end;
+}
+
+class OreEntries final : public HudPart {
+ public:
+  explicit OreEntries(WindowBase& window) : HudPart(window) {
+    for (const auto& [entry, nameKey] : {std::pair{"ranking_list_anim", "loc_armoury_rank"},
+                                         {"shop_anim", "loc_armoury_shop"},
+                                         {"task_anim", "loc_armoury_task"},
+                                         {"log_anim", "loc_armoury_record"}}) {
+      At(entry).Text("name_label2", tr(nameKey));
+      At(entry).Show("reddot", false);
+    }
+    OnButton("bubing", [this] {
+      RequestOreBattleFormaiton(WhileOpen([] { OpenEmbattleWindow({.emBattleType = EmBattleType::Ore}); }));
+    });
+    OnButton("zhanbao", [this] { OpenReports(); });
+    OnButton("renwu", [this] { RequestOreTaskList(ThenOpen(WindowId::OreTask)); });
+    OnButton("shangdian", [] { OpenShopList(ShopType::OreShop); });
+    for (const char* button : {"paihang", "bangdan"})
+      OnButton(button, [this] { RequestOreRankList(ThenOpen(WindowId::OreRank)); });
+    OnEvent(EVENT_TYPE::e_event_type_replay_finishi_openlog, [this] { OpenReports(); });
+    OnEvent(EVENT_TYPE::e_event_type_hero_wound_refresh, [this] { CountWounds(); });
+    RedrawOn({EVENT_TYPE::e_event_type_ore_red_point_refresh});
+  }
+
+  void OnOpen() override { CountWounds(); }
+
+ private:
+  Action ThenOpen(WindowId window) {
+    return WhileOpen([window] { OpenWindow(window); });
+  }
+  void OpenReports() { RequestOreIntelligence(ThenOpen(WindowId::OreReport)); }
+
+  void CountWounds() {
+    UpdateWoundHeroList(gHeroData.woundHeroes);
+    woundMaxEndTime_ = GetHealingEnd();
+    Redraw();
+  }
+
+  /// Not every change of the formation or of the tasks comes with an event.
+  void OnSecond() override { woundMaxEndTime_ > 0ms && !IsAhead(woundMaxEndTime_) ? CountWounds() : Redraw(); }
+
+  void UpdateUI() override {
+    const bool isHealing = IsAhead(woundMaxEndTime_);
+    Text("soldier_add/name_label2", isHealing ? FormatTimeUntil(woundMaxEndTime_) : tr("loc_troops_setting"));
+    Show("soldier_add/reddot",
+         isHealing || CheckEmbattleHeroRedState(EmBattleType::Ore) || CheckEmbattleBarrackRedState());
+    Show("task_anim/reddot", !gOreData.reciveTaskIdList.empty() || GetOreTaskRewardNum() > 0);
+  }
+
+  milliseconds woundMaxEndTime_{};
+};
+
+}  // namespace
+
+std::shared_ptr<Screen> MakeOreHud(WindowBase& window, const OreView& view) {
+  return std::make_shared<OreHud>(window, view);
+}
+std::shared_ptr<Screen> MakeOreGatherPanel(WindowBase& window) { return std::make_shared<OreGatherPanel>(window); }
+std::shared_ptr<HudPart> MakeOreEntries(WindowBase& window) { return std::make_shared<OreEntries>(window); }
+
+}  // namespace game

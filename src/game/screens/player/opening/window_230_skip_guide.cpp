@@ -1,0 +1,34 @@
+#include "core/text/localization.h"
+#include "core/window_970_switch_scene_cloud.h"
+#include "host/data_player.h"
+#include "host/scenes.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+void EnterCityAnew() { host::SceneManager::ReplaceSceneNotLoading(host::SCENE_TYPE::SCENE_MAIN_CITY, {}, true); }
+
+/// The way out of the tutorial: a button in the corner, which stays until the server has agreed.
+class WindowSkipGuide final : public WindowBase {
+ public:
+  WindowSkipGuide() : WindowBase("facilitator_novice_guide_skip_btn.ani") {
+    SetZOrderLayer(20);
+    Text("btn_anim/name_label", tr("loc_skip_tutorial"));
+    const Size safeArea = GetSafeAreaSize();
+    Place("right_top", {safeArea.width / 2, safeArea.height / 2});
+    OnButton("skip", [] { host::DataPlayer::saveGuideValueToServer(host::DataPlayer::guideValueOfSkip); });
+    OnEvent(host::EVENT_TYPE::e_event_type_skip_guide, [this] {
+      GoBack();
+      OpenWindow(SwitchSceneCloudParams{.callBack = EnterCityAnew});
+    });
+  }
+
+ private:
+  bool OnTouchBegan(Offset /*position*/) override { return false; }  // the tutorial goes on below it
+};
+
+}  // namespace
+REGISTER_WINDOW(SkipGuide, WindowSkipGuide);
+
+}  // namespace game

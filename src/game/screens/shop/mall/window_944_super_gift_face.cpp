@@ -1,0 +1,51 @@
+#include "core/text/localization.h"
+#include "screens/shop/mall/pack_cell.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+/// Offers the packs that the server recommends. It closes when the last is sold out or over.
+class WindowSuperGiftFaceLayer final : public WindowBase {
+ public:
+  WindowSuperGiftFaceLayer() : WindowBase("popup_value_pack_activity.ani") {
+    ClosesOn("guanbi");
+    OnAnimationEnd("Push", [this] {
+      SetNeedMask(true);
+      SetCloseableMask(true);
+    });
+  }
+
+ private:
+  void OnOpen() override { RedrawOrClose(); }
+
+  void UpdateUI() override {
+    constexpr int64_t titleRow = 6;  // of ct_activity_config
+    const std::vector<std::string> title = GetCommonActivityCFg(titleRow);
+    Text("name_label", title.empty() ? "" : tr(title.front()));
+    packs_.Show(GetFaceSuperGifts());
+  }
+
+  void DrawPack(const ValuePack& pack, const Row& cell) {
+    DrawPackCell(*this, cell, pack,
+                 [this, id = pack.cfg->id] { BuyFaceSuperGift(id, WhileOpen([this] { RedrawOrClose(); })); });
+  }
+
+  void OnSecond() override {
+    if (GetFaceSuperGifts().size() == packs_.Items().size()) return;
+    RedrawOrClose();
+    PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
+  }
+
+  void RedrawOrClose() { GetFaceSuperGifts().empty() ? GoBack() : Redraw(); }
+
+  List<ValuePack> packs_{*this,
+                         "slider",
+                         {.row = "value_pack_res_btn_activity_8.ani", .rowHeight = 115, .isSideways = true},
+                         &WindowSuperGiftFaceLayer::DrawPack};
+};
+
+}  // namespace
+REGISTER_WINDOW(SuperGiftFace, WindowSuperGiftFaceLayer);
+
+}  // namespace game

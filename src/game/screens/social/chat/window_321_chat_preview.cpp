@@ -1,0 +1,170 @@
+#include "screens/social/chat/window_321_chat_preview.h"
+#include <cmath>
+#include <utility>
+#include "core/guard.h"
+#include "core/text/localization.h"
+#include "host/data_player.h"
+#include "host/scroll_slider.h"
+#include "records/alliance/data_corps.h"
+#include "records/player/data_function_unlock.h"
+#include "records/player/data_transfer_zone.h"
+#include "records/social/chat_text.h"
+#include "records/social/data_chat.h"
+#include "screens/social/chat/window_322_chat.h"
+#include "shared/hud/hud_part.h"
+#include "ui/drag.h"
+#include "ui/lists/list.h"
+
+namespace game {
+namespace {
+
+constexpr double rowHeight = 13;
+
+std::string GetPreviewText(const ChatMsg& message) {
+  const std::string& sender = message.baseChat->senderName;
+  if (!message.cfg->cfgId.empty()) return tr("loc_chat_preview_corps") + GetChatSystemText(*message.cfg);
+  if (message.rally) return tr("loc_chat_preview_player", sender) + message.rally->msg;
+  if (message.equip) return tr("loc_hero_equipment_share_review", sender, GetChatEquipName(*message.equip));
+  switch (message.room.channelType) {
+    case CHAT_TYPE::private_: return tr("loc_1v1_chat_preview", sender, message.text->content);
+    case CHAT_TYPE::allianceNotice: return tr("loc_corps_notice_preview", sender);
+    default: return tr("loc_chat_preview_player", sender) + message.text->content;
+  }
+}
+
+void DrawLine(const ChatLine& line, const Row& row) {
+  constexpr double withoutWrapping = 10'000;
+  row.WrapAt("chat_label", withoutWrapping);
+  row.Text("chat_label", GetPreviewText(*line.message));
+}
+
+/// The first page has the world's chat and private messages; a member has a second one for his alliance.
+class WindowChatPreview final : public Window<ChatPreviewParams> {
+ public:
+  WindowChatPreview() : Window("chat_specifics_hud.ani") {
+    LetTouchesThrough();
+    HidesWithHud(host::DataPlayer::IsInGuideStatus);
+    Show("tips_up", false);
+    Show("chat_anim/notify", false);
+    Text("chat_anim/num", 0);
+    Text("tips_private/messages_label", tr("loc_1v1_chat_new_massage"));
+
+    OnButton("liaotian", [this] { OpenChatWindow(); });
+    OnButton("private", [] { OpenWindow(ChatParams{.room = {CHAT_TYPE::private_}}); });
+    OnButton("tishi", {.count = 1, .first = 2}, [this](const Button&) { ShowNewest(); });
+    OnButton("tishi", Gesture::Press, [this] { isClickNewMsg_ = true; });
+    OnButton("tishi", Gesture::Release, [this] { RunLater(0ms, [this] { isClickNewMsg_ = false; }); });
+    OnDrag({.onEnd = [this](const Drag& touch) { EndTouch(touch); }});
+    slider_.callbackSliderItemPlaced = Guarded(
+        "the chat preview", [life = Life(), this](const auto&...) { RunIfOpen(life, [this] { FollowScrolling(); }); });
+
+    OnEvent(EVENT_TYPE::e_event_type_chat_add_one_msg, [this] { AddMessage(); });
+    OnEvent(EVENT_TYPE::e_event_type_update_private_chat_red_point, [this] { DrawTips(); });
+    OnEvent(EVENT_TYPE::e_event_type_shield_list_change, [this] { ShowNewest(); });
+    OnEvent(EVENT_TYPE::e_event_type_is_has_corps_change, [this] { IsHasCorps() ? Redraw() : TurnTo(false); });
+    OnEvent<host::event_trigger_action_set_chat_visible>([this](const auto& order) { Show("", order.m_bVisible); });
+  }
+
+ private:
+  void OnOpen() override {
+    PlayHudAnimation(*this, params.animationName);
+    const Offset corner = GetSafeAreaEdge({-1, -1});
+    Place("left_bottom", {corner.x + params.offsetX, corner.y});
+    Show("decorat", params.offsetX > 0);
+
+    isClickNewMsg_ = false;
+    const bool isFirstOfMember = IsHasCorps() && std::exchange(gChatData.isLogin, false);
+    TurnTo(isFirstOfMember || showsAlliance_);
+    if (!IsFuncOpen(FUNC_UNLOCK_TYPE::transferZone)) return;
+    RequestTransferServerList();  // for the chat window's tabs of the migration
+    RequestTransferServerInto();
+  }
+
+  void UpdateUI() override {
+    for (const int64_t number : {1, 2}) {
+      const View dot = At("cut_anim", number);
+      dot.Show("", IsHasCorps());
+      dot.KeepPlaying("", showsAlliance_ == (number == 2) ? "Release" : "Push");
+    }
+    list_.Show(GetChatMsgListByType({showsAlliance_ ? CHAT_TYPE::previewAlliance : CHAT_TYPE::preview}));
+    if (std::exchange(goesToEnd_, false) && !list_.Items().empty()) list_.ScrollTo(list_.Items().size() - 1);
+    DrawTips();
+  }
+
+  void DrawTips() {
+    Show("tips_down", unseen_ > 0);
+    Text("tips_down/number_label2", tr("loc_chat_new_massage", unseen_));
+    Show("tips_private", GetPrivateChatRedPointNum() > 0);
+  }
+
+  void TurnTo(bool alliance) {
+    showsAlliance_ = alliance && IsHasCorps();
+    ShowNewest();
+  }
+
+  void ShowNewest() {
+    unseen_ = 0;
+    goesToEnd_ = true;
+    Redraw();
+  }
+
+  bool IsAtEnd() const {
+    constexpr double slack = 4;
+    const double length = rowHeight * static_cast<double>(slider_.getRowCount());
+    return slider_.getScrollOffset() + slider_.getContentSize().height + slack >= length;
+  }
+
+  void FollowScrolling() {
+    if (unseen_ == 0 || !IsAtEnd()) return;
+    unseen_ = 0;
+    DrawTips();
+  }
+
+  bool IsOnPage(int64_t channel) const {
+    if (showsAlliance_) return channel == CHAT_TYPE::alliance || channel == CHAT_TYPE::allianceNotice;
+    return channel == CHAT_TYPE::world || channel == CHAT_TYPE::private_;
+  }
+
+  /// A player who has scrolled up to read keeps his place.
+  void AddMessage() {
+    const auto& message = gChatData.NewChatMsgData;
+    if (!message || !IsOnPage(message->room.channelType)) return DrawTips();
+    if (goesToEnd_ || IsAtEnd()) return ShowNewest();
+    ++unseen_;
+    Redraw();
+  }
+
+  /// A swipe over the lines turns the page, a tap opens the chat.
+  void EndTouch(const Drag& touch) {
+    constexpr double shortestSwipe = 15, longestTap = 5;
+    if (host::DataPlayer::IsInGuideStatus()) return;
+    if (!Contains("slider", touch.start) || !Contains("slider", touch.position)) return;
+    if (std::abs(touch.Distance().x) > shortestSwipe) return TurnTo(!showsAlliance_);
+    if (std::abs(touch.Distance().y) < longestTap && !isClickNewMsg_) OpenChatWindow();
+  }
+
+  void OpenChatWindow() {
+    const int64_t pageChannel = showsAlliance_ ? CHAT_TYPE::alliance : CHAT_TYPE::world;
+    const auto comeBack = [life = Life(), this](const ChatRoom& room) {
+      RunIfOpen(life, [&] {
+        wasInPrivateChat_ = room.channelType == CHAT_TYPE::private_;
+        TurnTo(room.channelType == CHAT_TYPE::alliance);
+      });
+    };
+    OpenWindow(ChatParams{
+        .room = {wasInPrivateChat_ ? CHAT_TYPE::private_ : pageChannel}, .keepsPartner = true, .callback = comeBack});
+  }
+
+  List<ChatLine> list_{*this, "slider", {.row = "word_chat_hud.ani", .rowHeight = rowHeight}, DrawLine};
+  host::GUIScrollSlider& slider_ = ListAt(At("slider"));
+  bool showsAlliance_ = false;     // outlasts an opening, as does the next
+  bool wasInPrivateChat_ = false;  // when the player last left the chat window
+  int64_t unseen_ = 0;             // messages below the lines in sight
+  bool goesToEnd_ = false;         // at the next drawing
+  bool isClickNewMsg_ = false;     // the touch is on the tip of those messages, and so no tap on the lines
+};
+
+}  // namespace
+REGISTER_WINDOW(ChatPreview, WindowChatPreview);
+
+}  // namespace game

@@ -1,0 +1,268 @@
+#include <cmath>
+#include "core/among.h"
+#include "core/guard.h"
+#include "core/network.h"
+#include "core/own_player.h"
+#include "core/timeutils.h"
+#include "host/anim_node.h"
+#include "host/scroll_slider.h"
+#include "records/alliance/data_corps.h"
+#include "records/alliance/data_corps_rally.h"
+#include "records/social/chat_text.h"
+#include "records/social/translation.h"
+#include "screens/social/chat/chat_actions.h"
+#include "screens/social/chat/window_322_chat.h"
+#include "shared/equipment/equip_tips.h"
+#include "shared/players/player_icons.h"
+#include "ui/drag.h"
+#include "ui/lists/list.h"
+#include "ui/share_helper.h"
+
+namespace game {
+namespace {
+
+bool IsOwn(const ChatMsg& message) { return IsOwnPlayer(message.baseChat->senderId); }
+bool IsSystemLine(const ChatMsg& message) { return !message.cfg->cfgId.empty(); }
+
+// What a row shows
+
+void DrawSystemLine(const ChatSystemLine& line, const View& row) {
+  const bool isArrival = line.cfgId == "loc_chat_corps_notice_1", isDeparture = line.cfgId == "loc_chat_corps_notice_2";
+  row.Skin("", isArrival ? "green" : isDeparture ? "red" : "blue");
+  row.Text("desc_label", GetChatSystemText(line));
+}
+
+/// The world sees of which alliance he is, and his alliance his title.
+void DrawSender(const ChatMsg& message, const View& row) {
+  const ChatEnvelope& sender = *message.baseChat;
+  const bool hasBadge = message.room.channelType == CHAT_TYPE::world && sender.alliSimple->alliId != 0;
+  const View head = row.At("player_head");
+  const PlayerSummary player{.level = sender.senderLv, .headIcon = sender.headIcon, .headFrame = sender.headFrame};
+  // A row is used again: what this sender lacks must not stay from the one before.
+  UpdatePlayerHeadAndFrame(head, HeadAndFrame{});
+  UpdatePlayerHead(head, player, hasBadge ? "corps_chat" : "world_chat");
+  if (hasBadge) UpdateAllianceIconAndName(head.At("badge_anim"), &*sender.alliSimple);
+
+  const bool hasTitle = message.room.channelType == CHAT_TYPE::alliance && sender.title > 0 &&
+                        sender.title < std::ssize(CORPS_JOB_RICH_COLOR);
+  const std::string title =
+      hasTitle ? tr("loc_chat_corps_name", CORPS_JOB_RICH_COLOR[sender.title], GetCorpsJobName(sender.title)) : "";
+  row.Text("name_label", title + tr("loc_chat_server_name", sender.senderName));
+}
+
+void DrawBubble(const ChatMsg& message, const View& row, std::string_view label) {
+  constexpr double width = 175, margins = 24;
+  row.Text(label, GetChatBubbleText(message));
+  const double textHeight = row.TextSize(label).height;
+  const double lines = std::floor(textHeight / static_cast<double>(row.Node(label).getFontSize()));
+  row.Width("bubble_bg", width);
+  row.Height("bubble_bg", textHeight + margins + lines);
+}
+
+void DrawRally(const ChatMsg& message, const View& row) {
+  constexpr double barWidth = 133;
+  const RallySummary* rally = GetRallyDataById(message.rally->rallyId);
+  const bool isOver = !rally || rally->state == RallyState::Fight || rally->gve->endAt <= timeutils::Now();
+  row.Hold("", isOver ? "expire_rally" : "battle_rally", 0);
+  row.Text("desc_label", GetChatBubbleText(message));
+  if (isOver) return row.Text("expire_label", tr("loc_gve_tips_no_team"));
+
+  const int64_t mostMembers = GetCorpsConstValue(CORPS_RALLY_KEY::member_max);
+  DrawProgressBar(row.At("exp_progress"), barWidth, rally->joined, mostMembers);
+  row.Text("exp_label", fmt::format("{}/{}", rally->joined, mostMembers));
+  const char* invitation = GetIsJoinRally(rally->rallyId) ? "loc_h3o_check_team" : "loc_h3o_goto_team";
+  row.Text("rally_btn_anim/btn_label", tr(IsOwn(message) ? "loc_h3o_team_info" : invitation));
+}
+
+void DrawText(const ChatMsg& message, const View& row) {
+  const bool isTranslated = !message.content2.empty();
+  row.Hold("", "talk", 0);
+  if (row.Has("translate_anim")) IsShowTranslateBtn(row.At("translate_anim"), isTranslated);
+  if (row.Has("decorat")) row.Show("decorat", isTranslated);
+  DrawBubble(message, row, "desc_label");
+}
+
+/// Beside the panel, at the top of the screen.
+void ShowSharedEquip(const View& button, const EquipRecord& equip) {
+  constexpr double panelWidth = 290;
+  ShowEquipTips(
+      button, equip,
+      {.worldPos = Offset{panelWidth, GetScreenSize().height}, .anchorPoint = Offset{0, 1}, .isTouchEndClose = true});
+}
+
+/// Where a channel's messages stand in the layout.
+struct Place {
+  const char* skin;
+  const char* list;
+};
+
+Place PlaceOf(const ChatRoom& room) {
+  switch (room.channelType) {
+    case CHAT_TYPE::alliance: return {"corps", "slider_corps"};
+    case CHAT_TYPE::migration: return {"convert_chat", "slider_world"};
+    case CHAT_TYPE::private_: return {"private_word", "slider_private_word"};
+    default: return {"world", "slider_world"};
+  }
+}
+
+/// The messages of one chat. It follows the newest, unless the player has scrolled up to read.
+class ChatMessagePage final : public Screen {
+ public:
+  ChatMessagePage(WindowBase& window, const ChatRoom& room) : Screen(window), room_(room) {
+    using enum EVENT_TYPE;
+    Skin("", PlaceOf(room).skin);
+    if (room.channelType == CHAT_TYPE::world) {
+      Text("world_channel", tr("loc_chat_servers_title"));
+      Text("channel_number", tr("loc_chat_servers_show", "1"));
+    }
+    OnButton("tishi", {.count = 1, .first = 2}, [this](const Button&) { ShowNewest(); });
+    slider_.callbackSliderItemPlaced =
+        Guarded("the chat", [life = Life(), this](const auto&...) { RunIfOpen(life, [this] { FollowScrolling(); }); });
+    OnEvent(e_event_type_chat_add_one_msg, [this] { AddMessage(); });
+    OnEvent(e_event_type_push_msg_migrateIn, [this] { ShowNewest(); });
+    OnEvent(e_event_type_shield_list_change, [this] { ShowNewest(); });
+    RedrawOn(
+        {e_event_type_gve_update_rally_detail, e_event_type_gve_rally_team_fail, e_event_type_gve_rally_delete_rally});
+  }
+
+ private:
+  using Self = ChatMessagePage;
+  using Message = std::shared_ptr<const ChatMsg>;
+
+  void UpdateUI() override {
+    if (room_.channelType == CHAT_TYPE::private_) DrawPartner();
+    std::vector<ChatLine> lines = GetChatMsgListByType(room_, /*showTime=*/true);
+    const double offset = goesToEnd_ ? GetEndOffset(lines) : GetSameOffset(lines);
+    if (!lines.empty()) goesToEnd_ = false;  // a chat that is still being fetched begins at its end, too
+    isDrawing_ = true;
+    list_.Show(std::move(lines));
+    slider_.setScrollOffset(offset);
+    isDrawing_ = false;
+    DrawTip();
+  }
+
+  void DrawPartner() const {
+    const PrivateChatEntry* conversation = GetPrivateChatByPlayerId(room_.targetId);
+    Text("player_name_label", conversation ? conversation->player->player->name : "");
+    Show("player_state", conversation != nullptr);
+    if (conversation) Skin("player_state", conversation->online ? "no" : "off");
+  }
+
+  void DrawTip() const {
+    Show("tips_down", unseen_ > 0);
+    Text("tips_down/number_label1", tr("loc_chat_new_massage", unseen_));
+  }
+
+  // Rows
+
+  double HeightOf(const ChatLine& line) const {
+    constexpr double ofTime = 12, ofSystemLine = 24;
+    return !line.message ? ofTime : IsSystemLine(*line.message) ? ofSystemLine : line.message->cellHeight;
+  }
+
+  void DrawLine(const ChatLine& line, const Row& row) {
+    if (!line.message) return row.Load("", "time_popup_chat.ani").Text("time_label", GetSendTimeStr(line.sendTime));
+    if (IsSystemLine(*line.message))
+      return DrawSystemLine(*line.message->cfg, row.Load("", "tips_messages_3type_chat.ani"));
+    row.Load("", IsOwn(*line.message) ? "player_message_own_popup_chat.ani" : "player_message_other_popup_chat.ani");
+    DrawMessage(line.message, row);
+  }
+
+  void DrawMessage(const Message& message, const Row& row) {
+    if (message->rally) {
+      DrawRally(*message, row);
+      row.OnButton(
+          "", [this, id = message->rally->rallyId] { GoToRally(id, WhileOpen([this] { OwnWindow().GoBack(); })); });
+    } else if (message->equip) {
+      row.Hold("", "equip", 0);
+      DrawBubble(*message, row, "equip_label");
+      row.OnButton("equip", [message](const Button& button) { ShowSharedEquip(button.view, *message->equip); });
+    } else {
+      DrawText(*message, row);
+      if (IsShowTranslateAni()) row.OnButton("fanyi", [this, message, view = View(row)] { Translate(*message, view); });
+    }
+    DrawSender(*message, row);
+    if (!IsOwn(*message))
+      row.OnButton("player", [message, head = View(row).At("player_head")] { ShowOtherPlayerTips(head, *message); });
+  }
+
+  /// However the request ends, the drawing takes the button out of its waiting.
+  void Translate(const ChatMsg& message, const View& row) {
+    if (!message.content2.empty()) return Redraw();
+    if (row.Has("translate_anim")) row.Skin("translate_anim", "circle");
+    AfterRequestsOf("a translation", [&] { RequestTranslateChatMsg(message, ThenRedraw()); }, ThenRedraw());
+  }
+
+  // Scrolling
+
+  /// From the start of the list to that message, or to its end for one that is not there.
+  double GetDistanceTo(const std::vector<ChatLine>& lines, const ChatMsg* message) const {
+    double distance = 0;
+    for (const ChatLine& line : lines) {
+      if (message && line.message.get() == message) break;
+      distance += HeightOf(line);
+    }
+    return distance;
+  }
+
+  double GetEndOffset(const std::vector<ChatLine>& lines) const {
+    return std::max(GetDistanceTo(lines, nullptr) - slider_.getContentSize().height, 0.0);
+  }
+
+  /// Where the first message in sight stays in its place, although a full chat has dropped its oldest.
+  double GetSameOffset(const std::vector<ChatLine>& lines) const {
+    for (const host::GUIScrollSlider::Row& row : slider_.getRowsOnScreen()) {
+      const Message& message = list_.Items().at(static_cast<size_t>(row.number)).message;
+      if (!message || !IsAmong(message, lines, &ChatLine::message)) continue;
+      const double moved = GetDistanceTo(lines, message.get()) - GetDistanceTo(list_.Items(), message.get());
+      return std::max(slider_.getScrollOffset() + moved, 0.0);
+    }
+    return slider_.getScrollOffset();
+  }
+
+  /// The last row, which is never a time, has come up far enough to be read.
+  bool IsAtEnd() const {
+    constexpr double slackOfSystemLine = 6;
+    const auto& rows = slider_.getRowsOnScreen();
+    if (list_.Items().empty()) return true;
+    if (rows.empty() || rows.back().number + 1 != std::ssize(list_.Items())) return false;
+    const bool isSystemLine = IsSystemLine(*list_.Items().back().message);
+    const double height = View(*rows.back().item).OnScreen(isSystemLine ? "tips" : "bubble_bg").y;
+    return height >= OnScreen(PlaceOf(room_).list).y - (isSystemLine ? slackOfSystemLine : 0);
+  }
+
+  void FollowScrolling() {
+    if (unseen_ == 0 || isDrawing_ || !IsAtEnd()) return;
+    unseen_ = 0;
+    DrawTip();
+  }
+
+  void AddMessage() {
+    const Message& message = gChatData.NewChatMsgData;
+    if (!message || message->room != room_ || IsChatMsgShielded(*message)) return;
+    if (goesToEnd_ || IsAtEnd()) return ShowNewest();
+    ++unseen_;
+    Redraw();
+  }
+
+  void ShowNewest() {
+    unseen_ = 0;
+    goesToEnd_ = true;
+    Redraw();
+  }
+
+  const ChatRoom room_;
+  List<ChatLine> list_{*this, PlaceOf(room_).list, {.row = ""}, &Self::DrawLine, &Self::HeightOf};
+  host::GUIScrollSlider& slider_ = ListAt(At(PlaceOf(room_).list));
+  int64_t unseen_ = 0;      // messages below those in sight
+  bool goesToEnd_ = true;   // at the next drawing
+  bool isDrawing_ = false;  // the list moves, but not by the player
+};
+
+}  // namespace
+
+std::shared_ptr<Screen> MakeChatMessagePage(WindowBase& window, const ChatRoom& room) {
+  return std::make_shared<ChatMessagePage>(window, room);
+}
+
+}  // namespace game

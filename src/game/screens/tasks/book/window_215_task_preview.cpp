@@ -1,0 +1,180 @@
+#include "core/config_data_model.h"
+#include "core/scenes.h"
+#include "core/text/stringutils.h"
+#include "core/timeutils.h"
+#include "host/data_player.h"
+#include "host/scene_game.h"
+#include "records/city/data_build_task.h"
+#include "records/city/data_city_layout.h"
+#include "records/social/data_mail.h"
+#include "records/tasks/data_rank.h"
+#include "records/worldmap/data_slg.h"
+#include "records/worldmap/data_slg_report.h"
+#include "screens/tasks/book/window_215_task_preview_rows.h"
+#include "screens/tasks/book/window_500_task.h"
+#include "shared/guide/guide_focus.h"
+#include "shared/hud/hud_part.h"
+#include "shared/hud/unlock_effect.h"
+
+namespace game {
+namespace {
+
+using enum EVENT_TYPE;
+using HostEvent = host::EVENT_TYPE;
+
+constexpr const char* strip = "left_center";
+constexpr const char* bookButton = "btn_task/btn_task";
+
+/// The four buttons beside the task book's, and the counts on all of them.
+class QuickEntries final : public HudPart {
+ public:
+  explicit QuickEntries(WindowBase& window) : HudPart(window) {
+    OnHudButton("kuaijie", {4, "quick_entry"}, [](const Button& entry) { Open(entry.id); });
+    RedrawOn({e_event_type_task_updated, e_event_type_task_redpoint_updated, e_event_type_player_level_up,
+              e_event_mail_data_modify, e_event_type_rank_reward_red_point, e_event_type_queue_red_point,
+              e_event_gm_upgrate_success, e_event_type_build_queue_update, e_event_type_slg_update_gather_queue});
+  }
+
+ private:
+  static void Open(int64_t entry) {
+    enum { Mailbox = 1, Rankings, Layouts, Queues };
+    constexpr int64_t firstRanking = 1;
+    switch (entry) {
+      case Mailbox: return OpenWindow(WindowId::Mail);
+      case Rankings: return OpenRank(firstRanking);
+      case Layouts: return gotoOpenCityLayout();
+      case Queues: return ToggleQueueOverview();
+    }
+  }
+
+  void UpdateUI() override {
+    DrawHudCount(At(bookButton), GetTaskRedPointCount());
+    DrawHudCount(At("quick_entry1"),
+                 GetMailRedDotNum(MailType::System) + GetMailRedDotNum(MailType::Alliance) + GetSLGMailRedDotNum());
+    DrawHudCount(At("quick_entry2"), gRankData.rankRedNum);
+    DrawHudCount(At("quick_entry4"), GetBuildQueueRedNum() + GetGatherQueueRedNum());
+
+    const bool hasLayouts = IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
+    Show("quick_entry3", hasLayouts);
+    Place("quick_entry4", hasLayouts ? placeOfQueues_ : PositionOf("quick_entry3"));
+  }
+
+  const Offset placeOfQueues_ = PositionOf("quick_entry4");
+};
+
+/// Whether he looks at his bare city, and nothing leads him anywhere.
+bool IsPlayerLeftAlone() {
+  if (!IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY) || !IsSceneView() || host::DataPlayer::IsInGuideStatus())
+    return false;
+  const auto city = GetSceneGame();
+  return city && !city->IsInAction() && !city->IsInDialog() && !city->IsInFouceArrow();
+}
+
+/// The button of the task book and the rows that unfold below it. It points an idle player at the first of them.
+class TaskRows final : public HudPart {
+ public:
+  explicit TaskRows(WindowBase& window) : HudPart(window) {
+    OnHudButton("", "zhankai", [this] { isUnfolded_ ? Fold() : Unfold(); });
+    OnHudButton("", "task", [this] { OpenBook(); });
+    OnEvent(e_event_type_task_updated, [this] { RedrawFromTop(); });
+    OnEvent(e_event_type_player_level_up, [this] { RedrawFromTop(); });
+    OnEvent(e_event_type_garrison_guide_task, [this] { PointAtBook(); });
+    for (const HostEvent touch : {HostEvent::e_event_scene_touch_begin, HostEvent::e_event_scene_clicked,
+                                  HostEvent::e_event_scene_hold, HostEvent::e_event_scene_wheel_zoom}) {
+      OnEvent(touch, [this] { idleSince_ = timeutils::Now(); });
+    }
+  }
+
+ private:
+  static constexpr int64_t arrowKind = 3;
+
+  void OnOpen() override {
+    isUnfolded_ = true;
+    idleSince_ = timeutils::Now();
+    Hold("btn_task", "Push");
+    ShowRows();
+  }
+
+  void UpdateUI() override {
+    if (isUnfolded_) list_.Show(GetTaskPreviewEntries());
+  }
+
+  void RedrawFromTop() {
+    list_.ScrollToTop();
+    Redraw();
+  }
+
+  void ShowRows() {
+    Show("btn_task/slider", true);
+    RedrawFromTop();
+  }
+
+  void Unfold() {
+    isUnfolded_ = true;
+    PlayThen("btn_task", "Push", [this] { ShowRows(); });
+  }
+
+  void Fold() {
+    isUnfolded_ = false;
+    Play("btn_task", "Release");
+    Show("btn_task/slider", false);
+  }
+
+  void OpenBook() {
+    OwnWindow().ReleaseGuideFocus(/*locksScreen=*/true);
+    OpenTaskView(1, OwnWindow().ThenRedraw());
+  }
+
+  void OnSecond() override {
+    constexpr int64_t idleTimeRow = 270;
+    const seconds now = timeutils::Now();
+    if (list_.Items().empty() || !IsPlayerLeftAlone()) idleSince_ = now;
+    if (now == idleSince_ || now - idleSince_ <= seconds(ToNumber(GetBattelCfgValueById(idleTimeRow)))) return;
+    idleSince_ = now;
+    isUnfolded_ ? PointAtFirstRow() : PointAtBook();
+  }
+
+  void PointAtBook() { FocusOneButton(At("btn_task"), arrowKind, {16, -13}); }
+
+  void PointAtFirstRow() {
+    list_.ScrollToTop();
+    const View row = list_.HoldAt(0);
+    list_.SetCanScroll(true);  // the arrow is only a hint
+    FocusOneButton(row, arrowKind, {16, 0});
+  }
+
+  List<TaskPreviewEntry> list_{
+      *this, "btn_task/slider", {.row = "bottom_frame_task_hud_btn.ani", .rowHeight = 38}, DrawTaskPreviewEntry};
+  bool isUnfolded_ = true;
+  seconds idleSince_{};
+};
+
+/// The strip at the left edge of the HUD: what there is to do, and the ways to mail, rankings, layouts and queues.
+class WindowTaskPreview final : public WindowBase {
+ public:
+  WindowTaskPreview() : WindowBase("popup_215.ani") {
+    LetTouchesThrough();
+    HidesWithHud();
+    Place(strip, GetSafeAreaEdge({-1, 0}));
+    parts = {std::make_shared<QuickEntries>(*this), std::make_shared<TaskRows>(*this)};
+
+    OnEvent(HostEvent::e_event_trigger_action_focus_hud_task_button, [this] { TakeGuideFocus(At(bookButton)); });
+    OnEvent<host::event_trigger_action_hide_show_main_city_ui_by_part>([this](const auto& order) {
+      constexpr int64_t wholeStrip = 0, tasks = 103;
+      if (order.m_iUIPartId == wholeStrip) Show(strip, !order.m_bHide);
+      if (order.m_iUIPartId == tasks) Show("btn_task", !order.m_bHide);
+    });
+    OnEvent(e_event_type_function_unlock_update, [this] {
+      const std::optional<UnlockTarget> target = GetUnlockTarget(WindowId::TaskPreview);
+      if (target && target->kind == UnlockTarget::Button) PlayUnlockStartEff(*this, At(target->path + "/btn_task"));
+    });
+  }
+
+ private:
+  void OnOpen() override { OpenHudParts(parts); }
+};
+
+}  // namespace
+REGISTER_WINDOW(TaskPreview, WindowTaskPreview);
+
+}  // namespace game

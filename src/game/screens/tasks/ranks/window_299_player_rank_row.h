@@ -1,0 +1,12 @@
+#pragma once
+#include "shared/icons/rank_icon.h"
+#include "ui/lists/list.h"
+
+namespace game {
+
+struct ct_rank;
+
+/// A row of the ranking window. The ranking's type decides what it shows, and where a tap on it leads.
+void DrawRankingRow(const ct_rank& ranking, const RankEntry& entry, const Row& row, RankLine line);
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "screens/worldmap/rallies/window_635_slg_map_military.h"
+#include <utility>
+#include "core/text/localization.h"
+#include "core/timeutils.h"
+#include "records/worldmap/data_slg_server.h"
+#include "screens/worldmap/rallies/window_635_rows.h"
+#include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
+#include "ui/controls/countdown.h"
+#include "ui/controls/tabs.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t warfareTab = 1;
+constexpr const char* warfareKey = "loc_intelligence_warfare";
+constexpr const char* alertKey = "loc_intelligence_alert";
+
+std::string FormatAutoJoin(seconds left) {
+  if (left == 0s) return tr("loc_slg_monster_assemble_Auto_1");
+  return tr("loc_slg_monster_assemble_Auto_2") + timeutils::FormatTimePeriod(left);
+}
+
+class WindowSLGMapMilitary final : public Window<SLGMapMilitaryParams> {
+ public:
+  WindowSLGMapMilitary() : Window("slg_popup_corps_muster.ani") {
+    SetNeedMask(true);
+    SetCloseableMask(true);
+    Text("no_apply_label", tr("loc_expedition_record_null"));
+    Show("slider", true);
+    ClosesOn("guanbi");
+    OnButton("jijie", [this] { OpenWindow(SLGAutoAssembleParams{.resp = params.resp}); });
+    RedrawOn({EVENT_TYPE::e_event_type_slg_update_military});
+  }
+
+ private:
+  void OnOpen() override {
+    RequestSLGMilitary();
+    tabs_.Select(warfareTab);
+  }
+
+  void UpdateUI() override {
+    tabs_.Draw({tr(warfareKey), tr(alertKey)});
+    tabs_.Selected() == warfareTab ? DrawWarfare() : DrawAlerts();
+    ShowTimeLeft(*this, At("muster_anim/btn_label"),
+                 {.end = timeutils::GetEndTime(*params.resp.timing), .format = FormatAutoJoin});
+  }
+
+  void DrawWarfare() {
+    std::vector<SLGMilitaryRow> entries = GetSLGMilitary();
+    Title(warfareKey);
+    Skin("", entries.empty() ? "empty" : "ordinary");
+    Text("remainder_label", tr("loc_slg_monster_assemble_info_1") + TextOf(gSLGData.remainJoinReward));
+    entries_.Show(std::move(entries));
+  }
+
+  void DrawAlerts() {
+    std::vector<SLGMilitaryRow> entries = GetSLGMilitary2();
+    Title(alertKey);
+    Skin("", entries.empty() ? "empty_alarm" : "alarm");
+    entries_.Show(std::move(entries));
+  }
+
+  void DrawRow(const SLGMilitaryRow& entry, const Row& row) { ShowSLGMilitaryRow(*this, row, entry); }
+
+  Tabs tabs_{*this, {.node = "tag_anim", .button = "tag", .label = "log_label", .places = 3}};
+  List<SLGMilitaryRow> entries_{*this, "slider", slgMilitaryRows, &WindowSLGMapMilitary::DrawRow};
+};
+
+}  // namespace
+REGISTER_WINDOW(SLGMapMilitary, WindowSLGMapMilitary);
+
+}  // namespace game

@@ -1,0 +1,188 @@
+#include "screens/worldmap/slg_openers.h"
+#include "core/events.h"
+#include "core/own_player.h"
+#include "core/scenes.h"
+#include "core/timeutils.h"
+#include "core/toast.h"
+#include "core/window_201_confirm_dialog.h"
+#include "core/windows.h"
+#include "records/events/data_activity.h"
+#include "records/player/data_function_unlock.h"
+#include "records/worldmap/data_slg_report.h"
+#include "records/worldmap/data_slg_server.h"
+#include "screens/worldmap/rallies/window_635_slg_map_military.h"
+#include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
+#include "screens/worldmap/rallies/window_642_slg_support.h"
+#include "screens/worldmap/rallies/window_643_slg_build_occupy_time.h"
+#include "screens/worldmap/targets/window_621_slg_union_map_tip.h"
+#include "screens/worldmap/targets/window_638_slg_search_hud.h"
+#include "shared/worldmap/slg_map_icons.h"
+#include "tables/ct_slg_monster_assemble.h"
+#include "ui/tip.h"
+
+namespace game {
+namespace {
+
+/// What the search bar takes the place of.
+constexpr WindowId hudWindows[] = {WindowId::HUD, WindowId::TaskPreview, WindowId::PlayerInfoHud, WindowId::ChatPreview,
+                                   WindowId::EmbattleEntrance};
+
+// The card of a target
+
+void OpenCard(const SLGUnitRecord& unit, Offset position, int64_t marchId = 0) {
+  OpenWindow(SLGUnionMapTipParams{.unit = unit, .worldPos = position, .marchId = marchId});
+  PushEvent(EVENT_TYPE::e_event_type_slg_close_select_pos_effect);
+  PushEvent(EVENT_TYPE::e_event_type_slg_hide_move_city_anim);
+}
+
+/// The open event whose details the unit's card shows, or null.
+const Activity* FindEventOf(const SLGUnitRecord& unit) {
+  if (unit.type == SLGObjectType::front) return GetActivityByModuleId(ActivityType::kingWar);
+  if (unit.type != SLGObjectType::placementBoss) return nullptr;
+  const ct_slg_monster_assemble* boss = GetAssembleMonsterById(unit.placementBoss->cfgId);
+  switch (boss ? boss->type : 0) {
+    case SLGBossType::Alliance: return GetActivityByModuleId(ActivityType::eventArtillery);
+    case SLGBossType::Upgrade: return GetActivityByModuleId(ActivityType::northBattlefield);
+    default: return nullptr;
+  }
+}
+
+bool IsCityOfAlly(const SLGUnitRecord& unit) {
+  return unit.type == SLGObjectType::city && GetTargetState(GetSLGPlayerById(unit.city->pid)) == SLGTargetState::Ally;
+}
+
+/// The record knows only the marches in sight; for the others the server has to be asked.
+void OpenCardOfAlly(const SLGUnitRecord& city, Offset position) {
+  for (const auto& [troopId, troop] : gSLGData.troop) {
+    const SLGMarchRecord* march = GetSLGMarchById(troop.marchId);
+    if (march && march->action == SLGAtkType::reinforce && march->city->pid == city.city->pid) {
+      return OpenCard(city, position, march->id);
+    }
+  }
+  RequestGetSupportList(city, [city, position](const Protocol6035Reply& support) {
+    int64_t ownMarchId = 0;
+    for (const SLGMarchRecord& march : support.march) {
+      if (IsOwnPlayer(march.senderId)) ownMarchId = march.id;
+    }
+    OpenCard(city, position, ownMarchId);
+  });
+}
+
+// Fronts
+
+/// The server counts only the occupations that have ended.
+void AddRunningOccupation(std::vector<SLGOccupyTime>& times, const AllianceSummary& occupier, seconds held) {
+  bool isListed = false;
+  for (SLGOccupyTime& time : times) {
+    if (time.alliance->alliId != occupier.alliId) continue;
+    time.duration += held;
+    time.occupyNow = isListed = true;
+  }
+  if (!isListed) times.push_back({{.alliance = occupier, .duration = held}, /*occupyNow=*/true});
+}
+
+// The player's city
+
+void MoveCityToShadow() {
+  const std::optional<SLGPayment> payment = ChooseSLGPayment(SLGItem::Relocation);
+  if (!payment) return;
+  RequestSLGMoveCity(std::nullopt, *payment, [](const MapTile& tile) {
+    MoveSLGCameraToTile({.tile = tile, .moveTime = 800ms, .scale = GetSLGNearScale()});
+  });
+}
+
+template <class Params> void OpenWithAutoJoin() {
+  if (!IsFuncOpen(FUNC_UNLOCK_TYPE::SLGMap, /*showTip=*/true)) return;
+  RequestSLGAllAutoJoin([](const Protocol6011Reply& autoJoin) { OpenWindow(Params{.resp = autoJoin}); });
+}
+
+}  // namespace
+
+void OpenSLGMapTip(const SLGUnitRecord& unit, Offset position) {
+  if (IsCityOfAlly(unit)) return OpenCardOfAlly(unit, position);
+  const Activity* event = FindEventOf(unit);
+  if (!event) return OpenCard(unit, position);
+  RequestActivityById(event->activityId, [unit, position] { OpenCard(unit, position); });
+}
+
+void OpenSLGSupportView(const SLGUnitRecord& place) {
+  RequestGetSupportList(place, [place](const Protocol6035Reply& support) {
+    OpenWindow(SLGSupportParams{.unit = place, .supportData = support});
+  });
+}
+
+void OpenSLGBuildOccupyTimeView(const SLGUnitRecord& front) {
+  RequestGetBuildOccupyTime(front, [front](const Protocol6037Reply& reply) {
+    std::vector<SLGOccupyTime> times;
+    for (const SLGOccupyLine& line : reply.line) times.push_back({line});
+    if (const AllianceSummary* occupier = GetSLGUnionById(front.alliId)) {
+      AddRunningOccupation(times, *occupier, timeutils::Now() - front.front->occupiedStartAt);
+    }
+    std::ranges::stable_sort(times, std::greater{}, &SLGOccupyTime::duration);
+    OpenWindow(SLGBuildOccupyTimeParams{.occupyTime = std::move(times), .cfgId = front.front->cfgId});
+  });
+}
+
+void OpenMilitaryView() { OpenWithAutoJoin<SLGMapMilitaryParams>(); }
+void OpenAutoMilitaryView() { OpenWithAutoJoin<SLGAutoAssembleParams>(); }
+
+void LeaveCityForSLGMap(Action run) {
+  IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY) ? EnterSLGMap(std::move(run)) : run();
+}
+
+void LeaveCityForSLGTile(const MapTile& tile) {
+  LeaveCityForSLGMap([tile] {
+    gSLGData.jumpTileParam = SLGCameraJump{.tile = tile};
+    PushEvent(EVENT_TYPE::e_event_type_slg_move_camera_to_tile);
+  });
+}
+
+void OpenSLGSearchView(int64_t searchType) {
+  if (CheckKingWarMap()) return Warn("loc_activity_slg_king_war_tips_2");
+  OpenWindow(SLGSearchHudParams{.searchType = searchType});
+  for (const WindowId window : hudWindows) CloseWindow(window);
+}
+
+void CloseSLGSearchView() {
+  for (const WindowId window : hudWindows) OpenWindow(window);
+  CloseWindow(WindowId::SLGSearchHud);
+  CloseWindow(WindowId::SLGSearchDetail);
+}
+
+void ReplaySLGBattleRecord(SLGReportTab tab, const SLGPvpReport& report) {
+  std::optional<ZULMapPvpReportDetail> details = FetchSLGPvpReportDetail(report);
+  if (!details) return;
+  OpenWindow(SLGKingWarReportParams{.tabIndex = tab, .reportDetails = std::move(*details), .report = report});
+}
+
+void SLGReturnShadow() {
+  const SLGUnitRecord* own = GetSLGUnitById(gSLGData.selfUnitId);
+  if (!own || !own->city->shadowPoint) return;
+  const MapTile& shadow = *own->city->shadowPoint;
+  OpenWindow(ConfirmDialogParams{.content = tr("loc_slg_go_back_to_shadow_confirm", shadow.x, shadow.y),
+                                 .onOK = MoveCityToShadow,
+                                 .title = tr("loc_slg_go_back_to_shadow"),
+                                 .buttons = {GetRelocationButtonText(), tr("loc_pop_button_cancel")},
+                                 .buttonSkins = {"blue_kc1"}});
+}
+
+void OpenCityFlyWindow(std::string_view playerName) {
+  const Action showCity = [] { PushEvent(EVENT_TYPE::e_event_type_slg_move_self_pos); };
+  OpenWindow(ConfirmDialogParams{.content = tr("loc_activity_slg_king_war_dead_content", playerName),
+                                 .onOK = showCity,
+                                 .onCancel = showCity,
+                                 .title = tr("loc_activity_slg_king_war_dead_title"),
+                                 .buttons = {tr("loc_confirm")},
+                                 .buttonSkins = {"blue_kc1"}});
+}
+
+void ShowSLGDefTips(const View& anchor) {
+  const Tip tip("tips_skill_energy_corps_scuffle.ani");
+  tip.Text("desc_label", tr("loc_slg_king_war_hp_tips"));
+  const Size board = tip.SizeOf("board");
+  Offset point = anchor.OnScreen();
+  if (point.x < board.width + GetUnsafeMargins().width) point.x += board.width;
+  tip.ShowAt(KeepOnScreen(point, {.above = board.height}), {.levels = 1});
+}
+
+}  // namespace game

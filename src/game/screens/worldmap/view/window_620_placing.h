@@ -1,0 +1,45 @@
+#pragma once
+#include "screens/worldmap/view/window_620_slg_union_map.h"
+#include "ui/timer.h"
+
+namespace game {
+
+/// The player drags a preview of his city, or of an event's boss, to where it is to stand, and confirms that in a
+/// popup. The camera is locked meanwhile.
+class SLGMapPlacing final : public Screen {
+ public:
+  explicit SLGMapPlacing(SLGMapView& view);
+
+  /// Drops what is being placed.
+  void HidePlacing();
+
+ private:
+  enum class Kind { City, Boss };
+  struct Preview {
+    Kind kind;
+    Placed node;
+    bool isPlaceable = false;
+    std::optional<Offset> grabbedAt = {};  // on the screen, while the finger is on it
+  };
+
+  void PrepareMoveCity();
+  void PrepareBossCity();
+  const View& Begin(Kind kind, std::string_view layout, const MapTile& tile);
+  void ShowGrip() const;
+  void Summon();
+
+  void LetDrag(std::string_view button);
+  void DragTo(Offset finger);
+  void CheckMoveCityTileValid(const MapTile& centre);
+  bool IsFree(const MapTile& tile) const;
+
+  void ShowPopup();
+  void AnswerForCity(bool isConfirmed);
+  void AnswerForBoss(bool isConfirmed);
+
+  SLGMapView& view_;
+  std::optional<Preview> preview_;
+  Timer afterTouch_{*this};  // what must not happen within the touch that has caused it
+};
+
+}  // namespace game

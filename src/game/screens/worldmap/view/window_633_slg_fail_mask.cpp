@@ -1,0 +1,28 @@
+#include "records/worldmap/window_633_slg_fail_mask.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+constexpr const char* lostBattleLayout = "slg_battle_settle_accounts_mask.ani";
+
+class WindowSLGFailMask final : public Window<SLGFailMaskParams> {
+ public:
+  WindowSLGFailMask() : Window(lostBattleLayout) { LetTouchesThrough(); }
+
+ private:
+  void OnOpen() override {
+    const bool isLostBattle = params.state == SLGWarning::LostBattle;
+    Load("", isLostBattle ? lostBattleLayout : params.aniStr);
+    Width("mask", GetScreenSize().width);
+    Height("mask", GetScreenSize().height);
+    if (isLostBattle) return PlayThen("", "fail", [this] { GoBack(); });
+    Skin("", params.skinStr);
+    Play("", "fail");
+  }
+};
+
+}  // namespace
+REGISTER_WINDOW(SLGFailMask, WindowSLGFailMask);
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#include "shared/alliance/corps_flag.h"
+#include "core/tables.h"
+#include "records/alliance/data_corps.h"
+#include "shared/players/player_icons.h"
+#include "tables/ct_corps.h"
+
+namespace game {
+
+std::string GetCorpsFlagBack(int64_t flagBack) { return Table<ct_corps>().at(flagBack).SWF; }
+std::string GetCorpsFlagFront(int64_t flagFront) { return Table<ct_corps>().at(flagFront).SWF; }
+
+void UpdateCorpsFlag(const View& emblem, const AllianceInfo* alliance) {
+  const AllianceSummary summary = alliance ? ToAllianceSummary(*alliance) : AllianceSummary{};
+  UpdateAllianceIconAndName(emblem, &summary);
+}
+
+}  // namespace game

@@ -1,0 +1,157 @@
+/// The tips about what equipment gives: additions, forged gears, resonance and a hero's total.
+#include "core/text/localization.h"
+#include "host/anim_node.h"
+#include "records/equipment/data_equip.h"
+#include "records/heroes/data_hero.h"
+#include "records/heroes/data_hero_attributes.h"
+#include "records/heroes/hero_bonus.h"
+#include "shared/equipment/equip_icon.h"
+#include "shared/equipment/equip_tips.h"
+#include "tables/ct_hero_equipment_addition.h"
+#include "tables/ct_hero_equipment_resonance.h"
+#include "ui/lists/scroll_page.h"
+#include "ui/texture_pool.h"
+
+namespace game {
+namespace {
+
+// Additions are listed as words, two in a row.
+
+constexpr ListLayout wordRow{.row = "tips_commander_equip_addition_word_btn.ani", .rowHeight = 20};
+constexpr int64_t wordsInRow = 2;
+
+struct Word {
+  ct_hero_equipment_addition addition;
+  int64_t count = 1;
+};
+using WordPair = std::vector<Word>;
+
+void AddWord(std::vector<WordPair>& rows, Word word) {
+  if (rows.empty() || std::ssize(rows.back()) == wordsInRow) rows.emplace_back();
+  rows.back().push_back(std::move(word));
+}
+
+void DrawWords(Offset tipOffset, const WordPair& words, const Row& row) {
+  for (int64_t place = 1; place <= wordsInRow; ++place) {
+    const Row cell = row.Cell("word_anim", place);
+    cell.Show("", place <= std::ssize(words));
+    if (place > std::ssize(words)) continue;
+    const Word& word = words[place - 1];
+    ShowEquipAddition(cell, word.addition, word.count);
+    cell.OnButton("word", [view = View(cell), id = word.addition.id, tipOffset] {
+      ShowEquipAdditionAttrTips(view, id, tipOffset);
+    });
+  }
+}
+
+/// All are in sight: the board grows with them.
+void StackWords(const Tip& tip, const std::vector<WordPair>& rows) {
+  double y = tip.SizeOf("slider").height;
+  for (const WordPair& words : rows) {
+    const Row row(tip.Add("slider", wordRow.row), std::nullopt);
+    y -= wordRow.rowHeight;
+    row.Anchor("", {0, 0});
+    row.Place("", {0, y});
+    DrawWords({-6, 10}, words, row);
+  }
+  tip.Height("board_node", tip.SizeOf("board_node").height + wordRow.rowHeight * static_cast<double>(rows.size()));
+}
+
+std::vector<WordPair> GetWornWords(const Hero& hero) {
+  std::vector<WordPair> rows;
+  for (const auto& [additionId, count] : GetHeroEquipAdditions(hero)) {
+    if (const auto* addition = Table<ct_hero_equipment_addition>().row(additionId)) AddWord(rows, {*addition, count});
+  }
+  return rows;
+}
+
+void ShowOnScreen(const Tip& tip, const View& parent, Offset offsetPos, int levels) {
+  tip.ShowAt(KeepBoardOnScreen(parent.OnScreen("", offsetPos), tip.At("board_node")),
+             {.tipsBg = "board_node", .levels = levels});
+}
+
+std::string DescribeRange(double least, double most) { return fmt::format("+{:.3f}%~{:.3f}%", least, most); }
+
+}  // namespace
+
+void ShowEquipAdditionAttrTips(const View& parent, int64_t additionId, Offset offsetPos) {
+  const ct_hero_equipment_addition* addition = Table<ct_hero_equipment_addition>().row(additionId);
+  if (!addition) return;
+  const Tip tip("tips_commander_equip_addition_describe.ani");
+  tip.Picture("addition_icon", addition->icon, CommanderTexPool);
+  tip.Text("name_label", tr(addition->name));
+  tip.Color("name_label", GetEquipAdditionAttrColor(addition->level));
+  tip.Text("desc_label", tr(addition->desc, addition->buff_para));
+  ShowOnScreen(tip, parent, offsetPos, /*levels=*/3);
+}
+
+void ShowEquipTotalAdditionAttrTips(const View& parent, int64_t additionBagId, Offset offsetPos) {
+  using Addition = ct_hero_equipment_addition;
+  std::vector<WordPair> rows;
+  for (const Addition* addition : Table<Addition>().rows(&Addition::addition_bag_id, additionBagId)) {
+    AddWord(rows, {*addition});
+  }
+  const Tip tip("tips_commander_equip_addition.ani");
+  tip.Text("name_label", tr("loc_hero_equipment_addition_list"));
+  tip.ShowList("slider", wordRow, std::move(rows), std::bind_front(DrawWords, Offset{-11, 10}));
+  ShowOnScreen(tip, parent, offsetPos, /*levels=*/1);
+}
+
+void ShowEquipForgeAttrTips(const View& parent, const EquipRecord& equip, int64_t level, Offset offsetPos) {
+  constexpr std::pair<int64_t, const char*> labelsByQuality[] = {
+      {4, "attribute_num1"}, {5, "attribute_num1_1"}, {6, "attribute_num1_1_1"}};
+  if (!IsEquipInTables(equip)) return;
+  const Tip tip("tips_attribute_equip_upgrade_forge.ani");
+  const View health = tip.At("res_anim1"), attack = tip.At("res_anim2");
+  health.Text("name_label", tr("loc_commander_initial_hp"));
+  attack.Text("name_label", tr("loc_commander_initial_atk"));
+  for (const auto& [quality, label] : labelsByQuality) {
+    const EquipAttrRange range = GetEquipForgeBaseAttrValue(equip, quality, level);
+    health.Text(label, DescribeRange(range.minHp, range.maxHp));
+    attack.Text(label, DescribeRange(range.minAtk, range.maxAtk));
+  }
+  tip.ShowAt(parent.OnScreen("", offsetPos), {.tipsBg = "board"});
+}
+
+void ShowEquipResonanceTips(const View& parent, int64_t heroId, Offset offsetPos, std::optional<Offset> anchorPoint) {
+  constexpr int64_t highestLevel = 6;
+  const Hero* hero = GetHeroDataByHeroId(heroId);
+  if (!hero) return;
+  const int64_t reached = GetHeroEquipResonance(*hero);
+  const Tip tip("tips_commander_equip_resonate.ani");
+  tip.Text("resonate_name", tr("loc_hero_equipment_resonance"));
+  ScrollPage lines(tip.At("slider"));
+  for (int64_t level = 1; level <= highestLevel; ++level) {
+    const ct_hero_equipment_resonance* row = Table<ct_hero_equipment_resonance>().row(level);
+    if (!row) continue;
+    const std::string text = (level <= reached ? "{C=#71d02b}" : "{C=#d2d2d2}") + tr(row->desc, row->buff_para);
+    lines.AddText("tips_commander_equip_resonate_word.ani", "resonate_desc_label", text).Skin("", "ordinary");
+    lines.AddSpace(6);
+  }
+  lines.AddSpace(4);
+  if (anchorPoint) tip.Anchor("board", *anchorPoint);
+  tip.ShowAt(parent.OnScreen("", offsetPos), {.tipsBg = "board", .levels = 1});
+}
+
+void ShowHeroEquipTotalAttrTips(const View& parent, int64_t heroId, Offset offsetPos,
+                                std::optional<Offset> anchorPoint) {
+  const Hero* hero = GetHeroDataByHeroId(heroId);
+  if (!hero) return;
+  const Tip tip("tips_commander_equip_add_overview.ani");
+  tip.Text("name_label", tr("loc_hero_equipment_total"));
+  tip.Text("attribute_label", tr("loc_hero_equipment_total_attribute"));
+  tip.Text("attribute_label_1", tr("loc_commander_initial_hp"));
+  tip.Text("attribute_number_1", fmt::format("+{:.3f}%", GetHeroEquipAddAttr(*hero, HeroAttribute::Hp)));
+  tip.Text("attribute_label_2", tr("loc_commander_initial_atk"));
+  tip.Text("attribute_number_2", fmt::format("+{:.3f}%", GetHeroEquipAddAttr(*hero, HeroAttribute::Attack)));
+  tip.Text("add_label", tr("loc_hero_equipment_total_addition"));
+
+  const std::vector<WordPair> rows = GetWornWords(*hero);
+  tip.Skin("", rows.empty() ? "empty" : "ordinary");
+  if (rows.empty()) tip.Text("empty_label", tr("loc_recommend_label3_7"));
+  StackWords(tip, rows);
+  if (anchorPoint) tip.Anchor("board_node", *anchorPoint);
+  ShowOnScreen(tip, parent, offsetPos, /*levels=*/1);
+}
+
+}  // namespace game

@@ -1,0 +1,136 @@
+#include "shared/heroes/hero_icon.h"
+#include <fmt/core.h>
+#include "core/text/localization.h"
+#include "records/heroes/data_hero.h"
+#include "shared/icons/icons.h"
+#include "tables/ct_hero.h"
+#include "tables/ct_hero_color.h"
+
+namespace game {
+namespace {
+
+struct QualityLook {
+  const char* name = "";
+  const char* skin = "";
+  const char* background = "";
+  int64_t color = 0;
+};
+
+QualityLook GetQualityLook(int64_t quality) {
+  static constexpr std::array<QualityLook, 6> looks{{
+      {"C", "c", "green", 0x8AD653FF},
+      {"B", "b", "blue", 0x65B1FFFF},
+      {"A", "a", "pink", 0xC088FFFF},
+      {"S", "s", "orange", 0xFF8E29FF},
+      {"SS", "ss", "red", 0xFF5B4AFF},
+      {"SSS", "sss", "gold", 0xFFE746FF},
+  }};
+  return quality >= 1 && quality <= std::ssize(looks) ? looks[quality - 1] : QualityLook();
+}
+
+std::string GetSquareHead(const ct_hero& model) { return fmt::format("hero_head_icon_square/{}.png", model.hero_id); }
+std::string GetLevelText(const HeroIcon& icon) { return icon.level ? tr("loc_hero_level", *icon.level) : ""; }
+
+void ShowPortrait(const View& view, const HeroIcon& icon, std::string_view picture) {
+  view.Hold("", icon.animName, 0);
+  view.Skin("", icon.skinName);
+  view.Picture("head_card_icon", picture);
+}
+
+void ShowFrame(const View& view, std::string_view bottom, std::string_view skin) {
+  view.Skin(bottom, skin);
+  view.Skin("quality_frame_anim", skin);
+}
+
+std::string GetFrameSkin(const ct_hero& model, const HeroIcon& icon) {
+  return icon.isGrey ? "grey" : GetHeroCardFrameSkinName(model.quality, icon.star, icon.isAwake);
+}
+
+void ShowStars(const View& view, const ct_hero& model, const HeroIcon& icon) {
+  ShowHeroStars(view, {.star = icon.star, .canRise = model.up_star == 1, .isGrey = icon.isGrey});
+}
+
+/// What both kinds of card have.
+void ShowCard(const View& card, const ct_hero& model, const HeroIcon& icon, std::string_view picture) {
+  ShowPortrait(card, icon, picture);
+  ShowFrame(card, "card_bottom", GetFrameSkin(model, icon));
+  card.Play("level_label_anim", icon.isGrey ? "grey" : "idle");
+  card.Skin("level_label_anim", GetHeroQualitySkinName(model.quality));
+  card.Text("lv_label", GetLevelText(icon));
+  ShowStars(card, model, icon);
+}
+
+}  // namespace
+
+HeroIcon ToHeroIcon(const HeroRecord& hero, std::string_view skinName) {
+  return {.heroModelId = hero.modelId,
+          .level = hero.level,
+          .stage = hero.stage,
+          .star = hero.star,
+          .isAwake = GetHeroIsAwakeByHeroData(hero),
+          .skinName = std::string(skinName)};
+}
+
+void ShowHeroCardIcon(const View& card, const HeroIcon& icon) {
+  const ct_hero* model = Table<ct_hero>().row(icon.heroModelId);
+  if (!model) return;
+  ShowCard(card, *model, icon, model->icon);
+  card.Skin("skill_label_anim", fmt::format("label{}", model->type));
+  const std::string name = Local::GetCommanderName(icon.heroModelId);
+  card.Text("name_label", icon.stage ? fmt::format("{} +{}", name, *icon.stage) : name);
+  card.Show("lock", false);
+  if (card.Has("healing_label1")) card.Text("healing_label1", tr("loc_troops_setting_hero_recovering"));
+}
+
+void ShowHeroCardIcon2(const View& card, const HeroIcon& icon) {
+  if (const ct_hero* model = Table<ct_hero>().row(icon.heroModelId))
+    ShowCard(card, *model, icon, GetSquareHead(*model));
+}
+
+void ShowHeroHeadIcon(const View& head, const HeroIcon& icon) {
+  const ct_hero* model = Table<ct_hero>().row(icon.heroModelId);
+  if (!model) return;
+  ShowPortrait(head, icon, GetSquareHead(*model));
+  if (icon.isGrey) head.Skin("", "ordinary_unlocked");
+  ShowFrame(head, "frame_bottom", GetFrameSkin(*model, icon));
+  if (head.Has("level_label_anim")) head.Skin("level_label_anim", GetHeroQualitySkinName(model->quality));
+  head.Text("number_label", GetLevelText(icon));
+  ShowStars(head, *model, icon);
+  if (head.Has("reduce_anim")) head.Show("reduce_anim", false);
+}
+
+void ShowHeroSimpleHeadIcon(const View& head, const HeroIcon& icon) {
+  const ct_hero* model = Table<ct_hero>().row(icon.heroModelId);
+  if (!model) return;
+  ShowPortrait(head, icon, GetSquareHead(*model));
+  ShowFrame(head, "frame_bottom", GetHeroCardFrameSkinName(model->quality, icon.star, icon.isAwake));
+}
+
+int64_t GetHeroQualityByStar(int64_t star) {
+  constexpr std::array<int64_t, 5> firstStars{3, 4, 5, 6, 11};  // of the qualities from 2 on
+  return 1 + (std::ranges::upper_bound(firstStars, star) - firstStars.begin());
+}
+
+std::string GetHeroQualityName(int64_t quality) { return GetQualityLook(quality).name; }
+std::string GetHeroQualitySkinName(int64_t quality) { return GetQualityLook(quality).skin; }
+std::string GetHeroQualityBgSkinName(int64_t quality) { return GetQualityLook(quality).background; }
+int64_t GetHeroQualityColor4B(int64_t quality) { return GetQualityLook(quality).color; }
+
+std::string GetHeroCardFrameSkinName(int64_t quality, int64_t star, bool isAwake) {
+  const ct_hero_color* frame = Table<ct_hero_color>().row(quality, star, isAwake ? 1 : 0);
+  return frame ? frame->skin : "";
+}
+
+std::string GetHeroAwakeTalentColor(int64_t road) {
+  static constexpr std::array<const char*, AwakeRoad::LastTalents> colors{"blue", "red", "yellow"};
+  return road >= 1 && road <= std::ssize(colors) ? colors[road - 1] : "";
+}
+
+std::string GetHeroAwakeTalentIconSkin(const HeroTalentIcon& talent) {
+  constexpr int64_t firstLargeTalent = 3;
+  const bool isLarge = talent.level == firstLargeTalent || talent.level == AwakeRoad::MaxLevel;
+  return (talent.isLearned ? GetHeroAwakeTalentColor(talent.road) : "grey") + (isLarge ? "2" : "1") +
+         (talent.isSelected ? "_select" : "");
+}
+
+}  // namespace game

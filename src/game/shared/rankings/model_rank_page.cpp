@@ -1,0 +1,74 @@
+#include "shared/rankings/model_rank_page.h"
+#include "core/tables.h"
+#include "core/text/localization.h"
+#include "shared/rankings/leaderboard.h"
+#include "tables/ct_rank.h"
+#include "ui/window.h"
+
+namespace game {
+namespace {
+
+/// The server's first, as the tabs are named.
+std::vector<int64_t> ListRankingsLike(int64_t rankId) {
+  const auto& rankings = Table<ct_rank>();
+  std::vector<int64_t> ids;
+  for (const ct_rank* ranking : rankings.rows(&ct_rank::rank_type, rankings.at(rankId).rank_type, &ct_rank::rank_range))
+    ids.push_back(ranking->id);
+  return ids;
+}
+
+class ModelRankPage final : public Screen {
+ public:
+  ModelRankPage(WindowBase& window, const ModelRank& rank)
+      : Screen(window), rank_(rank), rankIds_(ListRankingsLike(rank.rankId)), shownId_(rank.rankId) {
+    Text("ranking_label", tr("loc_rank_hero_ce_ranking"));
+    Text("player_label", tr("loc_rank_hero_ce_owner"));
+    Choose(std::ranges::find(rankIds_, rank.rankId) - rankIds_.begin() + 1);
+  }
+
+ private:
+  void Choose(int64_t tab) {
+    if (tab > std::ssize(rankIds_)) return;
+    rank_.rankId = rankIds_[tab - 1];
+    if (!IsFetched()) rank_.request(rank_.rankId, rank_.modelId, ThenRedraw());
+    tabs_.Select(tab);
+  }
+
+  bool IsFetched() const { return (gRankData.*rank_.boards).contains({rank_.rankId, rank_.modelId}); }
+
+  void UpdateUI() override {
+    tabs_.Draw(GetRankRangeNames());
+    if (!IsFetched()) return;
+    shownId_ = rank_.rankId;
+    list_.Show(FindOrNull(gRankData.selfRankData, shownId_));
+    list_.ScrollToTop();
+  }
+
+  void DrawEntry(const RankEntry& entry, const Row& row, RankLine line) const {
+    ShowRankPlace(line == RankLine::Own ? row.At("rank_bottom") : row, entry.rank);
+    ShowRankHead(row, entry.player, "ordinary");
+    const std::string name = entry.player ? entry.player->name : tr("loc_commander_battle_nobody");
+    row.Text("name_label", GetRankNameColor(line, entry) + name);
+    ShowRankAlliance(row, entry.alliance);
+    rank_.drawScore(entry, row, line);
+    if (line == RankLine::Listed) row.OnButton("tips", ShowsRankedPlayer(entry, {.x = -70}));
+  }
+
+  ModelRank rank_;
+  const std::vector<int64_t> rankIds_;  // by tab
+  int64_t shownId_;                     // stays while the chosen one is on its way
+  Tabs tabs_{*this, GetRankRangeTabs(TabFrame::Release), [this](int64_t tab) { Choose(tab); }};
+  RankList list_{*this,
+                 "slider",
+                 {.row = rank_.rowLayout, .rowHeight = 46},
+                 [this] { return FindRankRows(gRankData.*rank_.boards, {shownId_, rank_.modelId}); },
+                 [this](const RankEntry& entry, const Row& row, RankLine line) { DrawEntry(entry, row, line); }};
+};
+
+}  // namespace
+
+std::shared_ptr<Screen> MakeModelRankPage(WindowBase& window, const ModelRank& rank) {
+  return std::make_shared<ModelRankPage>(window, rank);
+}
+
+}  // namespace game

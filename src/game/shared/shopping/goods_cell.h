@@ -1,0 +1,12 @@
+/// Goods of a shop as a cell of a grid, in the shop list and in the equipment workshop.
+#pragma once
+#include "records/shop/data_shop.h"
+#include "ui/lists/list.h"
+
+namespace game {
+
+/// With its buttons: free goods are taken at once, others lead to the purchase dialog. The screen draws it again on
+/// e_event_type_shop_update.
+void DrawGoodsCell(const ShopGoods& goods, const Row& cell);
+
+}  // namespace game

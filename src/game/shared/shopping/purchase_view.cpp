@@ -1,0 +1,52 @@
+#include "shared/shopping/purchase_view.h"
+#include "core/tables.h"
+#include "core/text/localization.h"
+#include "records/player/data_resource.h"
+#include "records/shop/data_shop.h"
+#include "shared/icons/icons.h"
+#include "tables/ct_item.h"
+
+namespace game {
+namespace {
+
+const char* GetCostItemIcon(int64_t itemId) {
+  switch (itemId) {
+    case ShopCoin::LuckMedal: return "rich/btn_consume_12_180140001.png";
+    case ShopCoin::SilverKey: return "rich/btn_consume_12_draw_key_silver.png";
+    case ShopCoin::SssPoint: return "rich/btn_consume_12_integral_sss.png";
+    case ShopCoin::Expedition: return "rich/btn_consume_12_expedition.png";
+    case ShopCoin::WarMerit: return "rich/btn_consume_12_warmerit_unpack.png";
+    default: return "rich/level_label_hero_s_09.png";
+  }
+}
+
+}  // namespace
+
+PriceLook GetGoodsPriceLook(const ShopGoods& goods) {
+  PriceLook look{.red = AmountColor::SoftRed};
+  if (goods.IsPaidWithItems()) look.icon = GetCostItemIcon(goods.Price().id);
+  return look;
+}
+
+void DrawPurchaseLimit(const View& label, int64_t bought, int64_t limit) {
+  label.Show("", limit > 0);
+  label.Text("", tr("loc_shop_limited", bought, limit));
+}
+
+void DrawGoodsOnSale(const View& dialog, const Amount& goods) {
+  dialog.Text("name_label", UpdateRewardIcon(dialog.At("popup_anim"), {goods.id, goods.count, "reward"}));
+  dialog.Text("desc_label", Local::GetItemDesc(goods.id));
+  dialog.Text("number_label", tr("loc_bag_owned", GetHeldNum(goods.id)));
+}
+
+void DrawExchangeCost(const View& dialog, int64_t itemId, std::string_view amountText) {
+  const ct_item* item = Table<ct_item>().row(itemId);
+  dialog.Picture("exchange_icon", item ? item->item_icon : "");
+  dialog.Text("exchange_res_label", amountText);
+}
+
+CountPickerLayout GetStoreCountLayout() {
+  return {.label = "amount", .steps = {{"jian10", -10}, {"jian", -1}, {"jia", +1}, {"jia10", +10}, {"zuida", toMost}}};
+}
+
+}  // namespace game

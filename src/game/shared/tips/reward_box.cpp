@@ -1,0 +1,74 @@
+#include "shared/tips/reward_box.h"
+#include "core/tables.h"
+#include "core/text/stringutils.h"
+#include "shared/heroes/hero_icon.h"
+#include "shared/heroes/hero_tips.h"
+#include "shared/icons/reward_icons.h"
+#include "tables/ct_dropbag.h"
+#include "tables/ct_reward_bag.h"
+
+namespace game {
+namespace {
+
+constexpr int64_t heroDropType = 4, heroRewardType = 3;
+
+std::vector<BoxRewardEntry> ReadDropBag(int64_t bagId) {
+  std::vector<BoxRewardEntry> entries;
+  for (const ct_dropbag* row : Table<ct_dropbag>().rows(&ct_dropbag::drop_bag_id, bagId)) {
+    if (row->drop_type == heroDropType) {
+      entries.push_back({RewardHero{.heroModelId = row->drop_prop_id, .star = row->star, .level = 1}});
+    } else {
+      entries.push_back({RewardEntry{row->drop_prop_id, row->num_min}});
+    }
+  }
+  return entries;
+}
+
+/// "model,star,level" or "id,count"
+BoxRewardEntry ReadChoice(const ct_reward_bag& row, std::string_view text) {
+  std::vector<int64_t> numbers = ParseNumbers(text);
+  numbers.resize(3);
+  if (row.reward_type != heroRewardType) return {RewardEntry{numbers[0], numbers[1]}, row.reward_num};
+  return {RewardHero{.heroModelId = numbers[0], .star = numbers[1], .level = numbers[2]}, row.reward_num};
+}
+
+std::vector<BoxRewardEntry> ReadRewardBag(int64_t bagId) {
+  std::vector<BoxRewardEntry> entries;
+  for (const ct_reward_bag* row : Table<ct_reward_bag>().rows(&ct_reward_bag::reward_bag_id, bagId)) {
+    for (const std::string& choice : split(row->reward, "|")) {
+      if (!choice.empty()) entries.push_back(ReadChoice(*row, choice));
+    }
+  }
+  return entries;
+}
+
+void Draw(const RewardEntry& reward, const Row& cell) {
+  cell.Skin("", "prop");
+  ShowRewardIcon(cell, reward, {.icon = "item_prop", .button = "prop"});
+}
+
+void Draw(const RewardHero& hero, const Row& cell) { ShowRewardHero(hero, cell); }
+
+}  // namespace
+
+std::vector<BoxRewardEntry> GetRewardBoxCfg(int64_t itemEffect, int64_t bagId) {
+  switch (itemEffect) {
+    case ItemEffect::RewardBag: return ReadRewardBag(bagId);
+    case ItemEffect::DropBag: return ReadDropBag(bagId);
+    default: return {};
+  }
+}
+
+void ShowRewardHero(const RewardHero& hero, const Row& cell) {
+  const View head = cell.At("item_hero");
+  cell.Skin("", "hero");
+  cell.OnButton("hero", [head, modelId = hero.heroModelId] { ShowHeroTips(head, modelId); });
+  ShowHeroHeadIcon(head, {.heroModelId = hero.heroModelId, .level = hero.level, .star = hero.star});
+}
+
+void ShowBoxReward(const BoxRewardEntry& entry, const Row& cell) {
+  cell.Show("name_label", false);
+  std::visit([&](const auto& content) { Draw(content, cell); }, entry.data);
+}
+
+}  // namespace game

@@ -1,0 +1,133 @@
+#include "records/battle/data_battle.h"
+#include "core/timeutils.h"
+#include "records/player/data_item.h"
+#include "screens/arena/season/window_603_pvp_battle_report_list.h"
+#include "tables/ct_function_unlock.h"
+#include "tables/ct_item.h"
+#include "tables/ct_new_rank.h"
+#include "tables/ct_seasons_active_reward.h"
+#include "tests/support/screens.h"
+
+namespace game {
+namespace {
+
+struct Season : Game {
+  Season() {
+    GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::pvp, .unlock = 1, .unlock_para = 1, .open = 1}});
+    GivenRows<ct_new_rank>({{.id = 1, .pvp_times = 3}});
+    GivenRows<ct_seasons_active_reward>(
+        {{.season_id = 1, .star = 5, .id = 11}, {.season_id = 1, .star = 9, .id = 12}, {.season_id = 2, .id = 21}});
+  }
+  static void Fetch(const PvpSeason& season) {
+    RequestPvpSeasonInfo();
+    Answer<Protocol1505>({.season = season});
+  }
+};
+
+TEST_CASE_FIXTURE(Season, "the season's dot fetches the season once, and again after a refusal") {
+  CHECK_FALSE(IsShowPVPRedPoint());
+  CHECK_FALSE(IsShowPVPRedPoint());
+  Refuse<Protocol1505>();
+  CHECK(WaitingRequests().empty());
+
+  CHECK_FALSE(IsShowPVPRedPoint());
+  Answer<Protocol1505>({.season = PvpSeason{.attacked = 2}});
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_expedition_wipe_success) == 1);
+  CHECK(IsShowPVPRedPoint());
+}
+
+TEST_CASE_FIXTURE(Season, "without attacks left, the dot stands for a reward that was reached and not seen") {
+  Fetch({.active = 4, .attacked = 3});
+  CHECK_FALSE(IsShowPVPRedPoint());
+  Fetch({.active = 5, .attacked = 3});
+  CHECK(IsShowPVPRedPoint());
+  gBattleData.pvpRewardState[11] = false;
+  CHECK_FALSE(IsShowPVPRedPoint());
+  Fetch({.claimed = {12}, .active = 9, .attacked = 3});
+  CHECK_FALSE(IsShowPVPRedPoint());
+}
+
+TEST_CASE_FIXTURE(Season, "a reward of the season is claimed once") {
+  GivenRows<ct_item>({{.ID = 1001}});
+  RequestPvpReward(11);
+  RequestPvpReward(11);
+  Answer<Protocol1508>({.award = Award{.items = {{.itemId = 1001, .count = 2}}}});
+  CHECK(WaitingRequests().empty());
+  CHECK(GetItemNum(1001) == 2);
+  CHECK(gBattleData.pvpRewardState.at(11));
+}
+
+TEST_CASE_FIXTURE(Game, "a reward of the wooden stake is claimed once, without blocking the screen") {
+  GivenRows<ct_item>({{.ID = 1001}});
+  RequestBattleStanceReward(0);
+  RequestBattleStanceReward(0);
+  CHECK_FALSE(IsScreenBlocked());
+  Answer<Protocol3802>({.award = Award{.items = {{.itemId = 1001, .count = 2}}}});
+  CHECK(WaitingRequests().empty());
+  CHECK(GetItemNum(1001) == 2);
+  CHECK(IsWindowShow(WindowId::CustomReward));
+}
+
+TEST_CASE_FIXTURE(Season, "a new season and a new tier are each told once") {
+  for (const WindowId window : {WindowId::PvpSeason, WindowId::PvpSeasonResult, WindowId::PvpTierChange})
+    StandInFor(window);
+  ServerSends(21561, Message21561{.fromSeasonId = 1, .toSeasonId = 1, .fromTier = 2, .toTier = 2});
+  ServerSends(21561, Message21561{.fromTier = 1, .toTier = 2}, /*code=*/1);
+  CHECK_FALSE((gBattleData.pvpSeasonResult || gBattleData.pvpIsTier));
+  ServerSends(21561, Message21561{.fromSeasonId = 1, .toSeasonId = 2, .fromTier = 4, .toTier = 3});
+  CHECK_FALSE(gBattleData.pvpIsTier);
+  CHECK(gBattleData.pvpToTier == 3);
+  ServerSends(21561, Message21561{.toSeasonId = 2, .fromTier = 3, .toTier = 4});
+
+  OpenPvpUI();
+  Answer<Protocol1505>({.season = PvpSeason{}});
+  CHECK(IsWindowShow(WindowId::PvpSeason));
+  CHECK(IsWindowShow(WindowId::PvpSeasonResult));
+  CHECK_FALSE(gBattleData.pvpSeasonResult);
+
+  host::small::player.isInGuide = true;
+  OpenPvpTierChangeUI();
+  CHECK(gBattleData.pvpIsTier);
+  host::small::player.isInGuide = false;
+  OpenPvpTierChangeUI();
+  CHECK(IsWindowShow(WindowId::PvpTierChange));
+  CHECK_FALSE(gBattleData.pvpIsTier);
+}
+
+TEST_CASE_FIXTURE(Season, "the reports open also when there are none") {
+  OpenPvpBattleReportUI(PvpReportTab::Defences);
+  Answer<Protocol1509>();
+  CHECK(IsWindowShow(WindowId::PvpBattleReportList));
+}
+
+TEST_CASE_FIXTURE(Season, "the player's full data leave the battle and the attacks on his city alone") {
+  Fetch({.claimed = {11}});
+  ServerSends(11560, Message11560{.record = {{.recordId = 1}}});
+  CHECK(gBattleData.showPvpAttackedListUI);
+  gBattleData.battleData.levelName = "field";
+  gBattleData.warLordTab = 2;
+
+  ClearPvpSeasonData();
+  CHECK_FALSE((gBattleData.pvpSeasonInfo || gBattleData.showPvpAttackedListUI));
+  CHECK(gBattleData.pvpRewardState.empty());
+  CHECK(gBattleData.pvpAttackedList.size() == 1);
+  CHECK(gBattleData.battleData.levelName == "field");
+  CHECK(gBattleData.warLordTab == 2);
+}
+
+TEST_CASE_FIXTURE(Game, "the warlord's icon shows while attempts are left") {
+  gBattleData.WarLordCount = 3;  // as it was read in this second
+  gBattleData.spaceTime = timeutils::Now();
+  CHECK_FALSE(CheckIconShowByWarLord());
+  RequestWarlordData();
+  Answer<Protocol3800>({.count = 2, .passId = {4}});
+  CHECK(CheckWarLordIsPass(4));
+  CHECK_FALSE(CheckWarLordIsPass(5));
+
+  CHECK(CheckIconShowByWarLord());
+  ++gBattleData.warLordData->attackTimes;
+  CHECK_FALSE(CheckIconShowByWarLord());
+}
+
+}  // namespace
+}  // namespace game

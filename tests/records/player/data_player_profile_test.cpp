@@ -1,0 +1,53 @@
+#include "host/small/commands.h"
+#include "records/player/data_player.h"
+#include "screens/player/profile/window_901_player_info_main.h"
+#include "tables/ct_new_rank.h"
+#include "tests/support/screens.h"
+
+namespace game {
+namespace {
+
+std::vector<std::string> Visits() { return host::small::commands.Named("VisitPlayerCityById"); }
+
+TEST_CASE_FIXTURE(Game, "a profile opens with its heroes in the order of their camps, and its city needs no request") {
+  StandInFor(WindowId::PlayerInfoMain);
+  OpenOtherPlayerInfoWindow(7);
+  const std::vector<CampHero> mixed = {{.bid = 9}, {.bid = 4}}, sorted = {{.bid = 4}, {.bid = 9}};
+  CHECK(Answer<Protocol1121>({.playerId = 7, .attack = mixed, .defense = mixed}).playerId == 7);
+  const Protocol1121Reply expected{.playerId = 7, .attack = sorted, .defense = sorted};
+  CHECK(ParamsOf<PlayerInfoMainParams>().playerData == expected);
+  CHECK(gPlayerData.otherPlayerInfo == expected);
+
+  RequestVisitOtherCity(7);
+  CHECK(WaitingRequests().empty());
+  CHECK(Visits() == std::vector<std::string>{"VisitPlayerCityById(7)"});
+}
+
+TEST_CASE_FIXTURE(Game, "a visit fetches the profile of its own player, also while another's is held") {
+  gPlayerData.otherPlayerInfo = {.playerId = 7};
+  const CityVisit visit{.backWindow = WindowId::PlayerInfoMain, .skinName = "pvp_scuffle"};
+  RequestVisitOtherCity(8, visit);
+  Refuse<Protocol1121>();
+  CHECK(Visits().empty());
+  CHECK_FALSE(gPlayerData.visitBackOpenWindowId);
+  CHECK_FALSE(IsScreenBlocked());
+
+  RequestVisitOtherCity(8, visit);
+  Answer<Protocol1121>({.playerId = 8});
+  CHECK(Visits() == std::vector<std::string>{"VisitPlayerCityById(8)"});
+  CHECK(gPlayerData.otherPlayerInfo->playerId == 8);
+  CHECK(gPlayerData.visitBackOpenWindowId == WindowId::PlayerInfoMain);
+  CHECK(gPlayerData.otherSkinName == "pvp_scuffle");
+}
+
+TEST_CASE_FIXTURE(Game, "medals give the last rank before the first that asks for more") {
+  GivenRows<ct_new_rank>({{2, 100}, {1, 10}, {3, 300}, {4, 200}, {5, 500}});
+  for (const auto& [badge, index] :
+       std::map<int64_t, int64_t>{{0, 1}, {99, 1}, {100, 2}, {250, 2}, {300, 4}, {900, 5}}) {
+    CHECK(GetPlayerRankData(badge).index == index);
+    CHECK(GetPlayerRankData(badge).cfg->id == index);
+  }
+}
+
+}  // namespace
+}  // namespace game

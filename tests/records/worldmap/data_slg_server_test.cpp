@@ -1,0 +1,225 @@
+#include "core/scenes.h"
+#include "core/settings.h"
+#include "host/small/world/scenes.h"
+#include "records/alliance/data_corps.h"
+#include "tests/records/worldmap/map_game.h"
+
+namespace game {
+namespace {
+
+using enum EVENT_TYPE;
+using host::SCENE_TYPE;
+
+/// What a list of the record has held while the event was delivered.
+std::shared_ptr<Ids> Watch(EventId event, const Ids& list) {
+  const auto seen = std::make_shared<Ids>();
+  host::small::events.listeners.push_back([=, &list](const host::Event& delivered) {
+    if (delivered.GetEvent() == event.number) *seen = list;
+  });
+  return seen;
+}
+
+TEST_CASE_FIXTURE(MapGame, "the map is refused with one reason, and nothing is sent") {
+  gCorpsData.corpsId = 0;
+  int refusals = 0;
+  EnterSLGMap([] { FAIL("entered"); }, [&] { ++refusals; });
+  CHECK(host::small::toasts.Texts() == std::vector<std::string>{"loc_slg_unlock_union"});
+
+  host::small::player.level = 6;
+  EnterSLGMap({}, [&] { ++refusals; });
+  CHECK(host::small::toasts.size() == 2);
+  CHECK(host::small::toasts.Last() != "loc_slg_unlock_union");
+  CHECK(refusals == 2);
+  CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(MapGame, "entering replaces the player's side of the map, and leaving keeps the record") {
+  ServerSends(26003, Message26003{.troop = {{.troopId = 4, .heroId = {40}}}, .march = {March(1, ally)}});
+  SetAssemblePower(2, 900);
+  ForgetEvents();
+
+  EnterSLGMap();
+  CHECK(IsScreenBlocked());
+  Answer<Protocol6000>({.mapId = 1,
+                        .troop = {{.troopId = 2, .heroId = {20, 21}}, {.troopId = 0, .heroId = {1}}, {.troopId = 3}},
+                        .march = {March(2, playerId)},
+                        .energy = SLGEnergyRecord{.value = 7},
+                        .tramcar = SLGGatherQueue{.limit = 2},
+                        .assemblePower = {{1, {.power = 500}}}});
+  CHECK(MapEvents() ==
+        Events{e_event_type_slg_update_hud_team_state, e_event_type_slg_update_energy, e_event_type_slg_update_march});
+  CHECK(IdsOf(gSLGData.troop) == Ids{2});
+  CHECK(HeroIsInSLGTroop(21));
+  CHECK_FALSE(HeroIsInSLGTroop(40));
+  CHECK(IdsOf(gSLGData.march) == Ids{1, 2});
+  CHECK(IdsOf(gSLGData.assemblePower) == Ids{1});
+  CHECK(gSLGData.energyData.value == 7);
+  CHECK(*GetSLGSelfCityTile() == MapTile{10, 10});
+  Wait(1s);
+  CHECK(IsInScene(SCENE_TYPE::SCENE_SLG_UNION));
+
+  QuitSLGMap();
+  Answer<Protocol6002>();
+  Wait(1s);
+  CHECK(CountEvents(e_event_type_slg_quit) == 1);
+  CHECK(IsInScene(SCENE_TYPE::SCENE_MAIN_CITY));
+  CHECK(IdsOf(gSLGData.march) == Ids{1, 2});
+}
+
+TEST_CASE_FIXTURE(MapGame, "a camera jump from the city waits for the map") {
+  std::optional<JumpSceneBack> arrival;
+  host::small::events.listeners.push_back([&](const host::Event& event) {
+    if (event.GetEvent() == EventId(JumpSceneBack::event).number) arrival = ReadEvent<JumpSceneBack>(event);
+  });
+  MoveSLGCameraToTile({.tile = {5, 6}});
+  Answer<Protocol6000>();
+  CHECK_FALSE(gSLGData.jumpTileParam);
+  Wait(1s);
+  REQUIRE(arrival);
+  arrival->callback();
+  CHECK(gSLGData.jumpTileParam->tile == MapTile{5, 6});
+
+  ForgetEvents();
+  MoveSLGCameraToTroop(2);
+  CHECK(gSLGData.jumpTroopId == 2);
+  CHECK(MapEvents() == Events{e_event_type_slg_move_camera_to_troop});
+  CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(MapGame, "a view says which units are in sight, which have changed and where they stood") {
+  See({.unit = {Monster(1, {1, 1}), Monster(2, {2, 2}), Monster(3, {3, 3})}});
+  const auto inSight = Watch(e_event_type_slg_check_cur_units, gSLGData.checkCurUnitIds);
+  ForgetEvents();
+
+  See({.unit = {Monster(1, {1, 1}), Monster(2, {2, 9}), Monster(3, {3, 3}, /*cfgId=*/2), Monster(4, {4, 4})},
+       .unitId = {1, 2, 3, 4},
+       .player = {{.playerId = ally, .alliId = ownAlliance}, {.playerId = enemy, .name = "renamed"}},
+       .march = {March(7, enemy)},
+       .marchId = {7}});
+  CHECK(MapEvents() == Events{e_event_type_slg_delete_unit_pos_cache, e_event_type_slg_update_part_units,
+                              e_event_type_slg_check_cur_units, e_event_type_slg_remove_march,
+                              e_event_type_slg_update_march, e_event_type_slg_player_update});
+  CHECK(gSLGData.updateUnits == std::vector<SLGUnitUpdate>{{1, false}, {2, true}, {3, true}, {4, true}});
+  CHECK(gSLGData.deletePosUnits == std::vector{Monster(2, {2, 2})});
+  CHECK(GetSLGUnitById(2)->point->y == 9);
+  CHECK(gSLGData.changedPlayerIds == Ids{enemy});
+  CHECK(*inSight == Ids{1, 2, 3, 4});
+  CHECK(gSLGData.checkCurUnitIds.empty());
+}
+
+TEST_CASE_FIXTURE(MapGame, "the own city is followed, and has just landed only while its update is announced") {
+  std::vector<bool> hasLanded;
+  host::small::events.listeners.push_back([&](const host::Event& event) {
+    if (event.GetEvent() == EventId(e_event_type_slg_update_part_units).number)
+      hasLanded.push_back(gSLGData.isSelfMoveCity);
+  });
+  const SLGUnitRecord shadow{.id = 3, .type = SLGObjectType::shadowCity, .shadowCity = SLGUnitShadowCity{playerId}};
+  See({.unit = {City(1, playerId, {10, 10}), City(2, ally, {20, 20}), shadow}});
+  ServerSends(26001, Message26001{.unit = {City(1, playerId, {30, 31})}});
+
+  CHECK(hasLanded == std::vector{false, true});
+  CHECK_FALSE(gSLGData.isSelfMoveCity);
+  CHECK(CountEvents(e_event_type_slg_self_city_pos_update) == 2);
+  CHECK(*GetSLGSelfCityTile() == MapTile{30, 31});
+  CHECK(gSLGData.selfUnitId == 1);
+  CHECK(gSLGData.selfShadowUnitId == 3);
+}
+
+TEST_CASE_FIXTURE(MapGame, "a unit is removed only from the tile on which it stands") {
+  See({.unit = {Monster(1, {1, 1}), Monster(2, {2, 2})}});
+  const auto removed = Watch(e_event_type_slg_update_remove_units, gSLGData.removedUnitIds);
+  ForgetEvents();
+
+  const Message26001 push{.unit = {Monster(2, {5, 5})}, .removed = {1, 2, 99}, .removedPos = {{1, 1}, {2, 2}}};
+  ServerSends(26001, push, /*code=*/1);
+  CHECK(MapEvents().empty());
+  ServerSends(26001, push);
+  CHECK(MapEvents() == Events{e_event_type_slg_update_remove_units, e_event_type_slg_delete_unit_pos_cache,
+                              e_event_type_slg_update_part_units});
+  CHECK(*removed == Ids{1});
+  CHECK(gSLGData.removedUnitIds.empty());
+  CHECK(GetSLGUnitById(1));
+}
+
+TEST_CASE_FIXTURE(MapGame, "a march out of sight is to be removed until it comes back or a push replaces the list") {
+  See({.march = {March(1, ally), March(2, enemy), March(3, playerId)}, .marchId = {3, 1, 2}});
+  See({.marchId = {3}});
+  See({.marchId = {3}});
+  CHECK(IdsOf(gSLGData.march) == Ids{3});
+  CHECK(gSLGData.marchRemoved == std::set<int64_t>{1, 2});
+
+  See({.march = {March(2, enemy)}, .marchId = {2, 3}});
+  CHECK(gSLGData.marchRemoved == std::set<int64_t>{1});
+
+  ForgetEvents();
+  ServerSends(26002, Message26002{.removed = {2, 3}});
+  CHECK(MapEvents() == Events{e_event_type_slg_remove_march});
+  CHECK(gSLGData.marchRemoved == std::set<int64_t>{2, 3});
+  CHECK(IdsOf(gSLGData.march) == Ids{3});  // the player's own waits for the message about his troops
+  ServerSends(26003, Message26003{.removed = {3}});
+  CHECK(gSLGData.march.empty());
+}
+
+TEST_CASE_FIXTURE(MapGame, "the message about troops changes marches silently, and frees the last gather slot") {
+  gSLGData.slgGatherQueue.limit = 2;
+  ServerSends(26002, Message26002{.march = {March(1, ally)}, .removed = {9}});
+  ForgetEvents();
+
+  ServerSends(26003, Message26003{.troop = {{.troopId = 1}, {.troopId = 2}}, .march = {March(2, playerId)}});
+  CHECK(MapEvents() == Events{e_event_type_slg_update_hud_team_state});
+  CHECK(IdsOf(gSLGData.troop) == Ids{1, 2});
+  CHECK(IdsOf(gSLGData.march) == Ids{1, 2});
+  CHECK(IdsOf(gSLGData.updateMarchMap) == Ids{1});
+  CHECK(gSLGData.marchRemoved.contains(9));
+
+  ServerSends(26003, Message26003{.tramcarId = {5}});
+  ServerSends(26003, Message26003{.removed = {2}});
+  CHECK(GetGatherQueueRedNum() == 1);
+  ServerSends(26003, Message26003{.removed = {5}});
+  CHECK(GetGatherQueueRedNum() == 2);
+  CHECK(CountEvents(e_event_type_slg_update_gather_queue) == 2);
+  gCorpsData.corpsId = 0;
+  CHECK(GetGatherQueueRedNum() == 0);
+}
+
+TEST_CASE_FIXTURE(MapGame, "a battle is queued for the fighters that are known; easy mode keeps only own damage") {
+  See({.unit = {Monster(1, {1, 1})}, .march = {March(2, enemy), March(3, playerId)}, .marchId = {2, 3}});
+  const Message26000 battle{.tgtUnitId = 1,
+                            .obj = {{.objId = 1}, {.objId = 2}, {.objId = 99}},
+                            .hurt = {{.objId = 1}, {.objId = 2}, {.objId = 3}, {.objId = 99}}};
+  const auto take = [](auto& queue) {
+    Ids ids;
+    for (; !queue.empty(); queue.pop_front()) {
+      CHECK(queue.front().tgtUnitId == 1);
+      ids.push_back(queue.front().objId);
+    }
+    return ids;
+  };
+  ServerSends(26000, battle);
+  CHECK(take(gSLGData.battleObj) == Ids{1, 2});
+  CHECK(take(gSLGData.battleHurt) == Ids{1, 2, 3});
+
+  gSLGData.easyMode = true;
+  ServerSends(26000, battle);
+  CHECK(take(gSLGData.battleObj) == Ids{1, 2});
+  CHECK(take(gSLGData.battleHurt) == Ids{3});
+
+  ServerSends(26006, Message26006{.monsterBattleEnd = SLGBattleResult{3, "loser"}});
+  CHECK(gSLGData.battleResult.result == "loser");
+  CHECK(CountEvents(e_event_type_slg_battle_events) == 2);
+  CHECK(CountEvents(e_event_type_slg_battle_result) == 1);
+}
+
+TEST_CASE_FIXTURE(MapGame, "a reconnection forgets the map, and reads the player's choice of warnings") {
+  See({.unit = {Monster(1, {1, 1})}});
+  gSLGData.easyMode = true;
+  Settings::setBool("isWarning1001", false);
+  host::small::DeliverMessage(11100, "");
+  CHECK_FALSE(GetSLGUnitById(1));
+  CHECK_FALSE(GetSLGSelfCityTile());
+  CHECK_FALSE(gSLGData.easyMode);
+  CHECK_FALSE(gSLGData.isWarning);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,49 @@
+#include "records/worldmap/window_633_slg_fail_mask.h"
+#include "tests/records/worldmap/map_game.h"
+
+namespace game {
+namespace {
+
+using enum EVENT_TYPE;
+
+struct WarnedGame : MapGame {
+  WarnedGame() { StandInFor(WindowId::SLGFailMask); }
+
+  static void Approaches(int64_t marchId, const char* action, int64_t target = playerId) {
+    ServerSends(26004, Message26004{.military = {{.march = March(marchId, enemy, action, target)}}});
+  }
+  static SLGWarning Shown() {
+    return IsWindowShow(WindowId::SLGFailMask) ? ParamsOf<SLGFailMaskParams>().state : SLGWarning::None;
+  }
+  static Events Warnings() {
+    return EventsAmong({e_event_type_slg_warning_red, e_event_type_slg_warning_blue, e_event_type_slg_warning_remove});
+  }
+};
+
+TEST_CASE_FIXTURE(WarnedGame, "an attack on the own city outweighs reinforcements, for as long as it is on its way") {
+  Approaches(9, SLGAtkType::attack, ally);
+  CHECK(Shown() == SLGWarning::None);
+  Approaches(1, SLGAtkType::reinforce);
+  CHECK(Shown() == SLGWarning::Reinforce);
+  Approaches(2, SLGAtkType::attack);
+  Approaches(3, SLGAtkType::reinforce);
+  CHECK(Shown() == SLGWarning::Attack);
+  CHECK(ParamsOf<SLGFailMaskParams>().skinStr == "red");
+  ServerSends(26004, Message26004{.removed = {1, 2, 3}});
+  CHECK(Shown() == SLGWarning::None);
+  CHECK(Warnings() == Events{e_event_type_slg_warning_remove, e_event_type_slg_warning_blue,
+                             e_event_type_slg_warning_red, e_event_type_slg_warning_red,
+                             e_event_type_slg_warning_remove});
+}
+
+TEST_CASE_FIXTURE(WarnedGame, "a player who wants no warnings still sees that he has lost a battle") {
+  gSLGData.isWarning = false;
+  OpenWarningTipsView(SLGWarning::LostBattle);
+  CHECK(Shown() == SLGWarning::LostBattle);
+  Approaches(1, SLGAtkType::attack);
+  CHECK(Shown() == SLGWarning::None);
+  CHECK(Warnings() == Events{e_event_type_slg_warning_remove});
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,175 @@
+#include "screens/equipment/workshop/window_352_equip_develop.h"
+#include "host/small/world/city.h"
+#include "screens/equipment/workshop/window_353_equip_upgrade_speed.h"
+#include "tables/ct_country_model.h"
+#include "tables/ct_new_buildings.h"
+#include "tests/screens/equipment/workshop/workshop_game.h"
+
+namespace game {
+namespace {
+
+using host::small::toasts;
+
+/// Only the first slot is open. It brings pieces to level 5, with 100 experience a minute.
+struct DevelopGame : WorkshopGame {
+  DevelopGame() {
+    constexpr int64_t center = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Commander_Center;
+    GivenRows<ct_country_model>({{.id = center, .type = 2, .usa_data_id = 31}});
+    GivenRows<ct_new_buildings>({{.id = 31, .namekey = "center", .output = 100, .stay_army_lv = "5"}});
+    host::small::city.buildings.push_back({.id = 1, .modelId = center, .level = 1});
+  }
+
+  /// Piece 1, from now on for two minutes.
+  static void GivenSlot(int64_t level, int64_t exp = 0) {
+    EquipRecord piece = Piece(1, level);
+    piece.exp = exp;
+    UpdateOneEquipData(piece);
+    UpdateOneEquipUpgradeData({1, piece.id, TimingRecord{host::small::ServerTime(), 120s}});
+  }
+  static Seen Open(EquipDevelopPage page) {
+    OpenWindow(EquipDevelopParams{.pageIdx = page});
+    return Seen(WindowId::EquipDevelop);
+  }
+  static Seen OpenSpeedUp() {
+    Open(EquipDevelopPage::Upgrade).Press("jiasu");
+    return Seen(WindowId::EquipUpgradeSpeed);
+  }
+};
+
+// The slots
+
+TEST_CASE_FIXTURE(DevelopGame, "a slot counts on by itself, waits for the server, and is emptied without a question") {
+  GivenSlot(3, 40);
+  const Seen window = Open(EquipDevelopPage::Upgrade), slot = window.At("queue_anim1");
+  const auto bar = [&] { return slot.Node("exp_progress").getContentSize().width; };
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_open_equip_develop) == 1);
+  CHECK(window.Text("queue_anim2/unlocked_label") == "loc_hero_equipment_queue_unlock_2(center,3)");
+  CHECK(bar() == doctest::Approx(133.0 * 120 / 180));
+  Wait(90s);
+  CHECK(slot.Text("exp_label") == "loc_hero_equipment_levelup_speed(190,300,100)");
+  Wait(31s);
+  CHECK(slot.Text("exp_label") == "loc_hero_equipment_levelup_speed(300,300,100)");
+  CHECK(slot.Text("time_label").empty());
+  CHECK(bar() == 133);
+
+  GivenSlot(5);
+  Wait();
+  CHECK(slot.Text("exp_label") == "loc_hero_equipment_levelup_speed(400,400,0)");
+  CHECK(bar() == 0);
+  slot.Press("jiasu");
+  CHECK(toasts.Last() == "loc_hero_equipment_max_level_tips");
+
+  CHECK(window.Row(0, "upgrade_equip").Skin("prop_equip_anim1") == "select");
+  slot.Press("shanchu");
+  CHECK(Answer<Protocol3449>().equipId == 1);
+  CHECK(slot.Skin() == "empty");
+  CHECK(window.Row(0, "upgrade_equip").Skin("prop_equip_anim1") == "ordinary");
+}
+
+TEST_CASE_FIXTURE(DevelopGame, "worn pieces are offered first, and without a Commander Center none rises") {
+  host::small::city.buildings.clear();
+  EquipRecord worn = Piece(2);
+  worn.heroId = 8;
+  UpdatePlayerEquips({Piece(1, 4), worn});
+  const Seen window = Open(EquipDevelopPage::Upgrade);
+  window.At("upgrade_equip").Press("equip", {.id = 1, .row = 0});
+  Seen(WindowId::FloatingLayer).Press("btn", {.id = 2});
+  CHECK(Answer<Protocol3442>({.upgrade = EquipUpgradeInfo{.slot = 1, .equipId = 2}}).equipId == 2);
+  CHECK(window.Text("queue_anim1/exp_label") == "loc_hero_equipment_levelup_speed(0,0,0)");
+}
+
+// Speeding up
+
+TEST_CASE_FIXTURE(DevelopGame, "taps on two speed-ups both count, and the rows then show what is left") {
+  GivenSlot(1);
+  ModifyItemNum(minuteItem, 2);
+  ModifyItemNum(hourItem, 1);
+  const Seen popup = OpenSpeedUp();
+  CHECK(popup.Row(0).Text("prop_desc_label") == "loc_hero_equipment_speedup_item_exp(6,000)");
+  popup.Row(1).Press("btn");
+  popup.Row(0).Press("btn");
+  CHECK(Seen(WindowId::ConfirmDialog).Says("loc_hero_equipment_exp_over_content2(5000)"));
+  Confirm();
+  const Protocol3448Reply reply{.upgrade = *GetEquipUpgradeInfoByIdx(1)};
+  CHECK(Answer<Protocol3448>(reply).useItems.value_or(minuteItem) == 1);
+  CHECK(Answer<Protocol3448>(reply).useItems.value_or(hourItem) == 1);
+  CHECK(GetItemNum(minuteItem) == 1);
+  CHECK(GetItemNum(hourItem) == 0);
+
+  CHECK(popup.Row(0).Text("prop_desc_label") == "loc_hero_equipment_speedup_item_exp(100)");
+  CHECK(popup.Row(1).Text("prop_btn_anim/btn_label") == "loc_way_to_obtain");
+  popup.Row(1).Press("btn");
+  CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(DevelopGame, "a speed-up that fails costs nothing and frees its button") {
+  GivenSlot(1);
+  ModifyItemNum(minuteItem, 1);
+  const Seen popup = OpenSpeedUp();
+  popup.Row(0).Press("btn");
+  host::small::DeliverRefusal(Protocol3451::protocolNumber, 1);  // of another request: this one is still awaited
+  CHECK_FALSE(popup.Row(0).Node("prop_btn").isEnabled());
+  SUBCASE("refused") { Refuse<Protocol3448>(); }
+  SUBCASE("never answered") { Wait(22s); }
+  CHECK(popup.Row(0).Node("prop_btn").isEnabled());
+  CHECK(GetItemNum(minuteItem) == 1);
+}
+
+TEST_CASE_FIXTURE(DevelopGame, "no speed-up is spent on a slot that was emptied meanwhile") {
+  GivenSlot(1);
+  ModifyItemNum(hourItem, 1);
+  const Seen popup = OpenSpeedUp();
+  popup.Row(0).Press("btn");
+  UpdateOneEquipUpgradeData({.slot = 1});
+  Confirm();
+  popup.Row(0).Press("btn");
+  CHECK(WaitingRequests().empty());
+  CHECK(popup.Text("name_label") == "loc_hero_equipment_already_awake(model1)  loc_hero_level(1)");
+}
+
+// The forge
+
+TEST_CASE_FIXTURE(DevelopGame, "the forge lists what is good enough, and takes its material once") {
+  EquipRecord forged = Piece(1, 2, 20, 20);
+  forged.forge = true;
+  UpdatePlayerEquips({forged, Piece(2, 2, 10, 9), Piece(3, 1, 10, 10), Piece(4, 2, 10, 10)});
+  ModifyItemNum(core, 3);
+  const Seen window = Open(EquipDevelopPage::Forge);
+  CHECK(window.RowCount("forge_equip") == 1);
+  CHECK(window.Text("hp_number1") == "20.000%");
+  CHECK(window.Text("hp_number3") == "32.000%");
+  CHECK(window.Text("addition_icon1/empty_label") == "loc_guild_none");
+  CHECK(window.Text("consume_prop_anim/amount") == "3/{C=#ff6d5a}5");
+  window.Press("forge");
+  CHECK(toasts.Last() == "觉醒材料不足");
+
+  ModifyItemNum(core, 7);
+  window.Press("forge");
+  forged.id = 4;
+  CHECK(Answer<Protocol3450>({.equip = forged}).equipId == 4);
+  window.Press("forge");  // during the effect
+  CHECK(WaitingRequests().empty());
+  CHECK(GetItemNum(core) == 5);
+  CHECK(GetEquipDataById(4)->forge);
+  CHECK_FALSE(IsWindowShow(WindowId::EquipGet));
+
+  Wait(5s);
+  CHECK(Seen(WindowId::EquipGet).Text("name_label") == "loc_hero_equipment_awake_title");
+  CHECK(window.Skin() == "forge_empty");
+}
+
+TEST_CASE_FIXTURE(DevelopGame, "a filter keeps the forge's selected place, and past the end nothing is forged") {
+  UpdatePlayerEquips({OfModel(2, Piece(1, 2, 10, 10)), Piece(2, 2, 10, 10)});
+  ModifyItemNum(core, 5);
+  const Seen window = Open(EquipDevelopPage::Forge);
+  CHECK(window.Text("equip_name").ends_with("(model1)"));
+  window.Row(1, "forge_equip").Press("equip");
+  CHECK(window.Text("equip_name").ends_with("(model2)"));
+  Filter(window, 2);
+  CHECK(window.RowCount("forge_equip") == 1);
+  window.Press("forge");
+  CHECK(WaitingRequests().empty());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,347 @@
+#include "host/small/screen/display.h"
+#include "records/heroes/data_hero_recruit.h"
+#include "screens/heroes/recruit/window_404_heroes_reward.h"
+#include "screens/heroes/recruit/window_405_heroes_show.h"
+#include "tests/screens/heroes/recruit/recruit_game.h"
+
+namespace game {
+namespace {
+
+using namespace RecruitPool;
+using HostEvent = host::EVENT_TYPE;
+constexpr auto results = WindowId::HeroesReward, showcase = WindowId::HeroesShow;
+
+TEST_CASE_FIXTURE(RecruitGame, "only open pools have a tab, and a closed one opens the first") {
+  GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::funcSS, .unlock = 1, .unlock_para = 2, .open = 1},
+                                 {.ID = FUNC_UNLOCK_TYPE::funcSSS, .unlock = 1, .unlock_para = 1, .open = 1}});
+  GivenPools([](ct_hero_recruit& pool) {
+    if (pool.id == Rare) return;
+    pool.start_date = "2001-01-01 00:00:00";
+    pool.over_date = pool.id == Common ? "2001-02-01 00:00:00" : "2999-01-01 00:00:00";
+  });
+  CHECK(GetOpenRecruitPools() == Ids{Rare, Event, SSS});
+  CHECK(OpenPool(Event).Skin("book_static_anim") == "book_activity1");
+  const Seen window = OpenPool(Common);
+  CHECK(window.Skin("book_static_anim") == "book_senior1");
+  CHECK(window.Row(0, "slider").Animation("res_anim") == "Push");
+  CHECK(window.Row(1, "slider").Animation("res_anim") == "Release");
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "the single draw turns free when its countdown ends") {
+  Pool(Common).refreshTime = Now() + 90s;
+  GivenItems({{common, 8}});
+  const Seen window = OpenPool(Common);
+  CHECK(window.Text("time_label") == "loc_commander_recruit_freetime_count(00:01:30)");
+  CHECK(window.Text("recruit_btn1/btn_label") == "{T=rich/btn_consume_11_recruit_low.png}{C=#FFFFFF} X1");
+  CHECK(window.Text("recruit_btn2/btn_label") == "{T=rich/btn_consume_11_recruit_low.png}{C=#ef201a} X9");
+  CHECK_FALSE(window.Shows("recruit_btn2/reddot"));
+  Wait(91s);
+  CHECK(window.Text("recruit_btn1/btn_label") == "loc_commander_recruit_free");
+  CHECK_FALSE(window.Shows("time_label"));
+  CHECK(window.Row(0, "slider").Shows("res_anim/notice"));
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "a draw needs tickets, room in the roster and a day that is not used up") {
+  OpenPool(Rare).Press("duoci");
+  CHECK(IsWindowShow(WindowId::HeroesRecruitDiamond));
+  CloseWindow(WindowId::HeroesRecruitDiamond);
+  const Seen window = OpenPool(Common);
+  window.Press("yici");
+  CHECK(Toast() == "loc_commander_item_not_enough");
+
+  GivenItems({{common, 20}});
+  gHeroData.capacity = 9;
+  window.Press("duoci");
+  CHECK(Toast() == "loc_shard_compose_space_not_enough");
+
+  gHeroData.capacity = 10;
+  Pool(Common).limitTimes = true;
+  Pool(Common).todayRecruitTimes = 40;
+  window.Press("duoci");
+  CHECK(Toast() == "达到当日最大抽卡上限");
+  Wait(1s);
+  CHECK(WaitingRequests().empty());
+
+  Pool(Common).todayRecruitTimes = 39;
+  window.Press("duoci");
+  Wait(1s);
+  CHECK(Answer<Protocol3501>({.award = Prizes(10)}) == Protocol3501{.id = Common, .recruitType = 1});
+  CHECK(window.Text("owned_label") == "loc_commander_recruit_times_left39/50");
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "the book sends one draw at its end, and none once the player has turned away") {
+  GivenItems({{common, 20}});
+  const Seen window = OpenPool(Common);
+  window.Press("yici");
+  window.Press("yici");
+  CHECK(WaitingRequests().empty());
+  Wait(1s);
+  Refuse<Protocol3501>();
+  CHECK(WaitingRequests().empty());
+  CHECK(window.Animation() == "idle");
+
+  window.Press("yici");
+  window.Press("yeqian", {.row = 2});
+  Wait(1s);
+  CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "a draw is paid and given once, also when the window has closed before its reply") {
+  GivenItems({{common, 20}});
+  const Seen window = OpenPool(Common);
+  window.Press("skip");
+  window.Press("duoci");
+  CloseWindow(WindowId::HeroesRecruit);
+  Answer<Protocol3501>({.award = Prizes(10)});
+  Seen(results).Press("queren");
+  CHECK(GetItemNum(common) == 11);
+  CHECK(GetItemNum(prize) == 10);
+  CHECK(OpenPool(Common).Skin("skip_anim") == "activation");
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "the results draw again through the recruitment, or leave it idle") {
+  GivenDrive();
+  GivenItems({{rare, 2}});
+  const Seen window = OpenPool(Rare);
+  window.Press("skip");
+  window.Press("yici");
+  Answer<Protocol3501>({.award = Prizes(1)});
+  TouchOutside();
+  REQUIRE(IsWindowShow(results));
+  Wait(1s);
+  CHECK(CountEvents(HostEvent::e_event_trigger_event_hero_recruit_reward_complete) == 1);
+
+  Seen(results).Press("duoci");
+  Seen(WindowId::HeroesRecruitDiamond).Press("guanbi");
+  Seen(results).Press("yici");
+  CHECK_FALSE(IsWindowShow(results));
+  Answer<Protocol2101>({.activities = ActivityRecord{.activityId = driveId, .limitRecruit = {{.progress = 10}}}});
+  CHECK(window.Shows("accumulate_recruit/reddot"));
+  Answer<Protocol3501>({.award = Prizes(1)});
+  CHECK(Seen(results).Text("recruit_btn1/btn_label").ends_with("{C=#ef201a} X1"));
+  CHECK(CountEvents(HostEvent::e_event_trigger_event_hero_recruit_reward_return) == 0);
+
+  Wait(1s);
+  TouchOutside();
+  CHECK(CountEvents(HostEvent::e_event_trigger_event_hero_recruit_reward_return) == 1);
+  CHECK(window.Animation() == "idle");
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "results of a size that has no layout leave the recruitment usable") {
+  GivenItems({{common, 9}});
+  const Seen window = OpenPool(Common);
+  window.Press("duoci");
+  Wait(1s);
+  Answer<Protocol3501>({.award = Prizes(3)});
+  CHECK(TakeErrors().size() == 1);
+  CHECK_FALSE(IsWindowShow(results));
+  CHECK(GetItemNum(prize) == 3);
+  CHECK(window.Animation() == "idle");
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "the reveal waits for the showcase of each hero of four stars, and of no other") {
+  auto& cues = host::small::LayoutNode("ui_reward_commander_recruit.ani", "reward_anim").cues["10"];
+  for (int slot = 1; slot <= 10; ++slot) cues.push_back(std::to_string(slot));
+  Award award = Prizes(8);
+  award.heroes = {{.heroId = 1, .modelId = guard, .star = 3}, {.heroId = 2, .modelId = sergeant, .star = 4}};
+  OpenWindow(HeroesRewardParams{Common, award});
+  Wait(5s);
+  CHECK(Seen(showcase).Text("name_labe") == Local::GetCommanderName(sergeant));
+  const int64_t revealed = CountSounds(host::ENUM_SOUND_INDEX::MUSIC_ITEM_SHOW);
+  CHECK(Seen(results).Text(fmt::format("reward_anim/reward{}/name_label", revealed)) ==
+        Local::GetCommanderName(sergeant));
+
+  Seen(showcase).Press("*");
+  Wait(5s);
+  CHECK_FALSE(IsWindowShow(showcase));
+  CHECK(CountSounds(host::ENUM_SOUND_INDEX::MUSIC_ITEM_SHOW) == 10);
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "the showcase has the stars of the owned hero and closes once it has come in") {
+  GivenHeroes({{.heroId = 1, .modelId = captain, .level = 1, .star = 7}});
+  CHECK(Open(HeroesShowParams{captain}).Animation("stars_level") == "star5");
+  int closings = 0;
+  const Seen window = Open(HeroesShowParams{captain, 1, [&] { ++closings; }});
+  CHECK(window.Animation("stars_level") == "star2");
+  window.Press("*");
+  CHECK(closings == 0);
+  Wait(1s);
+  window.Press("*");
+  CHECK(closings == 1);
+  CHECK_FALSE(IsWindowShow(showcase));
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "while the tutorial points at the single draw no other button acts") {
+  GivenItems({{common, 20}});
+  const Seen window = OpenPool(Common);
+  window.Press("skip");
+  PushEvent(HostEvent::e_event_trigger_action_focus_recruit_one_button);
+  window.Press("duoci");
+  window.Press("yeqian", {.row = 1});
+  window.Press("back");
+  host::small::PressButton(window.Node("recruit_btn1"), "yici");
+  CHECK(Refuse<Protocol3501>() == Protocol3501{.id = Common, .recruitType = 0});
+  window.Press("back");
+  CHECK(CountEvents(HostEvent::e_event_trigger_event_hero_recruit_close) == 1);
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "the preview lists rates, heroes by quality and items, and stays for the next opening") {
+  GivenPools([](ct_hero_recruit& pool) {
+    pool.title_show = "a,1%|b,2%|c,3%";
+    pool.commander_show = "32,4|41,5|41,5|41,5|41,5|41,5|41,5|42,5";
+    pool.item_show = "700,3";
+  });
+  OpenPool(Common).Press("reward");
+  CloseWindow(WindowId::HeroesRecruit);
+  const Seen window = OpenPool(Common), preview = window.At("rewardAnim");
+  REQUIRE(preview.RowCount() == 9);
+  CHECK(Each(Ids{0, 1, 2, 3, 6}, [&](int64_t row) { return preview.Row(row).Skin(); }) ==
+        std::vector<std::string>{"view1", "view2", "view3", "orange", "pink"});
+  CHECK(preview.Row(4).Shows("item6"));
+  CHECK_FALSE(preview.Row(5).Shows("item2"));
+  CHECK(preview.Row(8).Skin("item1") == "prop");
+  CHECK(window.Node().isPaused());
+
+  UpdateSRecruitInfo({{.id = SS}});
+  CHECK_FALSE(OpenPool(SS).Shows("rewardAnim"));
+  CHECK_FALSE(window.Node().isPaused());
+  CHECK_FALSE(window.Shows("so"));
+}
+
+// Side views
+
+TEST_CASE_FIXTURE(RecruitGame, "the wish list says how many draws it still takes") {
+  Pool(Rare).totalTimes = 7;
+  CHECK_FALSE(OpenPool(Common).Shows("wish_list"));
+  const Seen window = OpenPool(Rare);
+  CHECK(window.Text("wish_list/wish_label1") == "loc_recruit_wishlist_open(23)");
+  window.Press("card");
+  CHECK(Toast() == "loc_recruit_wishlist_open_tips(23)");
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "an expired wish is fetched once, and a refusal stops no other countdown") {
+  Pool(Rare).wish = RecruitWish{.expireTime = Now() + 5s};
+  Pool(Common).refreshTime = Now() + 10s;
+  const Seen window = OpenPool(Common);
+  Wait(6s);
+  SUBCASE("refused") { Refuse<Protocol3500>(); }
+  SUBCASE("unchanged") { Answer<Protocol3500>({.recruitInfo = {Pool(Common), Pool(Rare)}}); }
+  Wait(5s);
+  CHECK(WaitingRequests().empty());
+  CHECK(window.Skin("recruit_btn1") == "green_xc1");
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "the score fills its bar, and after the last exchange offers nothing") {
+  const std::tuple<RecruitScore, double, std::string> cases[] = {
+      {{50, 0}, 30, "ordinary"}, {{400, 0}, 120, "receive"}, {{250, 1}, 60, "ordinary"}, {{900, 2}, 120, "ordinary"}};
+  for (const auto& [score, width, skin] : cases) {
+    UpdateRecruitScore(score);
+    const Seen view = OpenPool(Rare).At("integral_anim");
+    CHECK(view.Node("exp_progress").getContentSize().width == width);
+    CHECK(view.Skin() == skin);
+  }
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "the server hears of the end of the cumulative event once") {
+  GivenDrive();
+  const Seen window = OpenPool(Rare);
+  CHECK(window.Text("accumulate_recruit/accumulate_label") == "loc_recruit_limited_countdown01:00:00");
+  EventGame::EndEvent();
+  Wait(1s);
+  CHECK(Answer<Protocol2109>().activityId == driveId);
+  CHECK_FALSE(window.Shows("accumulate_recruit"));
+
+  gActivityData.activities.at(driveId).startAt = Now();
+  OpenPool(Rare);
+  EventGame::EndEvent();
+  Wait(1s);
+  CHECK(WaitingRequests().empty());
+}
+
+// Pools 4 and 5
+
+struct ChestPools : RecruitGame {
+  static constexpr auto chestResults = WindowId::ActivitySSRecruitReward;
+  static SpecialRecruitPoolState Running(int64_t poolId) {
+    return {.id = poolId, .nextFreeCd = 90s, .hopeModelId = captain, .endTime = Now() + 1h};
+  }
+};
+
+TEST_CASE_FIXTURE(ChestPools, "a chest needs a featured hero and keys, and a refusal leaves its buttons working") {
+  UpdateSRecruitInfo({{.id = SSS, .isFree = true, .endTime = Now() + 1h}});
+  const Seen window = OpenPool(SSS);
+  window.Press("one");
+  CHECK(Toast() == "loc_activity_choose_main_reward_first");
+  UpdateSRecruitInfo({Running(SSS)});
+  GivenItems({{SSS_Recruit_ItemId, 4}});
+  window.Press("ten");
+  CHECK(Toast() == "loc_commander_item_not_enough");
+
+  GivenItems({{SSS_Recruit_ItemId, 5}});
+  window.Press("ten");
+  Refuse<Protocol3501>();
+  CHECK(window.Shows("sss"));
+  window.Press("ten");
+  Answer<Protocol3501>({});
+  window.Press("ten");
+  Answer<Protocol3501>({.award = Prizes(5)});
+  CHECK(GetItemNum(SSS_Recruit_ItemId) == 0);
+}
+
+TEST_CASE_FIXTURE(ChestPools, "an opening chest takes no tap and no news until it has shown its award") {
+  UpdateSRecruitInfo({Running(SS)});
+  GivenItems({{SS_Recruit_ItemId, 3}});
+  const Seen window = OpenPool(SS);
+  window.Press("one");
+  SpecialRecruitPoolState soonFree = Running(SS);
+  soonFree.nextFreeCd = 100ms;
+  Answer<Protocol3501>({.award = Prizes(1), .sRecruitInfo = soonFree});
+  window.Press("one");
+  ServerSends(23501, Message23501{.id = SS, .log = RecruitLog{"Ingrid", prize, 2}});
+  CHECK(window.At("ss").RowCount("tips/slider") == 1);
+  Wait(3s);
+  CHECK(WaitingRequests().empty());
+  REQUIRE(IsWindowShow(chestResults));
+  TouchOutside();
+  Wait(1s);
+  CHECK(window.Text("ss/unbox_btn_anim1/btn_label") == "loc_free");
+
+  window.Press("one");
+  CloseWindow(WindowId::HeroesRecruit);
+  Answer<Protocol3501>({.award = Prizes(1)});
+  CHECK(IsWindowShow(chestResults));
+  CHECK(GetItemNum(SS_Recruit_ItemId) == 2);
+  CHECK(GetItemNum(prize) == 2);
+}
+
+TEST_CASE_FIXTURE(ChestPools, "the free chest is counted from the arrival of the pool, not from its first showing") {
+  UpdateSRecruitInfo({Running(SS)});
+  Wait(60s);
+  const Seen panel = OpenPool(SS).At("ss");
+  CHECK(panel.Text("unbox_labei1") == "00:00:30");
+  Wait(29s);
+  CHECK_FALSE(GetSRecruitInfo(SS)->isFree);
+  Wait(2s);
+  CHECK(panel.Text("unbox_labei1") == "loc_activity_recruit(1)");
+  CHECK(panel.Skin("unbox_btn_anim1") == "green_xc1");
+  CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(ChestPools, "a missing pool and an ended SS round are asked for once; the SSS round never") {
+  OpenPool(SS);
+  Answer<Protocol3500>({});
+  Wait(2s);
+  CHECK(WaitingRequests().empty());
+
+  UpdateSRecruitInfo({{.id = SS, .endTime = Now() - 1s}, {.id = SSS, .endTime = Now() - 1s}});
+  Wait(2s);
+  Answer<Protocol3500>({.sRecruitInfo = {*GetSRecruitInfo(SS)}});
+  Wait(2s);
+  OpenPool(SSS);
+  Wait(2s);
+  CHECK(WaitingRequests().empty());
+  CHECK_FALSE(GetSRecruitInfo(SSS)->isFree);
+}
+
+}  // namespace
+}  // namespace game

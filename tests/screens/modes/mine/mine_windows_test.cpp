@@ -1,0 +1,316 @@
+#include "core/timeutils.h"
+#include "host/small/screen/display.h"
+#include "records/modes/data_ore.h"
+#include "records/player/data_player.h"
+#include "screens/army/formation/window_899_player_info_embattle.h"
+#include "screens/modes/mine/window_771_ore_point_info.h"
+#include "tables/ct_battle_config.h"
+#include "tables/ct_function_unlock.h"
+#include "tables/ct_mine.h"
+#include "tables/ct_mine_craze.h"
+#include "tests/support/screens.h"
+
+namespace game {
+namespace {
+
+namespace small = host::small;
+using Ids = std::vector<int64_t>;
+using Texts = std::vector<std::string>;
+
+constexpr auto animationTime = std::chrono::ceil<milliseconds>(small::animationTime);
+
+struct MineWindows : Game {
+  static constexpr int64_t rival = 2002;
+
+  MineWindows() {
+    GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::ore, .unlock = 1, .open = 1}});
+    GivenRows<ct_mine>({{1, 4, 0, 1}, {2, 6, 500, 2}, {4, 8, 501, 3}});
+    GivenRows<ct_mine_craze>({{.production_magnification = 2, .id = 1}, {.production_magnification = 3, .id = 2}});
+    GivenRows<ct_battle_config>({{.id = 249, .value = "5"},
+                                 {.id = 250, .value = "30"},
+                                 {.id = 251, .value = "10"},
+                                 {.id = 252, .value = "60"},
+                                 {.id = 254, .value = "3"},
+                                 {.id = 255}});
+    gPlayerData.maxPower = 500;
+    StandInFor(WindowId::PlayerInfoEmbattle);
+  }
+
+  static milliseconds Now() { return timeutils::ServerTime(); }
+  static MinePoint Held(int64_t land, int64_t id, int64_t holder = playerId, seconds since = 0s, int64_t attack = 0) {
+    const PlayerWithAlliance player{.player = PlayerSummary{.playerId = holder, .name = "Ben", .serverId = 7}};
+    return {land, id, MineOccupier{player, TimingRecord{Now() - since, 1h}, 55, attack}};
+  }
+  static Seen Open(const Protocol4310Reply& reply = {.gatherCount = MineCounter{1}}) {
+    OpenOreMainWindow();
+    Answer<Protocol4310>(reply);
+    Answer<Protocol4300>({.attack = {{4, 31}, {5, 32}}});
+    return Seen(WindowId::OreMain);
+  }
+  static Seen OnMap(std::string_view node) { return Seen(WindowId::OreMain).At("map").At(node); }
+  static void Enter(int64_t land, const Protocol4302Reply& reply = {}) {
+    OnMap(fmt::format("land{}", land)).Press("qianwang");
+    Answer<Protocol4302>(reply);
+    Wait(animationTime);
+  }
+  static Seen Tap(std::string_view point) {
+    OnMap(point).Press("jianzhu");
+    return Seen(WindowId::OrePointInfo);
+  }
+  static void Confirm(std::string_view question) {
+    CHECK(Seen(WindowId::ConfirmDialog).Says(question));
+    Seen(WindowId::ConfirmDialog).Press("confirm");
+  }
+};
+
+TEST_CASE_FIXTURE(MineWindows, "the mine's map goes into a land and back, but not while it moves") {
+  const Seen window = Open({.gather = Held(2, ownOrePlaceId)});
+  CHECK(OnMap("land2").Text("name_label") == "loc_armoury_2{C=#77E24D}loc_armoury_occupying");
+  CHECK(Texts{OnMap("land2").Animation(), OnMap("land3").Animation()} == Texts{"ordinary", "unlocked"});
+  CHECK(OnMap("land1").Text("fight_number_label") == "loc_guild_none");
+  Wait(animationTime);
+  CHECK(CountEvents(host::EVENT_TYPE::e_event_trigger_event_enter_ore_main_ui) == 1);
+
+  OnMap("land2").Press("qianwang");
+  CHECK(Answer<Protocol4302>().page == 0);
+  window.Press("back");
+  CHECK((gOreData.stayOreType == 2 && window.Skin() == "common"));
+  Wait(animationTime);
+  window.Press("back");
+  CHECK((gOreData.stayOreType == 0 && window.Animation("map") == "land2_return"));
+  OnMap("land1").Press("qianwang");
+  CHECK(WaitingRequests().empty());
+
+  gOreData.lastReportId = 9;
+  window.Press("back");
+  CHECK((!IsWindowShow(WindowId::OreMain) && gOreData.lastReportId == 0));
+}
+
+TEST_CASE_FIXTURE(MineWindows,
+                  "the pages of the last land go round, and the player comes back to the one he has left") {
+  gOreData.staySeniorPage = 7;
+  const Seen window = Open();
+  Enter(3);
+  CHECK(gOreData.staySeniorPage == 1);
+  window.Press("double");  // which is this one
+  window.Press("shang");
+  CHECK(Answer<Protocol4302>({.currCrazePage = 0}).page == 24);
+  window.Press("double");  // which is none
+  window.Press("xia");
+  CHECK(Answer<Protocol4302>({.currCrazePage = 2}).page == 1);
+  CHECK((window.Shows("double_number") && !window.Shows("double_time")));
+
+  window.Press("double");
+  Answer<Protocol4302>({.currCrazePage = 2, .currCrazeEndAt = Now() + 3s});
+  CHECK((window.Shows("double_time") && OnMap("build3_anim6").Animation() == "effect"));
+  Wait(10s);
+  CHECK(WaitingRequests() == Ids{4302});
+  CHECK(Answer<Protocol4302>().page == 2);
+
+  CloseWindow(WindowId::OreMain);
+  Open();
+  CHECK(Answer<Protocol4302>().page == 2);
+  CHECK(window.Text("back_anim/btn_label") == "loc_armoury_3_page(2)");
+}
+
+TEST_CASE_FIXTURE(MineWindows, "a point shows who holds it") {
+  const Seen window = Open({.gather = Held(3, 2)});
+  const auto lookOf = [](const char* node) {
+    const Seen point = OnMap(node);
+    return Texts{point.Skin(), point.Skin("base_anim"), point.Text("name_label")};
+  };
+  Enter(1, {.point = {Held(1, 1, rival, 0s, 2), {.type = 1, .id = 2}}});
+  CHECK(lookOf("build1_anim1") == Texts{"green", "blue", "loc_armoury_1_empty"});
+  CHECK(lookOf("build1_anim2") == Texts{"red", "red", "loc_armoury_others(7,Ben)"});
+  CHECK(lookOf("build1_anim3") == Texts{"white", "white", "loc_armoury_1_ruined"});
+  CHECK(OnMap("build1_anim2").Shows("lose_label"));
+  OnMap("build1_anim2").Press("jianzhu");
+  CHECK((small::toasts.Last() == "loc_armoury_lose_tips" && !IsWindowShow(WindowId::OrePointInfo)));
+  window.Press("shuaxin");
+  CHECK((small::toasts.Last() == "刷新次数已用完" && WaitingRequests().empty()));
+
+  window.Press("back");
+  Wait(animationTime);
+  Enter(3, {.point = {Held(3, 2, playerId, 10min)}});
+  CHECK(lookOf("build3_anim1") == Texts{"white", "blue", "loc_armoury_3_empty"});
+  CHECK(lookOf("build3_anim2").back().starts_with("loc_armoury_mine(00:"));
+  ServerSends(24300, Message24300{Held(3, 2, rival)});
+  Wait(2s);
+  CHECK(lookOf("build3_anim2") == Texts{"red", "red", "loc_armoury_others(7,Ben)"});
+  CHECK_FALSE(window.Shows("collect_tips"));
+}
+
+TEST_CASE_FIXTURE(MineWindows, "the player's gathering counts on from what the server has said, until he gives it up") {
+  gOreData.curDoublePage = 2;
+  const Seen panel = Open({.gather = Held(3, 8, playerId, 30min - 1s)}).At("collect_tips");
+  CHECK(Texts{panel.Text("number_label"), panel.Text("time_label")} == Texts{"55", "01:00:00"});
+  Wait(1s);
+  CHECK(Texts{panel.Text("number_label"), panel.Text("time_label")} == Texts{"360", "00:30:00"});
+  CHECK(panel.Node("exp_progress").getContentSize().width == 64);
+  ServerSends(24300, Message24300{Held(3, 9, rival)});
+  CHECK(panel.Text("number_label") == "360");
+
+  panel.Press("guanbi");
+  Confirm("loc_armoury_leave_mine_tips(loc_armoury_3)");
+  CHECK(WaitingRequests() == Ids{4306});
+}
+
+TEST_CASE_FIXTURE(MineWindows, "only the counter of what the player looks at comes back") {
+  const Seen window = Open({.refreshCount = MineCounter{3, Now() + 2s}, .atkCount = MineCounter{9, Now() + 2s}});
+  Wait(3s);
+  CHECK(Ids{gOreData.refresh.remain, gOreData.challenge.remain} == Ids{4, 9});
+  Enter(3);
+  Wait(1s);
+  CHECK(Ids{gOreData.refresh.remain, gOreData.challenge.remain} == Ids{4, 10});
+  CHECK(window.Text("recovery_label") == "loc_armoury_war_times_revloc_armoury_recovery_max");
+}
+
+TEST_CASE_FIXTURE(MineWindows, "the formation's button counts down until its last hero is healed") {
+  const seconds now = timeutils::Now();
+  gHeroData.woundHeroes = {{31, 0, now, 2s}, {32, 0, now, 4s}, {99, 0, now, 1h}};
+  const Seen window = Open();
+  CHECK(window.Text("soldier_add/name_label2") == "00:00:04");
+  CHECK(window.Shows("soldier_add/reddot"));
+  Wait(4s);
+  CHECK(window.Text("soldier_add/name_label2") == "loc_troops_setting");
+  CHECK(gHeroData.woundHeroes.size() == 1);
+}
+
+TEST_CASE_FIXTURE(MineWindows, "to gather elsewhere, the player is asked and leaves his point first") {
+  Open({.gather = Held(3, 2), .gatherCount = MineCounter{0}});
+  Enter(1);
+  const Seen popup = Tap("build1_anim1");
+  CHECK(popup.Animation() == "collect");
+  CHECK(popup.Text("time_label") == "04:00:00");
+  popup.Press("caiji");
+  CHECK(small::toasts.Last() == "loc_armoury_attack_max");
+
+  gOreData.gather.remain = 1;
+  popup.Press("caiji");
+  Confirm("loc_armoury_change_mine_tips(loc_armoury_3,loc_armoury_1)");
+  CHECK(WaitingRequests() == Ids{4306});
+  SUBCASE("the popup waits") {}
+  SUBCASE("the popup is gone meanwhile") { TouchOutside(); }
+  Answer<Protocol4306>();
+  CHECK(Answer<Protocol4303>().type == 1);
+  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
+}
+
+TEST_CASE_FIXTURE(MineWindows, "who seizes a point leaves his own, even if he has none, and who loots keeps it") {
+  Open();
+  Enter(3, {.point = {Held(3, 1, rival)}});
+  const Seen popup = Tap("build3_anim1");
+  CHECK(popup.Animation() == "fight");
+  CHECK(popup.Text("speed_label").ends_with("}loc_armoury_speed_per_hour(480)"));
+  popup.Press("qiang");
+  Answer<Protocol4300>();
+  CHECK(ParamsOf<PlayerInfoEmbattleParams>().emBattleType == EmBattleType::Ore);
+  CloseWindow(WindowId::PlayerInfoEmbattle);
+  popup.Press("zhanling");
+  Refuse<Protocol4306>();
+  CHECK(WaitingRequests().empty());
+  popup.Press("zhanling");
+  Answer<Protocol4306>();
+  CHECK(WaitingRequests() == Ids{4300});
+}
+
+TEST_CASE_FIXTURE(MineWindows, "a point's popup closes when the holding that it shows is over") {
+  Open();
+  Enter(1, {.point = {Held(1, 1, rival, 1h - 5s), Held(1, 2, rival, 2h)}});
+  Tap("build1_anim2");
+  Wait(6s);
+  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
+  Tap("build1_anim3");
+  Wait(2s);
+  CHECK(IsWindowShow(WindowId::OrePointInfo));
+}
+
+TEST_CASE_FIXTURE(MineWindows, "a point's popup stands left of it, unless the screen ends there") {
+  small::LayoutNode("munition_sfactory_build_btn_tips.ani", "board").size = host::Size{200, 100};
+  const struct {
+    Offset point, corner;
+    double anchorX;
+    host::Point inside, outside;
+  } cases[] = {{{400, 100}, {370, 100}, 1, {180, 190}, {380, 150}},
+               {{100, 350}, {130, 260}, 0, {320, 270}, {120, 270}}};
+  for (const auto& [point, corner, anchorX, inside, outside] : cases) {
+    OpenWindow(OrePointInfoParams{1, 1, OrePointState::Free, false, point});
+    const Seen popup(WindowId::OrePointInfo);
+    CHECK(popup.Node("board").getAnchorPoint().x == anchorX);
+    CHECK(popup.Node().getPosition().x + GetScreenCenter().x == corner.x);
+    CHECK(popup.Node().getPosition().y + GetScreenCenter().y == corner.y);
+    small::TouchScreen(inside);
+    CHECK(IsWindowShow(WindowId::OrePointInfo));
+    small::TouchScreen(outside);
+    CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
+  }
+}
+
+// Reports
+
+MineReportBattle Battle(int64_t attacker, int64_t defender, int64_t winner) {
+  const auto side = [](int64_t id) {
+    return PlayerWithAlliance{.player = PlayerSummary{.playerId = id, .name = std::to_string(id)}};
+  };
+  return {.winnerId = winner, .attacker = side(attacker), .defender = side(defender)};
+}
+
+Seen OpenReports(const std::vector<ZULMineRecord>& reports) {
+  RequestOreIntelligence([] { OpenWindow(WindowId::OreReport); });
+  Answer<Protocol4307>({reports});
+  return Seen(WindowId::OreReport);
+}
+
+TEST_CASE_FIXTURE(MineWindows, "a gathering's report says how it has ended") {
+  const auto lost = Battle(rival, playerId, rival), won = Battle(rival, playerId, playerId);
+  const struct {
+    int64_t type;
+    std::optional<MineReportBattle> battle;
+    Texts outcome;
+  } cases[] = {
+      {3, {}, {"victory", "empty", "loc_armoury_obtain_finish"}},
+      {2, {}, {"fail", "empty", "loc_armoury_obtain_over"}},
+      {2, lost, {"fail", "open", "loc_armoury_obtain_over"}},
+      {1, lost, {"fail", "open", "loc_battle_log_you_lose"}},
+      {1, won, {"victory", "open", "loc_battle_log_you_win"}},
+      {3, lost, {"fail", "empty", "loc_armoury_obtain_finish"}},
+  };
+  for (const auto& [type, battle, outcome] : cases) {
+    ClearRecordList();
+    ZULMineRecord report{.recordId = 1, .recordAt = Now() - 1h - 5s, .type = type};
+    if (battle) report.battle = *battle;
+    const Seen card = OpenReports({report}).Row(0).At("res_anim");
+    const Seen shown = card.At("settle_accounts_btn");
+    CHECK(Texts{shown.Animation(), shown.Skin(), shown.Text(outcome[0] == "fail" ? "fail_label" : "win_label")} ==
+          outcome);
+    CHECK(card.Text("log_time_label") == "loc_report_time(1loc_hour_long5loc_second_long)");
+    CHECK(card.Skin("build_icon") == "build1");
+  }
+}
+
+TEST_CASE_FIXTURE(MineWindows, "a report unfolds to its battle with the player's side first, and stays so") {
+  MineReportBattle defence = Battle(rival, playerId, rival), attack = Battle(playerId, rival, playerId);
+  defence.attackArmies = attack.attackArmies = {{.ctArmyId = 101, .count = 30}};
+  const LeaveMessage message{"mine"};
+  const Seen window = OpenReports({{.recordId = 1, .type = 1, .battle = defence, .leaveMsg = message},
+                                   {.recordId = 2, .battle = attack, .leaveMsg = message}});
+  for (const bool isDefence : {true, false}) {
+    window.Row(0).Press("xiangqing");
+    const Seen log = window.Row(0).At("res_anim/battle_log");
+    CHECK(Texts{log.Text("player_label1"), log.Text("player_label2")} == Texts{"1001", "2002"});
+    CHECK(Ids{log.RowCount("slider1"), log.RowCount("slider2")} == (isDefence ? Ids{0, 1} : Ids{1, 0}));
+    CHECK(log.Shows("leave_word_anim") == isDefence);
+    CHECK((log.Shows("play_label") && !log.Shows("play_anim")));
+    window.Press("tag", {.id = 2});
+  }
+  OpenReports({});
+  window.Row(0).Press("du");
+  CHECK(Answer<Protocol1518>().reportId == 1);
+  CHECK(gOreData.gatherLogList.front().leaveMsg->read);
+
+  ClearRecordList();
+  CHECK(OpenReports({}).Skin() == "empty");
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,121 @@
+#include "host/anim_node.h"
+#include "protocol/module_33_bag.h"
+#include "screens/worldmap/marches/window_626_slg_healing.h"
+#include "screens/worldmap/marches/window_630_slg_march_retreat.h"
+#include "screens/worldmap/marches/window_631_slg_march_speed.h"
+#include "tests/screens/worldmap/marches/troop_game.h"
+
+namespace game {
+namespace {
+
+double BarOf(const Seen& window) { return View(window.Node()).SizeOf("exp_progress").width; }
+
+/// Three tiles in 30 seconds.
+SLGMarchRecord Walking(double passed, seconds duration) {
+  SLGMarchRecord march = March(9, Game::playerId);
+  march.line = {{10, 10}, {13, 10}};
+  march.walking = SLGMarchWalking{.passed = passed,
+                                  .speed = 50,
+                                  .timing = TimingRecord{.startTime = timeutils::ServerTime(), .duration = duration}};
+  return march;
+}
+
+TEST_CASE_FIXTURE(SLGTroopGame, "medkits heal as far as they last, and diamonds the rest") {
+  UpdateSLGTroop({Wounded(1, 3000s)});
+  GivenItem(SLGItem::Medkit, 4);
+  OpenWindow(SLGHealingParams{.troopId = 1});
+  const Seen healing(WindowId::SLGHealing);
+  healing.Row(0, "slider_treatment").Press("item");
+  CHECK(Answer<Protocol6009>({.troop = Wounded(1, 2700s)}).count == 1);
+  healing.Press("btn", {.id = 2});
+  CHECK(Answer<Protocol6009>({.troop = Wounded(1, 61s)}).count == 3);
+  CHECK(healing.Skin() == "buy");
+  CHECK(healing.Text("btn_anim2/btn_label").ends_with("{C=#ff6d5a} 1"));
+  healing.Press("btn", {.id = 2});
+  CHECK(WaitingRequests().empty());
+
+  healing.Press("btn", {.id = 1});
+  CHECK(Answer<Protocol6009>({.troop = Troop(1, {1})}) == Protocol6009{.troopId = 1, .diamond = true, .count = 2});
+  CHECK(host::small::player.diamond == 98);
+  CHECK_FALSE(IsWindowShow(WindowId::SLGHealing));
+}
+
+TEST_CASE_FIXTURE(SLGTroopGame, "the energy dialog counts down to the last point, and buys what the bag lacks") {
+  OpenWindow(WindowId::SLGPowerBuy);
+  const Seen energy(WindowId::SLGPowerBuy);
+  CHECK_MESSAGE(BarOf(energy) == 0, "0 of 0");
+  const struct {
+    int64_t value;
+    seconds toNextPoint;
+    const char* text;
+  } cases[] = {{97, 30s, "loc_slg_energy_desc_4(00:02:30)"},
+               {97, -5s, "loc_slg_energy_desc_4(00:02:00)"},
+               {130, 0s, "loc_slg_energy_desc_5"}};
+  for (const auto& each : cases) {
+    gSLGData.energyData = {.value = each.value, .maxValue = 100, .recoverAt = timeutils::Now() + each.toNextPoint};
+    Wait(50ms);
+    CHECK(energy.Text("desc_label") == each.text);
+  }
+  CHECK(BarOf(energy) == 232);
+
+  GivenItem(ration, 1);
+  for (const bool useDiamond : {false, true}) {
+    energy.Press("buy", {.id = 1});
+    CHECK(Answer<Protocol3301>({.award = Award{}}).useDiamond == useDiamond);
+  }
+}
+
+TEST_CASE_FIXTURE(SLGTroopGame, "a recall takes the item, else diamonds, and ends with its march") {
+  StandInFor(WindowId::DiamondNotEnough);
+  GivenItem(SLGItem::Recall, 1);
+  host::small::player.diamond = 25;
+  const auto recall = [] {
+    OpenWindow(SLGMarchRetreatParams{.marchId = 9});
+    Seen(WindowId::SLGMarchRetreat).Press("buy");
+  };
+  for (const int64_t diamondsLeft : {25, 0}) {
+    recall();
+    CHECK(Answer<Protocol6006>().marchId == 9);
+    CHECK(host::small::player.diamond == diamondsLeft);
+  }
+  recall();
+  CHECK(WaitingRequests().empty());
+  CHECK(IsWindowShow(WindowId::DiamondNotEnough));
+
+  OpenWindow(SLGMarchRetreatParams{.marchId = 9});
+  ServerSends(26002, Message26002{.removed = {9}});
+  CHECK_FALSE(IsWindowShow(WindowId::SLGMarchRetreat));
+}
+
+TEST_CASE_FIXTURE(SLGTroopGame, "the bar of a march never moves back, and its last seconds cannot be sped up") {
+  GivenItem(speedUp, 1);
+  OpenWindow(SLGMarchSpeedParams{.selectMarch = Walking(750, 15s)});
+  const Seen speed(WindowId::SLGMarchSpeed);
+  Wait(50ms);
+  CHECK(BarOf(speed) == 160);
+  for (const bool useDiamond : {false, true}) {
+    speed.Press("btn", {.id = 1});
+    CHECK(Answer<Protocol6005>() == Protocol6005{.marchId = 9, .itemId = speedUp, .useDiamond = useDiamond});
+  }
+
+  GivenItem(speedUp, 1);
+  host::small::player.diamond = 100;
+  ServerSends(26002, Message26002{.march = {Walking(0, 3s)}});
+  Wait(50ms);
+  CHECK(BarOf(speed) == 160);
+  CHECK(speed.Text("exp_label") == "00:00:03");
+  speed.Press("btn", {.id = 1});
+  CHECK(WaitingRequests().empty());
+
+  SLGMarchRecord march = Walking(0, 9s);
+  march.line.pop_back();
+  ServerSends(26002, Message26002{.march = {march}});
+  Wait(50ms);
+  CHECK_MESSAGE(BarOf(speed) == 320, "a line without length");
+  march.state = SLGTroopState::battling;
+  ServerSends(26002, Message26002{.march = {march}});
+  CHECK_FALSE(IsWindowShow(WindowId::SLGMarchSpeed));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "screens/worldmap/marches/slg_formation.h"
+#include "records/heroes/data_hero.h"
+#include "screens/worldmap/marches/window_623_slg_team_formation.h"
+#include "screens/worldmap/marches/window_624_slg_select_hero.h"
+#include "tests/screens/worldmap/marches/troop_game.h"
+#include "tests/support/demo_game.h"
+
+namespace game {
+namespace {
+
+TEST_CASE_FIXTURE(DemoGame, "a troop takes the best free hero of each model, as far as its main hero has slots") {
+  UpdateHeroesData({.heroes = {{.heroId = 1, .modelId = 401, .level = 1, .star = 6},
+                               {.heroId = 2, .modelId = 301, .level = 9, .star = 4},
+                               {.heroId = 3, .modelId = 301, .level = 1, .star = 5},
+                               {.heroId = 4, .modelId = 201, .level = 1, .star = 3},
+                               {.heroId = 5, .modelId = 201, .level = 9, .star = 3},
+                               {.heroId = 6, .modelId = 101, .level = 5, .star = 2},
+                               {.heroId = 7, .modelId = 102, .level = 1, .star = 2}}});
+  UpdateSLGTroop({});
+  CHECK(ListSLGCandidates({}) == Ids{1, 3, 5, 6, 7});
+  CHECK(ListSLGCandidates({401, 301}, {2}) == Ids{2, 5, 6, 7});
+  CHECK_MESSAGE((FillSLGFormation(1) == Ids{1, 3, 5, 6}), "six stars open three slots");
+
+  UpdateSLGTroop({SLGTroopGame::Troop(1, {1, 6, 7}), SLGTroopGame::Troop(2, {2})});
+  CHECK(FillSLGFormation(1) == Ids{1, 6, 7, 5});
+  CHECK(WithSLGMainHero(1, 5) == Ids{5, 6});
+  CHECK(WithSLGMainHero(1, 99) == Ids{99});
+  UpdateSLGTroop({SLGTroopGame::Troop(1, {5, 6})});
+  CHECK_FALSE(FillSLGFormation(1));
+
+  Ids picked;
+  OpenWindow(SLGSelectHeroParams{.selectHeroNum = 2, .callback = [&](const Ids& heroIds) { picked = heroIds; }});
+  const Seen picker(WindowId::SLGSelectHero);
+  for (const int64_t card : {3, 1, 2}) picker.Press("xuanze", {.id = card});
+  picker.Press("queren");
+  CHECK_MESSAGE((picked == Ids{1, 5}), "in the order of the cards, and the third was one too many");
+}
+
+TEST_CASE_FIXTURE(SLGTroopGame, "the formation shows each tab's own troop, and a locked tab stays shut") {
+  GivenTroopLevels("0,0,15");
+  UpdateSLGTroop({Wounded(1, 100s, /*badly=*/false)});
+  OpenWindow(SLGTeamFormationParams{});
+  const Seen formation(WindowId::SLGTeamFormation);
+  CHECK(formation.Text("army_desc_label") == "loc_slg_map_free");
+  CHECK(formation.Shows("hero_healing_anim"));
+  Wait(10s);
+  CHECK(formation.Text("hp_number_label") == "550/1,000");
+  formation.Press("hero", {.id = 1});
+  CHECK_FALSE(IsWindowShow(WindowId::SLGSelectHero));
+
+  formation.Press("tag", {.id = 3});
+  CHECK(formation.Skin("tag_anim1") == "select");
+  CHECK(formation.Skin("tag_anim3") == "unlocked");
+  formation.Press("tag", {.id = 2});
+  CHECK(formation.Skin() == "unlocked");
+  CHECK_FALSE(formation.Shows("hero_healing_anim"));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "screens/worldmap/rallies/window_634_slg_assemble_set_fight.h"
+#include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
+#include "tables/ct_slg_assemble_auto.h"
+#include "tests/screens/worldmap/rallies/rally_game.h"
+
+namespace game {
+namespace {
+
+TEST_CASE_FIXTURE(SLGRallyGame, "the switch counts at once, and a power only when it is a number") {
+  OpenWindow(SLGAssembleSetFightParams{.cfgId = stronghold});
+  const Seen window(WindowId::SLGAssembleSetFight);
+  CHECK(window.Shows("number_label"));
+  window.Press("tick");
+  CHECK(GetAssemblePowerIsOpen(3));
+  for (const char* text : {"", ".", "1.2.3"}) {
+    window.Type(text);
+    window.Press("confirm");
+    CHECK(WaitingRequests().empty());
+  }
+  window.Type("1200.9");
+  window.Press("confirm");
+  CHECK_FALSE(IsWindowShow(WindowId::SLGAssembleSetFight));
+  CHECK(Answer<Protocol6034>() == Protocol6034{.type = 3, .power = 1200, .open = true});
+
+  OpenWindow(SLGAssembleSetFightParams{.cfgId = stronghold});
+  CHECK_FALSE(Seen(WindowId::SLGAssembleSetFight).Shows("number_label"));
+}
+
+struct AutoJoin : SLGRallyGame {
+  AutoJoin() {
+    GivenRows<ct_slg_assemble_auto>({{.id = 1}, {.id = 2}});
+    UpdateSLGTroop({{.troopId = 1, .heroId = {1}}, {.troopId = 3, .heroId = {2}}});
+  }
+  static Seen Open(const Protocol6011Reply& state) {
+    OpenWindow(SLGAutoAssembleParams{.resp = state});
+    return Seen(WindowId::SLGAutoAssemble);
+  }
+};
+
+TEST_CASE_FIXTURE(AutoJoin, "what is ticked at the opening depends on whether there is a period") {
+  const TimingRecord over{.startTime = timeutils::Now() - 60s, .duration = 60s};
+  const std::pair<Protocol6011Reply, Protocol6012> cases[] = {
+      {{}, {}},
+      {{.troopId = {3}, .type = {2}}, {.troopId = {1, 3}, .type = {2}}},
+      {{.troopId = {3, 4}, .timing = over}, {.troopId = {3}}},
+      {{.troopId = {3}, .timing = FromNow(60s)}, {.troopId = {3}, .close = true}}};
+  for (const auto& [state, sent] : cases) {
+    const Seen window = Open(state);
+    CHECK(window.Text("time_label").empty() == !sent.close);
+    window.Press("confirm");
+    CHECK(Refuse<Protocol6012>() == sent);
+  }
+}
+
+TEST_CASE_FIXTURE(AutoJoin, "while it runs only the troops can be changed, and the reply leads to the intelligence") {
+  const Seen window = Open({.troopId = {1}, .type = {1}, .timing = FromNow(60s)});
+  Wait(2s);
+  CHECK(CountEvents(host::EVENT_TYPE::e_event_trigger_event_enter_slg_auto_assemble_ui) == 1);
+  window.Row(0).Press("duigou");
+  CHECK(window.Row(0).Skin("tick_anim") == "grey");
+  window.At("army_anim3").Press("card");
+  window.Press("confirm");
+  CHECK(Answer<Protocol6012>({.timing = FromNow(90s)}) == Protocol6012{.troopId = {1, 3}, .type = {1}, .close = true});
+  CHECK_FALSE(IsWindowShow(WindowId::SLGAutoAssemble));
+  CHECK(Seen(WindowId::SLGMapMilitary).Text("muster_anim/btn_label").ends_with("00:01:30"));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,35 @@
+#include "host/widgets.h"
+#include "tests/screens/worldmap/view/map_view_game.h"
+
+namespace game {
+namespace {
+
+TEST_CASE_FIXTURE(MapViewGame, "whatever the player types leads to a tile of the map") {
+  LookAt({145, 145});
+  OpenWindow(WindowId::SLGPointJump);
+  const Seen jump(WindowId::SLGPointJump);
+  CHECK(jump.Text("desc_label") == "loc_slg_coordinate_desc_2(loc_mapname_kingwar)");
+  std::vector<host::engine::EditBox*> boxes;
+  for (const auto& child : jump.Node().getChildren()) {
+    if (auto* box = dynamic_cast<host::engine::EditBox*>(child.get())) boxes.push_back(box);
+  }
+  REQUIRE(boxes.size() == 2);
+  LookAt({-4, 300});
+  CHECK(boxes[0]->getText() == "0");
+  CHECK(boxes[1]->getText() == "289");
+
+  const std::pair<const char*, std::string> cases[] = {
+      {"300", "289"}, {".", "0"}, {"99999999999999999999", "289"}, {"12.7", "12"}};
+  for (const auto& each : cases) {
+    host::small::TypeText(*boxes[0], each.first);
+    CHECK(boxes[0]->getText() == each.second);
+  }
+  host::small::StartTyping(*boxes[1], "34");
+  jump.Press("qianwang");
+  Wait(1s);
+  CHECK(gSLGData.centerTile == MapTile{12, 34});
+  CHECK_FALSE(IsWindowShow(WindowId::SLGPointJump));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,35 @@
+#include "shared/equipment/equip_icon.h"
+#include "tables/ct_hero_equipment.h"
+#include "tests/support/screens.h"
+
+namespace game {
+namespace {
+
+TEST_CASE_FIXTURE(Game, "the icon of a piece keeps nothing of the one that it has shown before") {
+  constexpr int64_t rifle = 1, vest = 2, unknown = 3;
+  GivenRows<ct_hero_equipment>(
+      {{.id = rifle, .type = 1, .icon = "rifle.png"}, {.id = vest, .type = 2, .icon = "vest.png", .advanced = 1}});
+  const auto node = host::NEAnimNode::createNodeFromFile("ui_package_prop_equip.ani");
+  const View view(*node);
+  const Seen icon(view);
+
+  ShowEquipIcon(view, {.equipModelId = rifle, .quality = 4, .level = 7, .isForge = true, .showType = true});
+  CHECK(icon.Node("base_icon").getTextureIndex() == 104);
+  CHECK(icon.Skin("res_icon/base_icon") == "skin4");
+  CHECK(icon.Text("amount") == "loc_hero_level(7)");
+  CHECK(icon.Shows("res_icon/awaken_anim"));
+  CHECK(icon.Shows("icon_corner"));
+
+  ShowEquipIcon(view, {.equipModelId = unknown});
+  CHECK(icon.Picture("res_icon/icon") == "rifle.png");
+
+  ShowEquipIcon(view, {.equipModelId = vest, .isCanMake = true});
+  CHECK(icon.Picture("base_icon") == "ui_package/pack_dikuang_equip_rare.png");
+  CHECK(icon.Skin("res_icon/frame_icon") == "skin2");
+  CHECK(icon.Text("amount") == "");
+  CHECK(icon.Shows("corner_forge"));
+  for (const char* part : {"res_icon/awaken_anim", "icon_corner", "hero_corner"}) CHECK_FALSE(icon.Shows(part));
+}
+
+}  // namespace
+}  // namespace game
