@@ -6,7 +6,7 @@
 #include "host/small/log.h"
 #include "host/small/network.h"
 #include "host/small/runtime.h"
-#include "screens/social/chat/window_322_chat.h"
+#include "records/social/window_322_chat.h"
 
 namespace game {
 namespace {

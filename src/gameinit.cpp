@@ -25,6 +25,7 @@
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_player.h"
 #include "records/player/object_stats.h"
+#include "screens/modes/maze/maze_openers.h"
 
 namespace game {
 namespace {

@@ -15,6 +15,7 @@
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_player.h"
 #include "records/social/data_mail.h"
+#include "screens/battle/instances/instance_openers.h"
 #include "screens/shop/store/window_212_shop_list.h"
 #include "shared/heroes/hero_icon.h"
 

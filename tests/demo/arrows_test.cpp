@@ -5,6 +5,7 @@
 #include "host/event_classes.h"
 #include "host/small/world/scenes.h"
 #include "records/tasks/task.h"
+#include "shared/tasks/task_go_to.h"
 #include "tables/ct_chapter_task.h"
 #include "tests/support/demo_game.h"
 

@@ -2,6 +2,7 @@
 #include "demo/app/console.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "records/heroes/data_hero_red_points.h"
+#include "records/heroes/hero_quality.h"
 #include "shared/heroes/hero_icon.h"
 
 namespace demo {

@@ -3,6 +3,7 @@
 #include "core/jump_func.h"
 #include "demo/app/console.h"
 #include "records/tasks/task.h"
+#include "shared/tasks/task_go_to.h"
 #include "tables/ct_chapter_task.h"
 
 namespace demo {

@@ -1,7 +1,6 @@
 #include "core/windows.h"
 #include "demo/app/examples.h"
 #include "records/alliance/data_corps.h"
-#include "records/alliance/window_707_corps_info.h"
 #include "screens/alliance/members/window_701_corps_create.h"
 #include "screens/alliance/members/window_702_corps_select_badge.h"
 #include "screens/alliance/members/window_703_corps_join.h"
@@ -9,6 +8,7 @@
 #include "screens/alliance/members/window_706_corps_list.h"
 #include "screens/alliance/members/window_710_corps_bubble.h"
 #include "screens/alliance/members/window_711_corps_confirm.h"
+#include "shared/players/window_707_corps_info.h"
 
 namespace demo {
 namespace {

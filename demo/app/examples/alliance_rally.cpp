@@ -1,5 +1,6 @@
 #include "demo/app/examples.h"
 #include "records/alliance/data_corps_rally.h"
+#include "screens/alliance/rally/rally_openers.h"
 #include "screens/alliance/rally/windows_rally.h"
 
 namespace demo {

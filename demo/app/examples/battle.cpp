@@ -10,6 +10,7 @@
 #include "records/battle/data_battle_report.h"
 #include "records/modes/data_expedition.h"
 #include "screens/army/formation/window_211_battle_hero_army.h"
+#include "screens/battle/instances/instance_openers.h"
 #include "screens/battle/instances/window_914_wooden_stake.h"
 #include "screens/modes/expedition/windows_expedition.h"
 #include "shared/battles/window_916_battle_leave_message.h"

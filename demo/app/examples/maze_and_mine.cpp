@@ -2,6 +2,7 @@
 #include "demo/app/examples.h"
 #include "records/modes/data_maze.h"
 #include "records/modes/data_ore.h"
+#include "screens/modes/maze/maze_openers.h"
 #include "screens/modes/maze/window_1091_maze_tip.h"
 #include "screens/modes/mine/window_771_ore_point_info.h"
 

@@ -14,6 +14,7 @@
 #include "screens/player/progress/window_906_player_level_up.h"
 #include "screens/player/progress/window_907_function_unlock.h"
 #include "shared/hud/window_204_resources_bar.h"
+#include "shared/players/profile_openers.h"
 
 namespace demo {
 namespace {

@@ -12,9 +12,11 @@
 #include "screens/events/ranks/activity_rank.h"
 #include "screens/events/ranks/window_1103_boss_rank_reward.h"
 #include "screens/events/ranks/window_965_activity_loop_rank_reward.h"
+#include "screens/events/ranks/window_966_activity_loop_rank.h"
 #include "screens/modes/maze/window_1092_maze_log.h"
 #include "screens/modes/maze/window_1095_maze_rank_reward.h"
 #include "screens/tasks/book/window_1050_common_task_reward.h"
+#include "screens/tasks/ranks/rank_openers.h"
 #include "screens/tasks/ranks/window_296_reward_tips_list.h"
 
 namespace demo {

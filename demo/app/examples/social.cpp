@@ -1,5 +1,5 @@
 #include "demo/app/examples.h"
-#include "screens/social/chat/window_322_chat.h"
+#include "records/social/window_322_chat.h"
 
 namespace demo {
 namespace {

@@ -4,6 +4,7 @@
 #include "screens/alliance/war/window_756_corps_battle_march.h"
 #include "screens/alliance/war/window_757_corps_battle_garrison.h"
 #include "screens/alliance/war/window_761_corps_battle_point_info.h"
+#include "screens/alliance/war/window_764_corps_battle_buy_mobility.h"
 
 namespace demo {
 namespace {

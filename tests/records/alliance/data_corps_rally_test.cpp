@@ -1,6 +1,7 @@
 #include "records/alliance/data_corps_rally.h"
 #include "core/timeutils.h"
 #include "host/small/world/world_map.h"
+#include "screens/alliance/rally/rally_openers.h"
 #include "screens/army/formation/window_211_battle_hero_army.h"
 #include "screens/social/chat/window_321_chat_preview.h"
 #include "tables/ct_corps_h3o.h"

@@ -1,7 +1,7 @@
 /// The fixture of the tests of the alliance's wars.
 #pragma once
 #include "host/small/world/scenes.h"
-#include "screens/army/formation/window_899_player_info_embattle.h"
+#include "records/army/window_899_player_info_embattle.h"
 #include "tests/records/alliance/corps_game.h"
 #include "tests/support/battles.h"
 

@@ -3,6 +3,7 @@
 #include "records/battle/data_battle_finish.h"
 #include "records/player/data_item.h"
 #include "records/player/window_203_custom_reward.h"
+#include "screens/arena/heroes/hero_arena_openers.h"
 #include "screens/shop/store/window_216_buy_special_item.h"
 #include "shared/hud/window_204_resources_bar.h"
 #include "tables/ct_function_unlock.h"

@@ -1,6 +1,7 @@
 #include "records/battle/data_battle.h"
 #include "core/timeutils.h"
 #include "records/player/data_item.h"
+#include "screens/arena/season/season_openers.h"
 #include "screens/arena/season/window_603_pvp_battle_report_list.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_item.h"

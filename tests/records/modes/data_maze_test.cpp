@@ -3,6 +3,7 @@
 #include "host/small/library.h"
 #include "host/small/sound.h"
 #include "screens/alliance/war/window_764_corps_battle_buy_mobility.h"
+#include "screens/modes/maze/maze_openers.h"
 #include "shared/hud/window_204_resources_bar.h"
 #include "tables/ct_maze_rank_reward.h"
 #include "tests/records/modes/maze_game.h"

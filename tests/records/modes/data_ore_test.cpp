@@ -1,6 +1,6 @@
 #include "records/modes/data_ore.h"
 #include "core/timeutils.h"
-#include "screens/army/formation/window_899_player_info_embattle.h"
+#include "records/army/window_899_player_info_embattle.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_mine.h"

@@ -1,6 +1,7 @@
 #include "host/small/commands.h"
 #include "records/player/data_player.h"
-#include "screens/player/profile/window_901_player_info_main.h"
+#include "shared/players/profile_openers.h"
+#include "shared/players/window_901_player_info_main.h"
 #include "tables/ct_new_rank.h"
 #include "tests/support/screens.h"
 

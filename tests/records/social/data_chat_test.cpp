@@ -5,7 +5,7 @@
 #include "records/equipment/equip_quality.h"
 #include "records/player/data_transfer_zone.h"
 #include "records/social/chat_text.h"
-#include "screens/social/chat/window_322_chat.h"
+#include "records/social/window_322_chat.h"
 #include "tables/ct_corps_tech.h"
 #include "tables/ct_hero_equipment.h"
 #include "tests/records/equipment/equipment.h"

@@ -2,6 +2,7 @@
 #include "host/game_queries.h"
 #include "protocol/module_11_player.h"
 #include "records/player/data_item.h"
+#include "shared/dialogs/storage_question.h"
 #include "tests/records/social/mail_game.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "records/tasks/data_rank.h"
 #include "screens/equipment/workshop/window_354_equip_rank.h"
+#include "screens/tasks/ranks/rank_openers.h"
 #include "screens/tasks/ranks/window_297_player_rank_reward.h"
 #include "screens/tasks/ranks/window_298_player_rank_by_hero.h"
 #include "screens/tasks/ranks/window_299_player_rank.h"

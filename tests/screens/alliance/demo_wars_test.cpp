@@ -4,9 +4,9 @@
 #include "records/alliance/data_corps_battle_field.h"
 #include "records/alliance/data_corps_card.h"
 #include "records/alliance/data_corps_rally.h"
+#include "records/army/window_899_player_info_embattle.h"
 #include "records/battle/data_battle_finish.h"
 #include "records/events/data_activity.h"
-#include "screens/army/formation/window_899_player_info_embattle.h"
 #include "tests/support/demo_game.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 // What the demo's tables and replies say of Alice has to fit together, as the windows show both.
 #include "core/scenes.h"
 #include "records/arena/data_hero_arena.h"
+#include "records/army/window_899_player_info_embattle.h"
 #include "records/battle/data_battle.h"
 #include "records/modes/data_expedition.h"
 #include "records/modes/data_maze.h"
 #include "records/modes/data_ore.h"
-#include "screens/army/formation/window_899_player_info_embattle.h"
 #include "tables/ct_maze_data.h"
 #include "tests/support/demo_game.h"
 

@@ -1,6 +1,7 @@
 #include "shared/heroes/hero_icon.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
+#include "records/heroes/hero_quality.h"
 #include "tests/records/heroes/hero_game.h"
 #include "tests/support/screens.h"
 

@@ -1,5 +1,6 @@
 #include "host/scroll_slider.h"
-#include "shared/tips/reward_box.h"
+#include "records/player/reward_box.h"
+#include "shared/icons/box_reward.h"
 #include "shared/tips/tips.h"
 #include "tables/ct_corps_config.h"
 #include "tables/ct_country_model.h"

@@ -3,12 +3,10 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "core/windows.h"
 #include "host/data_player.h"
 #include "records/alliance/data_corps.h"
 #include "records/battle/data_battle_launch.h"
 #include "records/player/data_resource.h"
-#include "screens/alliance/war/window_764_corps_battle_buy_mobility.h"
 #include "tables/ct_corps_war_stage.h"
 
 namespace game {
@@ -31,14 +29,6 @@ bool IsOwnMarchIn(const std::map<int64_t, AvaMarch>& marches, ZULAvaMarchState s
 void AddMobility(int64_t amount) {
   gCorpsBattleData.player.actValue += amount;
   PushEvent(EVENT_TYPE::e_event_type_corps_battle_player_refresh);
-}
-
-/// The next price depends on this purchase, so there is one at a time.
-void RequestBuyMobility(int64_t count, int64_t diamonds) {
-  SendAloneQuietly(Protocol4216{.count = count, .diamond = diamonds}, [=](const Protocol4216Reply&) {
-    ReducePlayerResource(ResourceType::Diamond, diamonds);
-    AddMobility(count);
-  });
 }
 
 void StoreField(const Protocol4205Reply& reply) {
@@ -169,16 +159,14 @@ bool CanPayForMarch() {
   return gCorpsBattleData.player.actValue >= GetMarchCost() || gCorpsBattleData.stage == CorpsBattleStage::Crazy;
 }
 
-bool CanBuyMobility() { return gCorpsBattleData.player.actBought < GetStageRow().buy_limited; }
+int64_t GetMobilityLimit() { return GetStageRow().buy_limited; }
+bool CanBuyMobility() { return gCorpsBattleData.player.actBought < GetMobilityLimit(); }
 
-void OpenBuyMarchWindow() {
-  OpenWindow(CorpsBattleBuyMobilityParams{
-      .title = tr("loc_corps_war_battle_buy_act_title"),
-      .hasBuyNum = gCorpsBattleData.player.actBought,
-      .maxBuyNum = GetStageRow().buy_limited,
-      .buyCostRes = GetCorpsConstList(CORPS_CONST_KEY::corps_battle_buymobility_cost_in_fight),
-      .energyType = RecoverTimeType::corps_battle_march,
-      .callback = RequestBuyMobility});
+void RequestBuyMobility(int64_t count, int64_t diamonds) {
+  SendAloneQuietly(Protocol4216{.count = count, .diamond = diamonds}, [=](const Protocol4216Reply&) {
+    ReducePlayerResource(ResourceType::Diamond, diamonds);
+    AddMobility(count);
+  });
 }
 
 void UpdatePlayerMobility() {

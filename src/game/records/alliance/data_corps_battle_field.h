@@ -58,9 +58,11 @@ void RequestPointMemberList(int64_t pointId, std::function<void(const Protocol42
 int64_t GetMarchCost();
 /// In the last stage of the battle the player marches also without it.
 bool CanPayForMarch();
+/// How much of it can be bought in this stage.
+int64_t GetMobilityLimit();
 bool CanBuyMobility();
-/// Offers to buy some.
-void OpenBuyMarchWindow();
+/// The next price depends on this purchase, so there is one at a time.
+void RequestBuyMobility(int64_t count, int64_t diamonds);
 /// Lets it recover one step, if that is due. The battlefield's HUD calls this every second.
 void UpdatePlayerMobility();
 

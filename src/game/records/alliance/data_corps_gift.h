@@ -1,5 +1,5 @@
 /// Gifts: a player sends a gift pack to the alliance, and members claim shares of its diamonds until none is left.
-/// The packs that the player has not sent yet are the `corpsItems` of player/data_item.h.
+/// The packs that the player has not sent yet are the `corpsItems` of records/player/data_item.h.
 #pragma once
 #include "records/alliance/data_corps.h"
 

@@ -11,10 +11,6 @@
 #include "records/events/data_activity_welfare.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_resource.h"
-#include "screens/army/formation/window_211_battle_hero_army.h"
-#include "screens/hud/player/window_900_player_info_hud.h"
-#include "screens/social/chat/window_321_chat_preview.h"
-#include "shared/hud/window_204_resources_bar.h"
 #include "tables/ct_corps_h3o.h"
 
 namespace game {
@@ -49,16 +45,6 @@ auto StoreDetailThen(Action onDone) {
 RallyAttackProfile* FindAttacks(int64_t rallyId) {
   RallyMapData& map = gGVEData.rallyMapData;
   return map.rallyId == rallyId ? &map.profile.edit() : nullptr;
-}
-
-void OpenRallyMapWindow() {
-  for (const WindowId window : {WindowId::CorpsGVETeamInfo, WindowId::CorpsGVETeamList, WindowId::CorpsMain})
-    CloseWindow(window);
-  OpenWindow(WindowId::CorpsGVEMap);
-  OpenWindow(PlayerInfoHudParams{.skinName = "hud", .animationName = "enter"});
-  OpenWindow(ChatPreviewParams{.offsetX = 0, .animationName = "enter"});
-  OpenWindow(ResourcesBarParams{.animationName = "enter"});
-  OpenWindow(BattleHeroArmyParams{.offsetPos = {4, 49}, .animationName = "enter"});
 }
 
 }  // namespace
@@ -127,34 +113,10 @@ std::vector<RewardEntry> GetRallyRewards(int64_t targetId, RallyRole role) {
   return rewards;
 }
 
-// Screens
-
-void OpenRallyList(Action onDone) {
-  RequestRallyList([onDone] {
-    ClearNotReadRallyIdList();
-    OpenWindow(WindowId::CorpsGVETeamList);
-    if (onDone) onDone();
-  });
-}
-
-void EnterCorpsRallyMap(int64_t rallyId, Action onDone) {
-  if (rallyId == 0) return;
-  RequestRallyDetailData(rallyId, [=] {
-    RequestRallyMapData(rallyId, [=] {
-      OpenRallyMapWindow();
-      if (onDone) onDone();
-    });
-  });
-}
-
 bool CheckBattleRallyIsExist() {
   const int64_t rallyId = gGVEData.rallyMapData.rallyId;
   const RallySummary* rally = rallyId != 0 ? GetRallyDataById(rallyId) : nullptr;
   return rally && timeutils::Now() < rally->gve->endAt && GetIsJoinRally(rallyId);
-}
-
-void OpenRallyMapWindowFromBattle() {
-  if (CheckBattleRallyIsExist()) OpenRallyMapWindow();
 }
 
 // Requests

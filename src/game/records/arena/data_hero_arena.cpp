@@ -15,8 +15,6 @@
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
-#include "screens/shop/store/window_216_buy_special_item.h"
-#include "shared/hud/window_204_resources_bar.h"
 #include "tables/ct_wrestle_config.h"
 #include "tables/ct_wrestle_score_reward.h"
 
@@ -76,16 +74,6 @@ void TakeFreeAttempt() {
   PushEvent(EVENT_TYPE::e_event_type_hero_arena_free_challenge_times_update);
 }
 
-/// One purchase at a time: each raises the price of the next.
-void RequestHeroArenaBuyChallenge(int64_t count, int64_t diamonds) {
-  SendAloneQuietly(Protocol4005{.count = count}, [=] {
-    gHeroArenaData.selfInfo.challengeBought += count;
-    ModifyItemNum(Hero_Arena_ItemId, count);
-    ReducePlayerResource(ResourceType::Diamond, diamonds);
-    ShowAward({.items = {{.itemId = Hero_Arena_ItemId, .count = count, .status = ItemStatus::New}}});
-  });
-}
-
 /// It belongs to the loading scene, and so outlasts the scene that is left.
 void OpenVersusSplash() {
   host::LoadingScene::GetWindowManager().OpenWindow(static_cast<int64_t>(WindowId::HeroArenaVS), {});
@@ -124,32 +112,19 @@ bool IsShowHeroArenaRedPoint() {
          (arena.challengeFree > 0 || arena.isHasScoreReward || arena.notReadDefendReport > 0);
 }
 
-// Windows
-
-void OpenHeroArenaWindow(bool isContinueChallenge) {
-  OpenWindow(WindowId::HeroArena);
-  OpenWindow(ResourcesBarParams{.skinName = "arena"});
-  if (isContinueChallenge) OpenWindow(WindowId::HeroArenaSelectRival);
-}
-
-void RequestOpenHeroArenaWindow(Action onDone) {
-  RequestHeroArenaData([onDone] {
-    OpenHeroArenaWindow();
-    if (onDone) onDone();
-    if (!gEmbattleData.isRequestHeroArenaFormation) RequestArenaList();
-  });
-}
-
-void OpenBuyChallengeWindow() {
-  OpenWindow(BuySpecialItemParams{.title = tr("loc_commander_battle_buy_times"),
-                                  .itemId = Hero_Arena_ItemId,
-                                  .hasBuyNum = gHeroArenaData.selfInfo.challengeBought,
-                                  .maxBuyNum = ToNumber(GetArenaSetting(mostPurchasesRow)),
-                                  .buyCostRes = ParseNumbers(GetArenaSetting(ticketPricesRow)),
-                                  .callback = RequestHeroArenaBuyChallenge});
-}
+int64_t GetMostHeroArenaTickets() { return ToNumber(GetArenaSetting(mostPurchasesRow)); }
+std::vector<int64_t> GetHeroArenaTicketPrices() { return ParseNumbers(GetArenaSetting(ticketPricesRow)); }
 
 // Requests
+
+void RequestHeroArenaBuyChallenge(int64_t count, int64_t diamonds) {
+  SendAloneQuietly(Protocol4005{.count = count}, [=] {
+    gHeroArenaData.selfInfo.challengeBought += count;
+    ModifyItemNum(Hero_Arena_ItemId, count);
+    ReducePlayerResource(ResourceType::Diamond, diamonds);
+    ShowAward({.items = {{.itemId = Hero_Arena_ItemId, .count = count, .status = ItemStatus::New}}});
+  });
+}
 
 void RequestHeroArenaData(Action onDone) {
   SendQuietly(Protocol4001{}, [onDone](const Protocol4001Reply& reply) {

@@ -1,5 +1,5 @@
 /// The hero arena: players of a group of servers fight each other for a score, in periods, with heroes alone. Their
-/// line-ups are in army/formation/data_embattle.h.
+/// line-ups are in records/army/data_embattle.h.
 #pragma once
 #include "core/enums.h"
 #include "protocol/module_40_wrestle.h"
@@ -61,18 +61,18 @@ ClaimState GetHeroArenaScoreRewardState(const ct_wrestle_score_reward& reward);
 /// Free attempts, a reward or unread reports wait.
 bool IsShowHeroArenaRedPoint();
 
-/// Opens the arena as it was last fetched, and the choice of a rival if the player fights on.
-void OpenHeroArenaWindow(bool isContinueChallenge = false);
-/// Fetches the arena and opens it.
-void RequestOpenHeroArenaWindow(Action onDone = {});
-/// Sells tickets.
-void OpenBuyChallengeWindow();
+/// How many tickets can be bought …
+int64_t GetMostHeroArenaTickets();
+/// … and the diamonds for the first, the second … The last price goes on.
+std::vector<int64_t> GetHeroArenaTicketPrices();
 
 // Requests. None of them blocks the screen.
 
 void RequestHeroArenaData(Action onDone = {});
 /// The ranking of the previous period.
 void RequestHeroArenaLastRank(std::function<void(const Protocol4003Reply&)> onReply);
+/// Buys tickets and shows them. One purchase at a time: each raises the price of the next.
+void RequestHeroArenaBuyChallenge(int64_t count, int64_t diamonds);
 /// Claims a row of ct_wrestle_score_reward. Shows the award.
 void RequestHeroArenaDrawScoreReward(int64_t rewardId, Action onDone = {});
 /// `onDone` still finds the number of unread reports; then it becomes 0.

@@ -6,12 +6,12 @@
 #include "records/alliance/data_corps_battle.h"
 #include "records/alliance/data_corps_battle4.h"
 #include "records/alliance/data_corps_card.h"
+#include "records/army/window_899_player_info_embattle.h"
 #include "records/events/data_activity.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "records/modes/data_expedition.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_hero_camp.h"
-#include "screens/army/formation/window_899_player_info_embattle.h"
 
 namespace game {
 

@@ -11,9 +11,6 @@
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_player.h"
-#include "screens/arena/season/window_603_pvp_battle_report_list.h"
-#include "screens/battle/instances/window_912_instance_list.h"
-#include "screens/battle/instances/window_913_war_lord_list.h"
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_active_reward.h"
 
@@ -84,33 +81,6 @@ bool IsShowPVPRedPoint() {
   return GetPvpAttackLimit() > season.attacked || HasUnseenSeasonReward(season);
 }
 
-void OpenPvpUI(Action onDone) {
-  if (!IsFuncOpen(FUNC_UNLOCK_TYPE::pvp, /*showTip=*/true)) return;
-  RequestPvpSeasonInfo([onDone] {
-    OpenWindow(WindowId::PvpSeason);
-    OpenWindow(WindowId::ResourcesBar);
-    if (std::exchange(gBattleData.pvpSeasonResult, false)) OpenWindow(WindowId::PvpSeasonResult);
-    if (onDone) onDone();
-  });
-}
-
-void OpenPvpBattleReportUI(PvpReportTab tab) {
-  RequestPvpBattleReportList([tab](const Protocol1509Reply& reply) {
-    OpenWindow(PvpBattleReportListParams{.battleReportList = reply.record, .selectTabIndex = tab});
-  });
-}
-
-void OpenPvpAttactedListUI(Action onDone) {
-  if (host::DataPlayer::IsInGuideStatus()) return;
-  OpenWindow(WindowId::PvpAttackedList);
-  if (onDone) onDone();
-}
-
-void OpenPvpTierChangeUI() {
-  if (host::DataPlayer::IsInGuideStatus()) return;
-  if (std::exchange(gBattleData.pvpIsTier, false)) OpenWindow(WindowId::PvpTierChange);
-}
-
 void RequestPvpSeasonInfo(Action onDone) {
   SendRequest(Protocol1505{}, [onDone](const Protocol1505Reply& reply) {
     if (!reply.season) return;
@@ -141,14 +111,6 @@ void RequestPvpRemoveShield(Action onDone) {
 }
 
 // Instances
-
-void OpenInstanceList(int64_t cfgId) {
-  if (IsFuncOpen(FUNC_UNLOCK_TYPE::instanceBuild, /*showTip=*/true)) OpenWindow(InstanceListParams{.cfgId = cfgId});
-}
-
-void OpenWarLordUI() {
-  RequestWarlordData([] { OpenWindow(WarLordListParams{.WarLordType = gBattleData.warLordTab}); });
-}
 
 bool CheckWarLordIsPass(int64_t levelId) {
   return gBattleData.warLordData && IsAmong(levelId, gBattleData.warLordData->passIdList);

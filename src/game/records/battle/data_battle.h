@@ -54,14 +54,6 @@ int64_t GetPvpAttackLimit();
 /// e_event_type_expedition_wipe_success for whoever shows the dot.
 bool IsShowPVPRedPoint();
 
-/// Opens the season, or tells why it is still locked.
-void OpenPvpUI(Action onDone = {});
-enum class PvpReportTab { Attacks = 1, Defences = 2 };
-void OpenPvpBattleReportUI(PvpReportTab tab);
-/// While the guide runs, these two do nothing and their notices stay. That of the first is cleared by its caller.
-void OpenPvpAttactedListUI(Action onDone = {});
-void OpenPvpTierChangeUI();
-
 void RequestPvpSeasonInfo(Action onDone = {});
 /// Marks it as claimed and shows the award.
 void RequestPvpReward(int64_t cfgId, Action onDone = {});
@@ -70,10 +62,6 @@ void RequestPvpRemoveShield(Action onDone = {});
 
 // Instances
 
-/// Opens the list of instances, or tells why it is locked. `cfgId` is a row of ct_instance_list that opens on top.
-void OpenInstanceList(int64_t cfgId = 0);
-/// Opens the warlord island as the server has it now.
-void OpenWarLordUI();
 bool CheckWarLordIsPass(int64_t levelId);
 /// 0 until the island is fetched.
 int64_t GetWarLordAttemptsUsed();

@@ -9,12 +9,12 @@
 #include "host/files.h"
 #include "host/game_script_handler.h"
 #include "records/army/data_elite_army.h"
+#include "records/army/window_899_player_info_embattle.h"
 #include "records/battle/battle_load.h"
 #include "records/battle/config_battle_levels.h"
 #include "records/battle/data_battle.h"
 #include "records/battle/game_battle_modes.h"
 #include "records/player/data_hero_camp.h"
-#include "screens/army/formation/window_899_player_info_embattle.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,6 @@
 #include "records/city/garrison_hero.h"
 #include "records/city/config_building.h"
 #include "records/heroes/data_hero.h"
-#include "shared/heroes/hero_icon.h"
 
 namespace game {
 
@@ -25,11 +24,6 @@ GarrisonAttrAdd GetGarrisonAttrAdd(const ZULBuilding& building) {
   return GetGarrisonAttrAdd(
       building.modelId,
       {.star = hero->star, .awake = GetHeroIsAwakeByHeroData(*hero), .quality = building.garrisonHero->quality});
-}
-
-void ShowGarrisonHero(const View& card, const ZULBuilding& building) {
-  if (const Hero* hero = FindGarrisonHero(building)) return ShowHeroHeadIcon(card, ToHeroIcon(*hero));
-  card.Skin("", "unlocked");
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 /// The hero in a building, for every screen that shows one.
 #pragma once
 #include "records/city/data_building.h"
-#include "ui/view.h"
 
 namespace game {
 
@@ -13,8 +12,5 @@ const Hero* FindGarrisonHero(const ZULBuilding& building);
 std::optional<ZULBuilding> FindGarrisonedBuilding(const Hero& hero);
 /// What its hero adds as he stands now, by the quality that the building's record names. Nothing without a hero.
 GarrisonAttrAdd GetGarrisonAttrAdd(const ZULBuilding& building);
-
-/// The head of its hero, or an empty card.
-void ShowGarrisonHero(const View& card, const ZULBuilding& building);
 
 }  // namespace game

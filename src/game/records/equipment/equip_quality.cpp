@@ -46,9 +46,4 @@ std::string GetEquipAdditionAttrRichColor(int64_t level) {
   return GetEquipNameQualityRichColor(QualityOfAddition(level));
 }
 
-void UpdateEquipTypeSkin(const View& corner, int64_t type) {
-  constexpr int64_t attack = 1, defense = 2;
-  corner.Skin("", type == attack ? "attack" : type == defense ? "defense" : "equipoise");
-}
-
 }  // namespace game

@@ -1,6 +1,6 @@
-/// The colours, skins and pictures that tell the quality and the type of a piece of equipment.
+/// The colours, skins and pictures that tell the quality of a piece of equipment.
 #pragma once
-#include "ui/view.h"
+#include "core/core.h"
 
 namespace game {
 
@@ -16,8 +16,5 @@ std::string GetEquipGearQualityBigIconPath(int64_t quality);
 /// By the level of an addition, 1 to 3.
 int64_t GetEquipAdditionAttrColor(int64_t level);
 std::string GetEquipAdditionAttrRichColor(int64_t level);
-
-/// `type` of ct_hero_equipment.
-void UpdateEquipTypeSkin(const View& corner, int64_t type);
 
 }  // namespace game

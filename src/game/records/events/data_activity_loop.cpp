@@ -2,7 +2,6 @@
 #include "core/windows.h"
 #include "records/events/activity_lists.h"
 #include "records/tasks/task.h"
-#include "screens/events/ranks/window_966_activity_loop_rank.h"
 #include "tables/ct_activity_daily_cycle_rank.h"
 
 namespace game {
@@ -35,16 +34,13 @@ int64_t GetActivityLoopFight(int64_t activityId) {
 
 std::vector<const Activity*> GetActivityLoopList() { return GetActivityListByModuleId(ActivityType::dailyLoop); }
 
+bool HasActivityLoopBoard(int64_t activityId, LoopRankRange range) {
+  return FindFirstBand(activityId, range) != nullptr;
+}
+
 RankBoard GetActivityLoopBoard(int64_t activityId, LoopRankRange range) {
   const auto* band = FindFirstBand(activityId, range);
   return {.actId = activityId, .rankRange = static_cast<int64_t>(range), .rankType = band ? band->rank_type : 0};
-}
-
-void OpenActivityLoopRankView(int64_t activityId, LoopRankRange range) {
-  if (!FindFirstBand(activityId, range)) return;
-  RequestActivityRank(GetActivityLoopBoard(activityId, range), [=](const ActivityRank& board) {
-    OpenWindow(ActivityLoopRankParams{.actId = activityId, .rankRange = range, .rankData = board});
-  });
 }
 
 void UpdataActivityLoopTaskState(int64_t activityId, std::optional<int64_t> taskId) {

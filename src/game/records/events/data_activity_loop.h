@@ -16,11 +16,11 @@ int64_t GetActivityLoopFight(int64_t activityId);
 std::vector<const Activity*> GetActivityLoopList();
 
 enum class LoopRankRange { Players = 1, Alliances = 2 };
+/// Whether its places bring anything.
+bool HasActivityLoopBoard(int64_t activityId, LoopRankRange range);
 /// To ask for a leaderboard and for what its places bring. Its `rankType` is what the event counts: 11 power, 12
 /// speed-ups, 15 draws, 16 items.
 RankBoard GetActivityLoopBoard(int64_t activityId, LoopRankRange range);
-/// Fetches a leaderboard and opens its window, unless its places bring nothing.
-void OpenActivityLoopRankView(int64_t activityId, LoopRankRange range);
 
 /// After a claim: one task, or without one all that could be claimed.
 void UpdataActivityLoopTaskState(int64_t activityId, std::optional<int64_t> taskId = {});

@@ -83,7 +83,7 @@ std::vector<ActivityOffer<ct_shop_goods>> GetActivitySSSGoods(int64_t activityId
 void RequestActivitySSSGoods(const Protocol2117& purchase, const Amount& price, Action onDone = {});
 void UpdateActivitySSSGoods(const Protocol2117& purchase);
 
-/// The leaderboard by place. What the places bring: events/ranks/activity_rank.h.
+/// The leaderboard by place. What the places bring: screens/events/ranks/activity_rank.h.
 std::map<int64_t, RankEntry> GetActivitySSSRankData(int64_t activityId);
 /// The player's own place; rank 0 for none.
 RankEntry GetActivitySSSRankSelf(int64_t activityId);

@@ -1,7 +1,6 @@
 #include "records/events/drop_rate.h"
 #include "core/text/localization.h"
 #include "records/player/data_resource.h"
-#include "shared/icons/cost_text.h"
 
 namespace game {
 

@@ -11,7 +11,6 @@
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
-#include "screens/heroes/growth/windows_hero_success.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_skin_buff.h"
 
@@ -213,11 +212,6 @@ void RequestHeroSkinOpen(int64_t heroId, int64_t skinId, Action onDone) {
     }
     if (onDone) onDone();
   });
-}
-
-void OpenHeroSkinActOrUpView(int64_t skinId, int64_t level) {
-  if (level == 1) OpenWindow(HeroSkinActiveParams{.skinId = skinId});
-  if (level > 1) OpenWindow(HeroSkinUpParams{.skinId = skinId, .skinLevel = level});
 }
 
 }  // namespace game

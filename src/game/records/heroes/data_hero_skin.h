@@ -56,8 +56,6 @@ double GetHeroSkinTotalAttr(int64_t modelId, int64_t attributeId);
 void RequestHeroSkinUp(int64_t skinId, int64_t level, Action onDone = {});
 /// Makes the hero wear it.
 void RequestHeroSkinOpen(int64_t heroId, int64_t skinId, Action onDone = {});
-/// Celebrates a skin that has just reached `level`.
-void OpenHeroSkinActOrUpView(int64_t skinId, int64_t level);
 
 /// Stores them as owned, and the default skins, which stay at level 1 and give nothing by themselves.
 void UpdateHeroSkinList(const std::vector<HeroSkinRecord>& skins);

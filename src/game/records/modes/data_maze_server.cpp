@@ -10,15 +10,12 @@
 #include "records/modes/data_maze.h"
 #include "records/player/data_award.h"
 #include "records/player/data_resource.h"
-#include "screens/alliance/war/window_764_corps_battle_buy_mobility.h"
-#include "shared/hud/window_204_resources_bar.h"
 #include "tables/ct_maze_map.h"
 
 namespace game {
 namespace {
 
 constexpr int64_t cellsChangedMessage = 24401, nextLayerMessage = 24402;
-constexpr int64_t diamondsForEnergy = 100;  // each point
 
 void AddOnce(std::vector<int64_t>& ids, int64_t id) {
   if (!IsAmong(id, ids)) ids.push_back(id);
@@ -68,6 +65,8 @@ template <class Request> void SendCellAction(const Request& action, const Action
   });
 }
 
+}  // namespace
+
 void RequestBuyMazeEnergy(RecoverTimeType energy, int64_t count, int64_t diamonds) {
   const int64_t mode = static_cast<int64_t>(energy) - 1;
   SendOnceQuietly(Protocol4407{.mode = mode, .count = count}, [diamonds](const Protocol4407Reply& reply) {
@@ -75,25 +74,6 @@ void RequestBuyMazeEnergy(RecoverTimeType energy, int64_t count, int64_t diamond
     ReducePlayerResource(ResourceType::Diamond, diamonds);
     PushEvent(EVENT_TYPE::e_event_type_maze_update_ui);
   });
-}
-
-}  // namespace
-
-void OpenMazeView() {
-  RequestMazeData([] {
-    OpenWindow(WindowId::MazeMain);
-    if (host::DataLibrary::GetIsAuditVersion()) OpenWindow(ResourcesBarParams{.skinName = "diamond"});
-  });
-}
-
-void OpenBuyEnergyWindow(RecoverTimeType energy) {
-  const MazeEnergy held = GetMazeEnergy(energy);
-  OpenWindow(CorpsBattleBuyMobilityParams{.title = tr("loc_corps_war_battle_buy_act_title"),
-                                          .hasBuyNum = held.value,
-                                          .maxBuyNum = held.max,
-                                          .buyCostRes = {diamondsForEnergy},
-                                          .energyType = energy,
-                                          .callback = std::bind_front(RequestBuyMazeEnergy, energy)});
 }
 
 void RequestMazeData(Action onDone) {

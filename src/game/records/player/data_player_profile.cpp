@@ -2,31 +2,15 @@
 #include <algorithm>
 #include "core/network.h"
 #include "core/tables.h"
-#include "core/windows.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
 #include "host/data_world_map.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_player.h"
-#include "screens/player/profile/window_901_player_info_main.h"
 #include "tables/ct_new_rank.h"
 
 namespace game {
-namespace {
-
-/// The host counts the heroes of a visited city by their places in the list, so that is sorted before anybody asks.
-void FetchProfile(int64_t playerId, Action onStored) {
-  SendRequest(Protocol1121{.playerId = playerId}, [=](const Protocol1121Reply& reply) {
-    Protocol1121Reply& profile = gPlayerData.otherPlayerInfo.emplace(reply);
-    std::ranges::stable_sort(profile.attack, {}, &CampHero::bid);
-    std::ranges::stable_sort(profile.defense, {}, &CampHero::bid);
-    onStored();
-  });
-}
-
-}  // namespace
-
 PlayerSummary GetOwnSummary() {
   const CosmeticStore& worn = gCosmeticData;
   return {.playerId = host::DataPlayer::GetPlayerID().value_or(0),
@@ -48,8 +32,14 @@ CosmeticRecord GetWornSkin(const PlayerSkins& worn, CosmeticKind kind) {
   return isListed ? worn.skins[place] : CosmeticRecord{.cfgId = defaultSkinId};
 }
 
-void OpenOtherPlayerInfoWindow(int64_t playerId) {
-  FetchProfile(playerId, [] { OpenWindow(PlayerInfoMainParams{.playerData = gPlayerData.otherPlayerInfo}); });
+/// The host counts the heroes of a visited city by their places in the list, so that is sorted before anybody asks.
+void RequestPlayerProfile(int64_t playerId, Action onStored) {
+  SendRequest(Protocol1121{.playerId = playerId}, [=](const Protocol1121Reply& reply) {
+    Protocol1121Reply& profile = gPlayerData.otherPlayerInfo.emplace(reply);
+    std::ranges::stable_sort(profile.attack, {}, &CampHero::bid);
+    std::ranges::stable_sort(profile.defense, {}, &CampHero::bid);
+    onStored();
+  });
 }
 
 void RequestVisitOtherCity(int64_t playerId, const CityVisit& visit) {
@@ -59,7 +49,7 @@ void RequestVisitOtherCity(int64_t playerId, const CityVisit& visit) {
     host::DataEnemyCity::VisitPlayerCityById(playerId);
   };
   const bool isStored = gPlayerData.otherPlayerInfo && gPlayerData.otherPlayerInfo->playerId == playerId;
-  isStored ? go() : FetchProfile(playerId, go);
+  isStored ? go() : RequestPlayerProfile(playerId, go);
 }
 
 PlayerRank GetPlayerRankData(int64_t badge) {

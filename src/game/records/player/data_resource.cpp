@@ -4,12 +4,15 @@
 #include "core/events.h"
 #include "core/logger.h"
 #include "core/scenes.h"
+#include "core/tables.h"
+#include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "host/data_player.h"
 #include "host/event_classes.h"
 #include "host/node.h"
 #include "host/scene_game.h"
 #include "records/player/data_item.h"
+#include "tables/ct_prop.h"
 
 namespace game {
 
@@ -186,6 +189,11 @@ std::optional<int64_t> FromServerType(ZULResourceType type) {
 
 int64_t ChangeServerResEnumToPropId(ZULResourceType type) {
   return ToIconId(FromServerType(type).value_or(ResourceType::Gold));
+}
+
+std::string GetResourceName(int64_t iconId) {
+  const ct_prop* resource = Table<ct_prop>().row(iconId);
+  return resource ? tr(resource->prop_name) : "";
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
 /// The bag: the player's items and equipment as its tabs list them, their marks, and the use of an item. It has no
-/// record of its own: it reads those of player/data_item.h and equipment/data_equip.h.
+/// record of its own: it reads those of records/player/data_item.h and records/equipment/data_equip.h.
 #pragma once
 #include <set>
 #include "records/equipment/data_equip.h"
@@ -43,7 +43,7 @@ bool ClearTabFlags(BagLabel label);
 /// Tells the server of the tabs that were cleared, if any. The reply pushes e_event_type_items_updated.
 void RequestClearTabFlags(const std::set<BagLabel>& labels);
 
-// Using. The way of the player, with its checks and questions, is UseItem of shop/bag/item_use.h.
+// Using. The way of the player, with its checks and questions, is UseItem of screens/shop/bag/item_use.h.
 
 /// What he has, one use takes and the storage holds; but at least 1, as he may choose to overfill it.
 int64_t GetMaxUsableNum(const BagItem& item);

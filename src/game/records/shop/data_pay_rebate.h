@@ -1,4 +1,4 @@
-/// What the server gives back for earlier purchases. Its record is in player/data_prompt.h.
+/// What the server gives back for earlier purchases. Its record is in records/player/data_prompt.h.
 #pragma once
 #include "core/core.h"
 

@@ -4,7 +4,7 @@
 #include "core/toast.h"
 #include "core/windows.h"
 #include "records/social/data_chat.h"
-#include "screens/social/chat/window_322_chat.h"
+#include "records/social/window_322_chat.h"
 
 namespace game {
 namespace {

@@ -6,7 +6,6 @@
 #include "core/network.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
-#include "core/window_201_confirm_dialog.h"
 #include "core/windows.h"
 #include "protocol/module_11_player.h"
 #include "records/city/data_city_layout.h"
@@ -91,11 +90,6 @@ void ApplyOperation(int64_t mailType, MailOperation operation, int64_t mailId) {
   AnnounceOwnChange();
 }
 
-bool ExceedsStorage(const AwardResource& given) {
-  const int64_t resource = FromIconId(ChangeServerResEnumToPropId(given.type));
-  return IsBaseResource(resource) && GetPlayerResource(resource) + given.count > GetPlayerMaxResource(resource);
-}
-
 }  // namespace
 
 void ClearMailData() { gMailData = {}; }
@@ -142,13 +136,6 @@ void OptMail(int64_t mailType, MailOperation operation, int64_t mailId) {
   };
   if (operation != Collect && operation != CollectAll) return SendRequest(request, onReply);
   SendOnce(request, onReply);
-}
-
-void CheckRewardResIsOver(const Award& award, Action collect) {
-  if (std::ranges::none_of(award.resources, ExceedsStorage)) return collect();
-  OpenWindow(ConfirmDialogParams{.content = tr("loc_mail_over_limited_content"),
-                                 .onOK = std::move(collect),
-                                 .title = tr("loc_mail_over_limited_title")});
 }
 
 void RequestMailPlayer(const Mail& mail, std::function<void(const Protocol1121Reply&)> onReply) {

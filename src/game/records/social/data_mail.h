@@ -1,5 +1,5 @@
-/// The player's mail. What a mail says is in social/mail/mail_text.h; the reports of the shared world map, which the
-/// mailbox also lists, are in worldmap/reports/data_slg_report.h.
+/// The player's mail. What a mail says is in screens/social/mail/mail_text.h; the reports of the shared world map,
+/// which the mailbox also lists, are in records/worldmap/data_slg_report.h.
 ///
 /// e_event_mail_data_modify follows every change. e_event_type_mail_update comes just before it when the change is the
 /// player's own doing.
@@ -66,8 +66,6 @@ enum class MailOperation {
 };
 /// On one mail, or on all of the type. Shows the award.
 void OptMail(int64_t mailType, MailOperation operation, int64_t mailId = 0);
-/// Before an award is collected: asks the player if his stores cannot hold it. `collect` runs at once if they can.
-void CheckRewardResIsOver(const Award& award, Action collect);
 
 /// The profile of the player whom a mail is about. No record keeps it.
 void RequestMailPlayer(const Mail& mail, std::function<void(const Protocol1121Reply&)> onReply);

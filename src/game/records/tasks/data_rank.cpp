@@ -2,12 +2,7 @@
 #include "core/among.h"
 #include "core/network.h"
 #include "core/tables.h"
-#include "core/windows.h"
 #include "records/player/data_award.h"
-#include "screens/equipment/workshop/window_354_equip_rank.h"
-#include "screens/tasks/ranks/window_297_player_rank_reward.h"
-#include "screens/tasks/ranks/window_298_player_rank_by_hero.h"
-#include "screens/tasks/ranks/window_299_player_rank.h"
 #include "tables/ct_rank.h"
 
 namespace game {
@@ -90,26 +85,6 @@ void OnUnclaimedGoals(const Message24101& all) {
 bool HasRankReward(int64_t rankId) {
   const std::vector<int64_t>* unclaimed = FindOrNull(gRankData.rankRedListById, rankId);
   return unclaimed && !unclaimed->empty();
-}
-
-// Opening
-
-void OpenRank(int64_t rankId) {
-  RequestRankData(rankId, [=] { OpenWindow(PlayerRankParams{.rankId = rankId}); });
-}
-
-void OpenRankByHero(int64_t rankId, int64_t heroModelId) {
-  RequestRankDataByHero(rankId, heroModelId,
-                        [=] { OpenWindow(PlayerRankByHeroParams{.rankId = rankId, .heroModelId = heroModelId}); });
-}
-
-void OpenRankByEquip(int64_t rankId, int64_t equipCfgId) {
-  RequestRankDataByEquip(rankId, equipCfgId,
-                         [=] { OpenWindow(EquipRankParams{.rankId = rankId, .equipCfgId = equipCfgId}); });
-}
-
-void OpenRankReward(int64_t rankId) {
-  RequestRankReward(rankId, [=] { OpenWindow(PlayerRankRewardParams{.rankId = rankId}); });
 }
 
 // Requests

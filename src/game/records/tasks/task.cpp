@@ -5,7 +5,7 @@
 #include "core/text/stringutils.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
-#include "shared/heroes/hero_icon.h"
+#include "records/heroes/hero_quality.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_instance_warlord.h"
 #include "tables/ct_map_entity.h"
@@ -134,6 +134,11 @@ Unlock GetTaskUnlock(std::string_view taskUnlock) {
       kind == byPlayerLevel ? host::DataPlayer::GetPlayerLevel() : host::DataBuilding::GetPlayerHQLevel();
   if (reached >= level) return {.isUnlock = true};
   return {.condition = tr(fmt::format("loc_task_button_unlock_{}", kind), level)};
+}
+
+bool TaskIsShowGoToFunction(const TaskRow& task) {
+  constexpr int64_t nowhere = -1;
+  return task.jump_type != nowhere;
 }
 
 }  // namespace game

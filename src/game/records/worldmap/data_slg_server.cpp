@@ -4,11 +4,12 @@
 #include "core/network.h"
 #include "core/scenes.h"
 #include "core/toast.h"
+#include "core/window_201_confirm_dialog.h"
+#include "core/windows.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_function_unlock.h"
 #include "records/worldmap/data_slg_report.h"
 #include "records/worldmap/slg_warning.h"
-#include "screens/worldmap/slg_openers.h"
 
 namespace game {
 namespace {
@@ -140,6 +141,17 @@ void TakeReports(const Message26005& news) {
   PushEvent(e_event_type_mail_update);
   PushEvent(e_event_mail_data_modify);
   PushEvent(e_event_type_slg_update_energy);
+}
+
+/// Tells the player who has destroyed his city, and shows him where it stands now.
+void OpenCityFlyWindow(std::string_view playerName) {
+  const Action showCity = [] { PushEvent(e_event_type_slg_move_self_pos); };
+  OpenWindow(ConfirmDialogParams{.content = tr("loc_activity_slg_king_war_dead_content", playerName),
+                                 .onOK = showCity,
+                                 .onCancel = showCity,
+                                 .title = tr("loc_activity_slg_king_war_dead_title"),
+                                 .buttons = {tr("loc_confirm")},
+                                 .buttonSkins = {"blue_kc1"}});
 }
 
 void TakeBattleEnd(const Message26006& end) {

@@ -2,6 +2,7 @@
 #include "records/alliance/data_corps_card.h"
 #include "records/battle/data_battle_finish.h"
 #include "screens/alliance/windows_war_result.h"
+#include "shared/battles/lost_army.h"
 #include "shared/battles/result_window.h"
 
 namespace game {

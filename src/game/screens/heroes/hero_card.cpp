@@ -2,6 +2,7 @@
 #include "core/config_model_group.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
+#include "records/heroes/hero_quality.h"
 #include "shared/icons/icons.h"
 #include "tables/ct_hero.h"
 

@@ -166,16 +166,6 @@ void SLGReturnShadow() {
                                  .buttonSkins = {"blue_kc1"}});
 }
 
-void OpenCityFlyWindow(std::string_view playerName) {
-  const Action showCity = [] { PushEvent(EVENT_TYPE::e_event_type_slg_move_self_pos); };
-  OpenWindow(ConfirmDialogParams{.content = tr("loc_activity_slg_king_war_dead_content", playerName),
-                                 .onOK = showCity,
-                                 .onCancel = showCity,
-                                 .title = tr("loc_activity_slg_king_war_dead_title"),
-                                 .buttons = {tr("loc_confirm")},
-                                 .buttonSkins = {"blue_kc1"}});
-}
-
 void ShowSLGDefTips(const View& anchor) {
   const Tip tip("tips_skill_energy_corps_scuffle.ani");
   tip.Text("desc_label", tr("loc_slg_king_war_hp_tips"));

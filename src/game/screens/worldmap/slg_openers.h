@@ -34,8 +34,6 @@ void ReplaySLGBattleRecord(SLGReportTab tab, const SLGPvpReport& report);
 
 /// Offers to move the player's city back to where its shadow stands, and does it. Nothing happens without a shadow.
 void SLGReturnShadow();
-/// Tells the player who has destroyed his city, and shows him where it stands now.
-void OpenCityFlyWindow(std::string_view playerName);
 /// A tip about the defence of cities and fronts.
 void ShowSLGDefTips(const View& anchor);
 

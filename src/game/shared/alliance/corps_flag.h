@@ -9,7 +9,7 @@ namespace game {
 std::string GetCorpsFlagBack(int64_t flagBack);
 std::string GetCorpsFlagFront(int64_t flagFront);
 
-/// Null draws what stands for no alliance. UpdateAllianceIconAndName of player/player_icons.h takes a summary.
+/// Null draws what stands for no alliance. UpdateAllianceIconAndName of shared/players/player_icons.h takes a summary.
 void UpdateCorpsFlag(const View& emblem, const AllianceInfo* alliance);
 
 }  // namespace game

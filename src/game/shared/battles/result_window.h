@@ -8,7 +8,7 @@ namespace game {
 void PlayStarSound(std::string_view cue);
 
 /// A result with stars, which sound as they land. It lies over the paused battle and goes with that scene: only its
-/// buttons lead out, by QuitBattle of battle/data_battle_finish.h.
+/// buttons lead out, by QuitBattle of records/battle/data_battle_finish.h.
 template <class Base> class ResultWindow : public Base {
  protected:
   explicit ResultWindow(const char* layout) : Base(layout) {

@@ -6,6 +6,7 @@
 #include "host/enums.h"
 #include "host/node.h"
 #include "host/sound.h"
+#include "records/heroes/hero_quality.h"
 #include "records/player/data_resource.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/icons/award_entry.h"

@@ -99,4 +99,9 @@ std::string GetEquipCompareMark(double value, double compared) {
   return value > compared ? "{T=rich/arrow_upper_green2_11.png}" : "{T=rich/arrow_down_red2_11.png}";
 }
 
+void UpdateEquipTypeSkin(const View& corner, int64_t type) {
+  constexpr int64_t attack = 1, defense = 2;
+  corner.Skin("", type == attack ? "attack" : type == defense ? "defense" : "equipoise");
+}
+
 }  // namespace game

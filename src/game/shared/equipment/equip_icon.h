@@ -6,7 +6,7 @@
 
 namespace game {
 
-struct Equip;  // equipment/data_equip.h
+struct Equip;  // records/equipment/data_equip.h
 struct ct_hero_equipment;
 struct ct_hero_equipment_addition;
 
@@ -42,5 +42,8 @@ std::string GetEquipTypeText(const ct_hero_equipment& model);
 std::string GetEquipScoreText(const Equip& equip);
 /// An arrow up or down for rich text, nothing between equals.
 std::string GetEquipCompareMark(double value, double compared);
+
+/// `type` of ct_hero_equipment.
+void UpdateEquipTypeSkin(const View& corner, int64_t type);
 
 }  // namespace game

@@ -1,5 +1,5 @@
 /// What a gift or a task of an event gives, in the two layouts that only events have. Strips and lists of rewards that
-/// other features show, too, are in ui/icons/reward_icons.h.
+/// other features show, too, are in shared/icons/reward_icons.h.
 #pragma once
 #include "shared/icons/reward_icons.h"
 

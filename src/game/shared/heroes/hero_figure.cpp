@@ -4,6 +4,7 @@
 #include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/widgets.h"
+#include "records/heroes/hero_quality.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/icons/icons.h"
 #include "shared/tips/tips.h"

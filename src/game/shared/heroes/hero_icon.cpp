@@ -2,31 +2,13 @@
 #include <fmt/core.h>
 #include "core/text/localization.h"
 #include "records/heroes/data_hero.h"
+#include "records/heroes/hero_quality.h"
 #include "shared/icons/icons.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_color.h"
 
 namespace game {
 namespace {
-
-struct QualityLook {
-  const char* name = "";
-  const char* skin = "";
-  const char* background = "";
-  int64_t color = 0;
-};
-
-QualityLook GetQualityLook(int64_t quality) {
-  static constexpr std::array<QualityLook, 6> looks{{
-      {"C", "c", "green", 0x8AD653FF},
-      {"B", "b", "blue", 0x65B1FFFF},
-      {"A", "a", "pink", 0xC088FFFF},
-      {"S", "s", "orange", 0xFF8E29FF},
-      {"SS", "ss", "red", 0xFF5B4AFF},
-      {"SSS", "sss", "gold", 0xFFE746FF},
-  }};
-  return quality >= 1 && quality <= std::ssize(looks) ? looks[quality - 1] : QualityLook();
-}
 
 std::string GetSquareHead(const ct_hero& model) { return fmt::format("hero_head_icon_square/{}.png", model.hero_id); }
 std::string GetLevelText(const HeroIcon& icon) { return icon.level ? tr("loc_hero_level", *icon.level) : ""; }
@@ -105,16 +87,6 @@ void ShowHeroSimpleHeadIcon(const View& head, const HeroIcon& icon) {
   ShowPortrait(head, icon, GetSquareHead(*model));
   ShowFrame(head, "frame_bottom", GetHeroCardFrameSkinName(model->quality, icon.star, icon.isAwake));
 }
-
-int64_t GetHeroQualityByStar(int64_t star) {
-  constexpr std::array<int64_t, 5> firstStars{3, 4, 5, 6, 11};  // of the qualities from 2 on
-  return 1 + (std::ranges::upper_bound(firstStars, star) - firstStars.begin());
-}
-
-std::string GetHeroQualityName(int64_t quality) { return GetQualityLook(quality).name; }
-std::string GetHeroQualitySkinName(int64_t quality) { return GetQualityLook(quality).skin; }
-std::string GetHeroQualityBgSkinName(int64_t quality) { return GetQualityLook(quality).background; }
-int64_t GetHeroQualityColor4B(int64_t quality) { return GetQualityLook(quality).color; }
 
 std::string GetHeroCardFrameSkinName(int64_t quality, int64_t star, bool isAwake) {
   const ct_hero_color* frame = Table<ct_hero_color>().row(quality, star, isAwake ? 1 : 0);

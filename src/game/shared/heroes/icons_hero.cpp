@@ -1,4 +1,4 @@
-// The part of ui/icons/icons.h that shows heroes.
+// The part of shared/icons/icons.h that shows heroes.
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"

@@ -1,4 +1,4 @@
-/// The parts of an award as icons of their own kinds. Where there are only items and resources, ui/icons/reward_icons.h
+/// The parts of an award as icons of their own kinds. Where there are only items and resources, shared/icons/reward_icons.h
 /// does.
 #pragma once
 #include "protocol/common.h"

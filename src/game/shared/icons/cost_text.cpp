@@ -109,11 +109,6 @@ std::string_view GetResourcesSkinName(int64_t id) {
   }
 }
 
-std::string GetResourceName(int64_t iconId) {
-  const ct_prop* resource = Table<ct_prop>().row(iconId);
-  return resource ? tr(resource->prop_name) : "";
-}
-
 std::optional<DailyReward> GetItemResShowTxt(Amount item) {
   switch (item.id) {
     case 120110005: return DailyReward{"loc_card_build_daily_reward", item.count};

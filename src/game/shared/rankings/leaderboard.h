@@ -1,4 +1,4 @@
-/// The frame of a leaderboard: its tabs, its list and its empty state. The rows are made of tasks/ranks/rank_icon.h.
+/// The frame of a leaderboard: its tabs, its list and its empty state. The rows are made of shared/icons/rank_icon.h.
 #pragma once
 #include <span>
 #include "shared/icons/rank_icon.h"

@@ -1,5 +1,5 @@
 /// Drawing from a chest. The SS and the SSS event and the recruitment pools 4 and 5 have the same nodes for it. What
-/// they tell about their draws is in events/recruit/recruit_progress.h, what others have won in events/winner_log.h.
+/// they tell about their draws is in shared/recruitment/recruit_progress.h, what others have won in shared/events/winner_log.h.
 #pragma once
 #include "records/events/data_activity.h"
 #include "ui/view.h"

@@ -2,11 +2,12 @@
 #include "core/text/localization.h"
 #include "core/windows.h"
 #include "records/alliance/data_corps.h"
-#include "records/alliance/window_707_corps_info.h"
 #include "records/battle/data_battle_report.h"
 #include "records/player/data_player.h"
 #include "records/social/data_chat.h"
-#include "records/social/translation.h"
+#include "shared/icons/translate_button.h"
+#include "shared/players/profile_openers.h"
+#include "shared/players/window_707_corps_info.h"
 #include "shared/tips/tips.h"
 
 namespace game {

@@ -8,6 +8,7 @@
 #include "records/player/data_award.h"
 #include "records/social/data_mail.h"
 #include "records/worldmap/data_slg_report.h"
+#include "shared/dialogs/storage_question.h"
 #include "shared/icons/reward_icons.h"
 #include "shared/worldmap/slg_map_icons.h"
 #include "tables/ct_slg_monster.h"

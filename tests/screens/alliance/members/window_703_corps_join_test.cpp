@@ -1,7 +1,7 @@
 #include "screens/alliance/members/window_703_corps_join.h"
-#include "records/alliance/window_707_corps_info.h"
 #include "records/player/data_player.h"
 #include "screens/alliance/members/window_706_corps_list.h"
+#include "shared/players/window_707_corps_info.h"
 #include "tests/screens/alliance/corps_screens_game.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 #include "host/small/world/world_map.h"
 #include "records/alliance/data_corps_rally.h"
 #include "records/army/data_elite_army.h"
+#include "screens/alliance/rally/rally_openers.h"
 #include "screens/alliance/rally/windows_rally.h"
 #include "screens/hud/player/window_900_player_info_hud.h"
 #include "tables/ct_corps_h3o.h"

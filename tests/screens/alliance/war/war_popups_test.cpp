@@ -2,6 +2,7 @@
 #include "host/anim_node.h"
 #include "screens/alliance/war/window_756_corps_battle_march.h"
 #include "screens/alliance/war/window_757_corps_battle_garrison.h"
+#include "screens/alliance/war/window_764_corps_battle_buy_mobility.h"
 #include "tables/ct_corps_war_intro.h"
 #include "tests/screens/alliance/war/war_screens_game.h"
 

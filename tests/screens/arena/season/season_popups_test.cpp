@@ -1,6 +1,7 @@
 // The season's tiers with their rewards and notices, and its reports.
 #include "host/enums.h"
 #include "host/small/sound.h"
+#include "screens/arena/season/season_openers.h"
 #include "screens/arena/season/window_603_pvp_battle_report_list.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_seasons_rank_reward.h"

@@ -1,4 +1,4 @@
-#include "screens/army/formation/window_899_player_info_embattle.h"
+#include "records/army/window_899_player_info_embattle.h"
 #include "core/scenes.h"
 #include "core/timeutils.h"
 #include "host/small/world/city_work.h"

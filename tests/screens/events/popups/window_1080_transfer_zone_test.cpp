@@ -3,7 +3,7 @@
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_item.h"
 #include "records/player/data_transfer_zone.h"
-#include "screens/social/chat/window_322_chat.h"
+#include "records/social/window_322_chat.h"
 #include "tables/ct_transfer_server.h"
 #include "tests/support/screens.h"
 

@@ -2,6 +2,7 @@
 #include "host/small/library.h"
 #include "host/small/screen/display.h"
 #include "host/small/sound.h"
+#include "screens/modes/maze/maze_openers.h"
 #include "screens/modes/maze/window_1091_maze_tip.h"
 #include "tests/records/modes/maze_game.h"
 

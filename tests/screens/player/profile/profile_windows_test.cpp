@@ -7,6 +7,7 @@
 #include "screens/heroes/collection/window_341_skin_active.h"
 #include "screens/heroes/roster/window_430_hero_garrison_list.h"
 #include "screens/player/profile/window_902_player_info_head_list.h"
+#include "shared/players/profile_openers.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_skin_buff.h"
 #include "tests/screens/hud/hud_game.h"

@@ -2,7 +2,7 @@
 #include "host/small/screen/display.h"
 #include "records/alliance/data_corps.h"
 #include "records/social/data_chat.h"
-#include "screens/social/chat/window_322_chat.h"
+#include "records/social/window_322_chat.h"
 #include "tests/screens/hud/hud_game.h"
 #include "ui/drag.h"
 

@@ -1,4 +1,4 @@
-#include "screens/social/chat/window_322_chat.h"
+#include "records/social/window_322_chat.h"
 #include "core/timeutils.h"
 #include "host/scroll_slider.h"
 #include "host/small/platform.h"

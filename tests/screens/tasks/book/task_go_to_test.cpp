@@ -1,3 +1,4 @@
+#include "shared/tasks/task_go_to.h"
 #include "core/scenes.h"
 #include "host/event_classes.h"
 #include "host/small/world/scenes.h"

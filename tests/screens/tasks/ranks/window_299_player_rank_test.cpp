@@ -1,5 +1,6 @@
 #include "screens/tasks/ranks/window_299_player_rank.h"
 #include "records/tasks/data_rank.h"
+#include "screens/tasks/ranks/rank_openers.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_rank.h"
 #include "tables/ct_rank_reward.h"

@@ -4,6 +4,7 @@
 #include "records/alliance/data_corps.h"
 #include "records/social/translation.h"
 #include "shared/alliance/corps_flag.h"
+#include "shared/icons/translate_button.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "screens/alliance/members/corps_search.h"
 #include "records/alliance/data_corps.h"
-#include "records/alliance/window_707_corps_info.h"
 #include "shared/alliance/corps_flag.h"
+#include "shared/players/window_707_corps_info.h"
 
 namespace game {
 

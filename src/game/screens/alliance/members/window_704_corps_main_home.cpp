@@ -13,6 +13,7 @@
 #include "screens/alliance/members/window_706_corps_list.h"
 #include "screens/alliance/members/window_711_corps_confirm.h"
 #include "screens/worldmap/slg_openers.h"
+#include "shared/icons/translate_button.h"
 #include "ui/controls/tabs.h"
 #include "ui/lists/scroll_page.h"
 

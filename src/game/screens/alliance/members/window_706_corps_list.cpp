@@ -1,6 +1,6 @@
 #include "screens/alliance/members/window_706_corps_list.h"
-#include "records/alliance/window_707_corps_info.h"
 #include "screens/alliance/members/corps_search.h"
+#include "shared/players/window_707_corps_info.h"
 
 namespace game {
 namespace {

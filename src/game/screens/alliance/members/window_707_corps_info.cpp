@@ -1,9 +1,10 @@
-#include "records/alliance/window_707_corps_info.h"
+#include "shared/players/window_707_corps_info.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_player.h"
 #include "records/social/translation.h"
 #include "screens/alliance/members/corps_profile.h"
 #include "screens/alliance/members/window_705_corps_member.h"
+#include "shared/icons/translate_button.h"
 #include "ui/window.h"
 
 namespace game {
@@ -73,10 +74,5 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
 }  // namespace
 
 REGISTER_WINDOW(CorpsInfo, WindowCorpsInfo);
-
-void OpenAllianceInfo(int64_t allianceId) {
-  if (allianceId <= 0) return;
-  RequestCorpsInfo(allianceId, [](const AllianceInfo& alliance) { OpenWindow(CorpsInfoParams{alliance}); });
-}
 
 }  // namespace game

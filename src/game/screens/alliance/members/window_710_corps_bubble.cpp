@@ -8,6 +8,7 @@
 #include "screens/alliance/members/member_rights.h"
 #include "screens/alliance/members/window_711_corps_confirm.h"
 #include "shared/icons/cost_text.h"
+#include "shared/players/profile_openers.h"
 #include "ui/window.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include "core/timeutils.h"
 #include "records/alliance/data_corps_battle_field.h"
 #include "screens/alliance/war/corps_battle_point.h"
+#include "screens/alliance/war/window_764_corps_battle_buy_mobility.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "records/alliance/data_corps_battle.h"
 #include "records/battle/data_battle_finish.h"
 #include "screens/alliance/windows_war_result.h"
+#include "shared/battles/lost_army.h"
 #include "shared/battles/result_window.h"
 #include "shared/players/player_icons.h"
 #include "ui/share_helper.h"

@@ -1,5 +1,8 @@
 #include "screens/alliance/war/window_764_corps_battle_buy_mobility.h"
 #include "core/text/localization.h"
+#include "records/alliance/data_corps.h"
+#include "records/alliance/data_corps_battle.h"
+#include "records/alliance/data_corps_battle_field.h"
 #include "shared/shopping/allowance_window.h"
 
 namespace game {
@@ -24,5 +27,15 @@ class WindowCorpsBattleBuyMobility final : public AllowanceWindow<CorpsBattleBuy
 
 }  // namespace
 REGISTER_WINDOW(CorpsBattleBuyMobility, WindowCorpsBattleBuyMobility);
+
+void OpenBuyMarchWindow() {
+  OpenWindow(CorpsBattleBuyMobilityParams{
+      .title = tr("loc_corps_war_battle_buy_act_title"),
+      .hasBuyNum = gCorpsBattleData.player.actBought,
+      .maxBuyNum = GetMobilityLimit(),
+      .buyCostRes = GetCorpsConstList(CORPS_CONST_KEY::corps_battle_buymobility_cost_in_fight),
+      .energyType = RecoverTimeType::corps_battle_march,
+      .callback = RequestBuyMobility});
+}
 
 }  // namespace game

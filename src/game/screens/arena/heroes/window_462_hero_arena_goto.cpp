@@ -2,6 +2,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/arena/data_hero_arena.h"
+#include "screens/arena/heroes/hero_arena_openers.h"
 #include "ui/window.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include "records/army/data_embattle.h"
 #include "records/player/data_player.h"
 #include "screens/arena/heroes/arena_rank.h"
+#include "screens/arena/heroes/hero_arena_openers.h"
 #include "tables/ct_wrestle.h"
 #include "ui/window.h"
 

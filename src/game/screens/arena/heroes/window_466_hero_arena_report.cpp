@@ -5,6 +5,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/arena/data_hero_arena.h"
+#include "screens/arena/season/season_openers.h"
 #include "shared/battles/battle_log.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_tips.h"

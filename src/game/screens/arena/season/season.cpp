@@ -5,6 +5,7 @@
 #include "core/timeutils.h"
 #include "host/data_player.h"
 #include "records/battle/data_battle.h"
+#include "records/heroes/hero_quality.h"
 #include "records/player/data_player.h"
 #include "shared/heroes/hero_figure.h"
 #include "shared/heroes/hero_icon.h"

@@ -1,4 +1,4 @@
-/// What the windows of the city-attack season have in common. Its record and its requests are in battle/data_battle.h.
+/// What the windows of the city-attack season have in common. Its record and its requests are in records/battle/data_battle.h.
 #pragma once
 #include "protocol/module_15_battle.h"
 #include "ui/view.h"

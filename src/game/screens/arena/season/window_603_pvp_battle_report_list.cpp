@@ -4,6 +4,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/battle/data_battle_report.h"
+#include "screens/arena/season/season_openers.h"
 #include "screens/arena/season/season_report.h"
 #include "shared/battles/battle_log.h"
 #include "shared/battles/report_units.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "records/battle/data_battle.h"
+#include "screens/arena/season/season_openers.h"
 
 namespace game {
 

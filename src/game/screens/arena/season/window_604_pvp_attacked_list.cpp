@@ -2,6 +2,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/battle/data_battle.h"
+#include "screens/arena/season/season_openers.h"
 #include "screens/arena/season/season_report.h"
 #include "shared/players/player_icons.h"
 #include "ui/window.h"

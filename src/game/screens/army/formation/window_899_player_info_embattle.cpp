@@ -1,4 +1,3 @@
-#include "screens/army/formation/window_899_player_info_embattle.h"
 #include "core/jump_func.h"
 #include "core/text/localization.h"
 #include "core/window_201_confirm_dialog.h"
@@ -6,6 +5,7 @@
 #include "records/heroes/data_hero.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_hero_camp.h"
+#include "screens/army/formation/embattle_pages.h"
 #include "shared/lineups/troop_slots.h"
 #include "ui/buttons.h"
 #include "ui/controls/tabs.h"

@@ -3,7 +3,7 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/globle_func.h"
-#include "screens/army/formation/window_899_player_info_embattle.h"
+#include "screens/army/formation/embattle_pages.h"
 #include "shared/lineups/lineup_page.h"
 #include "tables/ct_hero.h"
 

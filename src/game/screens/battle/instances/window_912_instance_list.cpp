@@ -8,6 +8,7 @@
 #include "records/battle/data_battle.h"
 #include "records/events/data_activity_welfare.h"
 #include "records/player/data_function_unlock.h"
+#include "screens/battle/instances/instance_openers.h"
 #include "screens/battle/instances/level_rewards.h"
 #include "screens/battle/instances/window_914_wooden_stake.h"
 #include "shared/guide/guide_focus.h"

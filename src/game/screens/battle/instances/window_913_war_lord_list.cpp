@@ -8,6 +8,7 @@
 #include "records/events/data_activity_welfare.h"
 #include "records/player/data_attribute_buff.h"
 #include "records/player/data_function_unlock.h"
+#include "screens/battle/instances/instance_openers.h"
 #include "screens/battle/instances/level_rewards.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/icons/reward_icons.h"

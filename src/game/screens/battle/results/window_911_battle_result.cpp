@@ -6,6 +6,7 @@
 #include "records/modes/data_ore.h"
 #include "records/player/data_award.h"
 #include "records/player/data_resource.h"
+#include "shared/battles/lost_army.h"
 #include "shared/battles/result_window.h"
 #include "shared/battles/stronger.h"
 #include "shared/icons/battle_icons.h"

@@ -8,6 +8,7 @@
 #include "records/city/config_building.h"
 #include "records/city/garrison_hero.h"
 #include "screens/city/buildings/windows_of_the_host.h"
+#include "screens/city/garrison/garrison_card.h"
 #include "screens/city/garrison/window_331_building_garrison.h"
 #include "shared/icons/building_icon.h"
 #include "shared/icons/info_items.h"

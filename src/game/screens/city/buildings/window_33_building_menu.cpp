@@ -13,6 +13,7 @@
 #include "records/city/garrison_hero.h"
 #include "records/player/data_guide.h"
 #include "screens/city/buildings/building_operations.h"
+#include "screens/city/garrison/garrison_card.h"
 #include "shared/guide/guide_focus.h"
 #include "ui/window.h"
 

@@ -6,6 +6,7 @@
 #include "records/city/config_building.h"
 #include "records/city/garrison_hero.h"
 #include "records/heroes/data_hero.h"
+#include "screens/city/garrison/garrison_card.h"
 #include "screens/city/garrison/window_333_building_garrison_rule.h"
 #include "screens/heroes/detail/window_411_hero_detail.h"
 #include "shared/heroes/hero_icon.h"

@@ -1,6 +1,7 @@
 #include "screens/equipment/workshop/window_350_equip_make_page.h"
 #include "core/text/localization.h"
 #include "records/player/data_resource.h"
+#include "shared/equipment/equip_icon.h"
 #include "shared/equipment/equip_tips.h"
 #include "shared/icons/icons.h"
 #include "shared/tips/tips.h"

@@ -12,6 +12,7 @@
 #include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_tips.h"
 #include "shared/icons/icons.h"
+#include "shared/tasks/task_go_to.h"
 #include "shared/tips/tips.h"
 #include "tables/ct_activity_task_bingo.h"
 #include "tables/ct_hero.h"

@@ -4,6 +4,7 @@
 #include "records/tasks/task.h"
 #include "screens/events/offers/window_activity_battle_pass.h"
 #include "shared/icons/icons.h"
+#include "shared/tasks/task_go_to.h"
 #include "shared/tips/tips.h"
 #include "ui/share_helper.h"
 

@@ -7,7 +7,7 @@
 #include "records/player/data_item.h"
 #include "records/player/data_player.h"
 #include "records/player/data_transfer_zone.h"
-#include "screens/social/chat/window_322_chat.h"
+#include "records/social/window_322_chat.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/icons/cost_text.h"
 #include "shared/players/player_icons.h"

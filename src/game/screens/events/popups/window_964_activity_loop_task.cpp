@@ -1,8 +1,10 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "records/events/data_activity_loop.h"
+#include "records/tasks/task.h"
 #include "screens/events/popups/windows_activity.h"
 #include "shared/tasks/claim_all_button.h"
+#include "shared/tasks/task_go_to.h"
 #include "shared/tasks/task_item.h"
 #include "ui/refreshing_popup.h"
 

@@ -4,6 +4,7 @@
 #include "core/text/stringutils.h"
 #include "records/events/config_activity_model.h"
 #include "records/heroes/data_hero_handbook.h"
+#include "records/heroes/hero_quality.h"
 #include "records/player/data_award.h"
 #include "records/player/data_prompt.h"
 #include "shared/heroes/hero_icon.h"

@@ -1,9 +1,10 @@
 #include "screens/events/ranks/window_966_activity_loop_rank.h"
 #include "core/text/localization.h"
-#include "records/alliance/window_707_corps_info.h"
 #include "records/player/data_player.h"
 #include "screens/events/ranks/contest_rank.h"
 #include "screens/events/ranks/window_965_activity_loop_rank_reward.h"
+#include "shared/players/profile_openers.h"
+#include "shared/players/window_707_corps_info.h"
 #include "shared/rankings/leaderboard.h"
 #include "ui/refreshing_popup.h"
 
@@ -140,5 +141,12 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
 
 }  // namespace
 REGISTER_WINDOW(ActivityLoopRank, WindowActivityLoopRank);
+
+void OpenActivityLoopRankView(int64_t activityId, LoopRankRange range) {
+  if (!HasActivityLoopBoard(activityId, range)) return;
+  RequestActivityRank(GetActivityLoopBoard(activityId, range), [=](const ActivityRank& board) {
+    OpenWindow(ActivityLoopRankParams{.actId = activityId, .rankRange = range, .rankData = board});
+  });
+}
 
 }  // namespace game

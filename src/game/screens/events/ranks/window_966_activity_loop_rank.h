@@ -10,5 +10,7 @@ struct ActivityLoopRankParams {
   LoopRankRange rankRange;
   ActivityRank rankData;  // of that event and range
 };
+/// Fetches a leaderboard and opens its window, unless its places bring nothing.
+void OpenActivityLoopRankView(int64_t activityId, LoopRankRange range);
 
 }  // namespace game

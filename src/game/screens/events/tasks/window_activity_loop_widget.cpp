@@ -6,6 +6,7 @@
 #include "screens/events/hero_plate.h"
 #include "screens/events/page_countdown.h"
 #include "screens/events/popups/windows_activity.h"
+#include "screens/events/ranks/window_966_activity_loop_rank.h"
 #include "screens/heroes/detail/window_411_hero_detail.h"
 #include "shared/events/activity_page.h"
 #include "shared/icons/cost_text.h"

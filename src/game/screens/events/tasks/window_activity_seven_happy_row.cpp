@@ -4,6 +4,7 @@
 #include "host/data_player.h"
 #include "records/events/activity_setting.h"
 #include "records/player/data_resource.h"
+#include "records/tasks/task.h"
 #include "shared/icons/cost_text.h"
 #include "shared/icons/reward_icons.h"
 #include "ui/share_helper.h"

@@ -8,6 +8,7 @@
 #include "shared/events/activity_page.h"
 #include "shared/heroes/hero_figure.h"
 #include "shared/icons/icons.h"
+#include "shared/tasks/task_go_to.h"
 #include "shared/tips/tips.h"
 #include "tables/ct_hero.h"
 

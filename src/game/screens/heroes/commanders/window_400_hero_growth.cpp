@@ -7,6 +7,7 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "records/heroes/data_commander_growth.h"
+#include "records/heroes/hero_quality.h"
 #include "records/player/data_item.h"
 #include "screens/heroes/commanders/commander_view.h"
 #include "screens/heroes/commanders/window_400_hero_growth_panels.h"

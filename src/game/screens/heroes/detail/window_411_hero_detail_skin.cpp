@@ -4,6 +4,7 @@
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_item.h"
 #include "screens/heroes/detail/window_411_hero_detail_page.h"
+#include "screens/heroes/growth/windows_hero_success.h"
 #include "shared/heroes/hero_text.h"
 #include "ui/texture_pool.h"
 

@@ -1,6 +1,7 @@
 #include "screens/heroes/growth/window_412_hero_star_select_card.h"
 #include "core/among.h"
 #include "core/jump_func.h"
+#include "records/heroes/hero_quality.h"
 #include "records/player/data_item.h"
 #include "screens/heroes/growth/hero_material.h"
 #include "shared/heroes/hero_grid.h"

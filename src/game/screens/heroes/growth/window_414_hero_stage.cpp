@@ -1,6 +1,7 @@
 #include "screens/heroes/growth/window_414_hero_stage.h"
 #include "core/text/stringutils.h"
 #include "host/globle_func.h"
+#include "records/heroes/hero_quality.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "screens/heroes/growth/hero_material.h"

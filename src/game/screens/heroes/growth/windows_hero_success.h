@@ -18,6 +18,9 @@ struct HeroSkinUpParams {
   int64_t skinLevel;  // just reached, 2 or more
 };
 
+/// Celebrates a skin that has just reached `level`.
+void OpenHeroSkinActOrUpView(int64_t skinId, int64_t level);
+
 /// Shows the skill that a commander's new stage has brought.
 struct HeroesStageUpParams {
   static constexpr WindowId window = WindowId::HeroesStageUp;

@@ -1,6 +1,7 @@
 #include "screens/heroes/recruit/hero_choice.h"
 #include "core/config_model_group.h"
 #include "core/tables.h"
+#include "records/heroes/hero_quality.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_tips.h"
 #include "shared/heroes/star_row.h"

@@ -10,6 +10,7 @@
 #include "host/anim_node.h"
 #include "host/enums.h"
 #include "host/sound.h"
+#include "records/heroes/hero_quality.h"
 #include "screens/heroes/recruit/recruit_buttons.h"
 #include "screens/heroes/recruit/window_405_heroes_show.h"
 #include "shared/heroes/hero_icon.h"

@@ -1,6 +1,7 @@
 #include "screens/heroes/recruit/window_941_show_hero.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
+#include "records/heroes/hero_quality.h"
 #include "screens/heroes/detail/window_411_hero_detail.h"
 #include "shared/heroes/hero_figure.h"
 #include "shared/heroes/hero_icon.h"

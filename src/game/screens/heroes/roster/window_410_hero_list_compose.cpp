@@ -1,5 +1,6 @@
 #include "records/heroes/data_hero_growth.h"
 #include "records/heroes/data_hero_red_points.h"
+#include "records/heroes/hero_quality.h"
 #include "records/player/data_award.h"
 #include "screens/heroes/growth/hero_material.h"
 #include "screens/heroes/roster/window_410_hero_list_tab.h"

@@ -7,9 +7,10 @@
 #include "records/alliance/data_corps_help.h"
 #include "records/alliance/data_corps_notice.h"
 #include "records/alliance/data_corps_rally.h"
+#include "records/social/window_322_chat.h"
 #include "records/worldmap/data_slg.h"
+#include "screens/alliance/rally/rally_openers.h"
 #include "screens/hud/main/window_200_hud.h"
-#include "screens/social/chat/window_322_chat.h"
 #include "screens/worldmap/slg_openers.h"
 
 namespace game {

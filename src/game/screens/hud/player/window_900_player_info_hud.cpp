@@ -22,6 +22,7 @@
 #include "screens/hud/player/window_900_player_info_hud_parts.h"
 #include "shared/alliance/corps_flag.h"
 #include "shared/players/player_look.h"
+#include "shared/tasks/task_go_to.h"
 #include "tables/ct_country_gift.h"
 
 namespace game {

@@ -9,6 +9,7 @@
 #include "records/player/data_prompt.h"
 #include "records/tasks/data_task.h"
 #include "screens/alliance/rally/windows_rally.h"
+#include "screens/arena/season/season_openers.h"
 #include "screens/events/activity_openers.h"
 #include "screens/hud/player/window_900_player_info_hud_parts.h"
 #include "screens/player/progress/window_907_function_unlock.h"

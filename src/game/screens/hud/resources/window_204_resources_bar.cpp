@@ -17,6 +17,7 @@
 #include "screens/hud/resources/window_204_resources_bar_currencies.h"
 #include "shared/guide/guide_focus.h"
 #include "shared/hud/hud_part.h"
+#include "shared/tasks/task_go_to.h"
 #include "ui/controls/counting_label.h"
 #include "ui/full_screen.h"
 #include "ui/motion.h"

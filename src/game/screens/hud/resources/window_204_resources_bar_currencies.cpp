@@ -12,6 +12,8 @@
 #include "records/arena/data_hero_arena.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
+#include "screens/alliance/war/window_764_corps_battle_buy_mobility.h"
+#include "screens/arena/heroes/hero_arena_openers.h"
 #include "screens/events/activity_openers.h"
 #include "shared/tips/tips.h"
 #include "tables/ct_corps_war_stage.h"

@@ -6,6 +6,7 @@
 #include "screens/modes/expedition/expedition_view.h"
 #include "screens/modes/expedition/windows_expedition.h"
 #include "screens/shop/store/window_212_shop_list.h"
+#include "screens/tasks/ranks/rank_openers.h"
 #include "tables/ct_expedition.h"
 #include "ui/window.h"
 

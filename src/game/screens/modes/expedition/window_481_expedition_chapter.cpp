@@ -5,6 +5,7 @@
 #include "records/tasks/data_rank.h"
 #include "screens/modes/expedition/expedition_view.h"
 #include "screens/modes/expedition/windows_expedition.h"
+#include "screens/tasks/ranks/rank_openers.h"
 #include "shared/icons/icons.h"
 #include "shared/players/player_icons.h"
 #include "tables/ct_expedition.h"

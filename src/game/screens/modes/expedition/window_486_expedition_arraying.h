@@ -10,7 +10,7 @@ struct ExpeditionArrayingParams {
   int64_t expeditionType;  // an ExpeditionType: which troops
 };
 
-/// Hero camps, elite troop and barracks. For heroes alone the window has the page of arena/heroes/hero_lineup.h.
+/// Hero camps, elite troop and barracks. For heroes alone the window has the page of shared/lineups/hero_lineup.h.
 std::shared_ptr<Screen> MakeExpeditionTroopPage(WindowBase& window, const ExpeditionArrayingParams& battle);
 
 }  // namespace game

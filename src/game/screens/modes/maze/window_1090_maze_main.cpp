@@ -7,6 +7,7 @@
 #include "host/data_library.h"
 #include "host/sound.h"
 #include "records/modes/data_maze.h"
+#include "screens/modes/maze/maze_openers.h"
 #include "screens/modes/maze/window_1090_maze_main_board.h"
 #include "screens/modes/maze/window_1091_maze_tip.h"
 #include "screens/modes/maze/window_1092_maze_log.h"

@@ -1,8 +1,9 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "records/alliance/window_707_corps_info.h"
 #include "records/modes/data_maze.h"
 #include "screens/modes/maze/window_1095_maze_rank_reward.h"
+#include "shared/players/profile_openers.h"
+#include "shared/players/window_707_corps_info.h"
 #include "shared/rankings/leaderboard.h"
 #include "ui/refreshing_popup.h"
 

@@ -1,4 +1,4 @@
-#include "screens/player/profile/window_901_player_info_main.h"
+#include "shared/players/window_901_player_info_main.h"
 #include <cmath>
 #include "core/config_model_group.h"
 #include "core/text/localization.h"

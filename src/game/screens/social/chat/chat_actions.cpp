@@ -8,7 +8,9 @@
 #include "records/alliance/data_corps_rally.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_player.h"
+#include "screens/alliance/rally/rally_openers.h"
 #include "screens/alliance/rally/windows_rally.h"
+#include "shared/players/profile_openers.h"
 #include "shared/tips/choice_bubble.h"
 #include "ui/tip.h"
 

@@ -10,7 +10,7 @@
 #include "records/player/data_transfer_zone.h"
 #include "records/social/chat_text.h"
 #include "records/social/data_chat.h"
-#include "screens/social/chat/window_322_chat.h"
+#include "records/social/window_322_chat.h"
 #include "shared/hud/hud_part.h"
 #include "ui/drag.h"
 #include "ui/lists/list.h"

@@ -1,9 +1,10 @@
-#include "screens/social/chat/window_322_chat.h"
+#include "records/social/window_322_chat.h"
 #include "core/jump_func.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_notice.h"
 #include "records/player/data_transfer_zone.h"
 #include "screens/social/chat/chat_input.h"
+#include "screens/social/chat/chat_pages.h"
 #include "ui/controls/tabs.h"
 
 namespace game {

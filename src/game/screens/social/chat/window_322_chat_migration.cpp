@@ -1,7 +1,7 @@
 #include "core/timeutils.h"
 #include "host/data_player.h"
 #include "records/player/data_transfer_zone.h"
-#include "screens/social/chat/window_322_chat.h"
+#include "screens/social/chat/chat_pages.h"
 #include "shared/players/player_icons.h"
 #include "shared/tips/tips.h"
 #include "ui/controls/countdown.h"

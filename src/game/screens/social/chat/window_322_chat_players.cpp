@@ -2,7 +2,7 @@
 #include "core/window_201_confirm_dialog.h"
 #include "records/social/chat_text.h"
 #include "screens/social/chat/chat_actions.h"
-#include "screens/social/chat/window_322_chat.h"
+#include "screens/social/chat/chat_pages.h"
 #include "shared/players/player_icons.h"
 #include "ui/controls/tabs.h"
 #include "ui/lists/list.h"

@@ -4,9 +4,9 @@
 
 namespace game {
 
-struct SLGReplay;  // worldmap/reports/slg_report_rows.h
+struct SLGReplay;  // shared/worldmap/slg_report_rows.h
 
-// Its pages draw the whole window below the tabs; social/mail/window_210_mail_row.h has the list that they share.
+// Its pages draw the whole window below the tabs; screens/social/mail/window_210_mail_row.h has the list that they share.
 
 /// The mails of one MailType.
 std::shared_ptr<Screen> MakeMailPage(WindowBase& window, int64_t mailType);

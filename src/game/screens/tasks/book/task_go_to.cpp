@@ -1,3 +1,4 @@
+#include "shared/tasks/task_go_to.h"
 #include "core/among.h"
 #include "core/jump_func.h"
 #include "core/scenes.h"
@@ -20,6 +21,7 @@
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_item.h"
 #include "records/tasks/data_task.h"
+#include "screens/alliance/rally/rally_openers.h"
 #include "screens/army/troops/window_800_soldier_upgrade_list.h"
 #include "shared/guide/guide_focus.h"
 #include "tables/ct_prop.h"
@@ -36,7 +38,7 @@ using host::CityObject;
 using host::SCENE_TYPE;
 
 /// The column `jump_type`.
-constexpr int64_t noWay = -1, byLink = 1, byGuide = 2;
+constexpr int64_t byLink = 1, byGuide = 2;
 
 /// The values of `task_type` that have a guide, by where it leads.
 namespace TaskType {
@@ -215,8 +217,6 @@ bool CanBeAttacked(const host::WorldMapLevel& level) {
 }
 
 }  // namespace
-
-bool TaskIsShowGoToFunction(const TaskRow& task) { return task.jump_type != noWay; }
 
 void TaskGoToFunction(const TaskRow& task) {
   switch (task.jump_type) {

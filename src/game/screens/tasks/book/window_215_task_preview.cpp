@@ -12,6 +12,7 @@
 #include "records/worldmap/data_slg_report.h"
 #include "screens/tasks/book/window_215_task_preview_rows.h"
 #include "screens/tasks/book/window_500_task.h"
+#include "screens/tasks/ranks/rank_openers.h"
 #include "shared/guide/guide_focus.h"
 #include "shared/hud/hud_part.h"
 #include "shared/hud/unlock_effect.h"

@@ -3,6 +3,7 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "host/data_player.h"
+#include "shared/tasks/task_go_to.h"
 #include "tables/ct_chapter_list.h"
 #include "tables/ct_chapter_task.h"
 #include "tables/ct_daily_weekly_task.h"

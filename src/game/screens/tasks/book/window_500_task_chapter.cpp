@@ -2,6 +2,7 @@
 #include "core/text/localization.h"
 #include "host/event_classes.h"
 #include "records/tasks/data_task.h"
+#include "records/tasks/task.h"
 #include "screens/tasks/book/window_500_task.h"
 #include "screens/tasks/book/window_500_task_row.h"
 #include "tables/ct_chapter_list.h"

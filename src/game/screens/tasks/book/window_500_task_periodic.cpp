@@ -1,6 +1,7 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "records/tasks/data_task.h"
+#include "records/tasks/task.h"
 #include "screens/tasks/book/window_500_task.h"
 #include "screens/tasks/book/window_500_task_row.h"
 #include "shared/icons/icons.h"

@@ -1,6 +1,7 @@
 #include "screens/tasks/book/window_500_task_row.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
+#include "shared/tasks/task_go_to.h"
 #include "ui/share_helper.h"
 #include "ui/window.h"
 

@@ -6,6 +6,7 @@
 #include "core/text/stringutils.h"
 #include "host/data_player.h"
 #include "records/tasks/data_rank.h"
+#include "screens/tasks/ranks/rank_openers.h"
 #include "screens/tasks/ranks/window_299_player_rank_row.h"
 #include "shared/rankings/leaderboard.h"
 #include "tables/ct_rank.h"

@@ -1,9 +1,11 @@
 #include "screens/tasks/ranks/window_299_player_rank_row.h"
 #include "core/text/localization.h"
 #include "host/globle_func.h"
-#include "records/alliance/window_707_corps_info.h"
 #include "records/tasks/data_rank.h"
+#include "screens/tasks/ranks/rank_openers.h"
 #include "shared/heroes/hero_icon.h"
+#include "shared/players/profile_openers.h"
+#include "shared/players/window_707_corps_info.h"
 #include "shared/rankings/leaderboard.h"
 #include "tables/ct_rank.h"
 

@@ -6,6 +6,7 @@
 #include "screens/worldmap/slg_openers.h"
 #include "screens/worldmap/targets/window_621_page.h"
 #include "shared/players/player_icons.h"
+#include "shared/players/profile_openers.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,5 @@ struct CorpsInfoParams {
   static constexpr WindowId window = WindowId::CorpsInfo;
   AllianceInfo otherCorpsInfo = {};  // one that is gone has id 0, and leaves the window empty
 };
-/// Fetches the alliance and opens the window. Nothing for id 0.
-void OpenAllianceInfo(int64_t allianceId);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-#include "records/battle/battle_losses.h"
+#include "shared/battles/lost_army.h"
 #include "core/config_model_group.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"

@@ -1,13 +1,11 @@
-#include "shared/tips/reward_box.h"
+#include "records/player/reward_box.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
-#include "shared/heroes/hero_icon.h"
-#include "shared/heroes/hero_tips.h"
-#include "shared/icons/reward_icons.h"
 #include "tables/ct_dropbag.h"
 #include "tables/ct_reward_bag.h"
 
 namespace game {
+
 namespace {
 
 constexpr int64_t heroDropType = 4, heroRewardType = 3;
@@ -42,13 +40,6 @@ std::vector<BoxRewardEntry> ReadRewardBag(int64_t bagId) {
   return entries;
 }
 
-void Draw(const RewardEntry& reward, const Row& cell) {
-  cell.Skin("", "prop");
-  ShowRewardIcon(cell, reward, {.icon = "item_prop", .button = "prop"});
-}
-
-void Draw(const RewardHero& hero, const Row& cell) { ShowRewardHero(hero, cell); }
-
 }  // namespace
 
 std::vector<BoxRewardEntry> GetRewardBoxCfg(int64_t itemEffect, int64_t bagId) {
@@ -57,18 +48,6 @@ std::vector<BoxRewardEntry> GetRewardBoxCfg(int64_t itemEffect, int64_t bagId) {
     case ItemEffect::DropBag: return ReadDropBag(bagId);
     default: return {};
   }
-}
-
-void ShowRewardHero(const RewardHero& hero, const Row& cell) {
-  const View head = cell.At("item_hero");
-  cell.Skin("", "hero");
-  cell.OnButton("hero", [head, modelId = hero.heroModelId] { ShowHeroTips(head, modelId); });
-  ShowHeroHeadIcon(head, {.heroModelId = hero.heroModelId, .level = hero.level, .star = hero.star});
-}
-
-void ShowBoxReward(const BoxRewardEntry& entry, const Row& cell) {
-  cell.Show("name_label", false);
-  std::visit([&](const auto& content) { Draw(content, cell); }, entry.data);
 }
 
 }  // namespace game

@@ -1,0 +1,19 @@
+#include "shared/players/profile_openers.h"
+#include "core/windows.h"
+#include "records/alliance/data_corps.h"
+#include "records/player/data_player.h"
+#include "shared/players/window_707_corps_info.h"
+#include "shared/players/window_901_player_info_main.h"
+
+namespace game {
+
+void OpenOtherPlayerInfoWindow(int64_t playerId) {
+  RequestPlayerProfile(playerId, [] { OpenWindow(PlayerInfoMainParams{.playerData = gPlayerData.otherPlayerInfo}); });
+}
+
+void OpenAllianceInfo(int64_t allianceId) {
+  if (allianceId <= 0) return;
+  RequestCorpsInfo(allianceId, [](const AllianceInfo& alliance) { OpenWindow(CorpsInfoParams{alliance}); });
+}
+
+}  // namespace game
