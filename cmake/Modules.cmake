@@ -33,6 +33,11 @@ function(game_layer_settings target)
   endif()
 endfunction()
 
+if(CMAKE_CXX_COMPILER_ID MATCHES "Clang")
+  # As CMake has it, but without the header's own name, in which ccache would see the checkout.
+  set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
+endif()
+
 # A precompiled header differs from checkout to checkout. ccache hashes the .sum in its place, and still compares every
 # file that went into it.
 function(game_layer_precompile target header)
