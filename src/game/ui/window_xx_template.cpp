@@ -23,6 +23,6 @@ class WindowTemplate final : public WindowBase {
 };
 
 }  // namespace
-// REGISTER_WINDOW(ItsWindowId, WindowTemplate);
+// REGISTER_WINDOW(itsWindow, WindowTemplate);
 
 }  // namespace game
