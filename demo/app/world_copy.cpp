@@ -21,7 +21,7 @@ using File = std::unique_ptr<FILE, int (*)(FILE*)>;
 
 constexpr int outOfTime = SIGPROF;  // counts the processor's time, so a busy machine changes nothing
 constexpr int fatalSignals[] = {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGTRAP, SIGABRT, outOfTime};
-constexpr size_t framesShown = 12;
+constexpr size_t callsShown = 12;
 
 File NewFile() {
   File file(std::tmpfile(), std::fclose);
@@ -101,39 +101,30 @@ void GiveTime() {
 
 // Afterwards
 
-/// The copy has had its code at the same addresses as this process.
-std::string OffsetsInProgram(std::string_view stack) {
+std::string OffsetsInProgram(std::span<void* const> stack) {
   Dl_info program{};
   dladdr(&stackFile, &program);
   std::string offsets;
-  for (; stack.size() >= sizeof(char*); stack.remove_prefix(sizeof(char*))) {
-    char* frame = nullptr;
-    std::memcpy(&frame, stack.data(), sizeof frame);
+  for (void* const call : stack | std::views::drop(1)) {
     Dl_info owner{};
-    if (!dladdr(frame, &owner) || owner.dli_fbase != program.dli_fbase) continue;
-    offsets += fmt::format(" {:#x}", frame - static_cast<char*>(program.dli_fbase) - 1);  // the call, not what follows
+    if (!dladdr(call, &owner) || owner.dli_fbase != program.dli_fbase) continue;
+    const auto offset = static_cast<char*>(call) - static_cast<char*>(program.dli_fbase);
+    offsets += fmt::format(" {:#x}", offset - 1);  // the call, not what follows
   }
   return offsets;
 }
 
-/// "name at file:line" for the frames of the project's own code.
-std::vector<std::string> NameFrames(std::string_view stack) {
-  const std::string offsets = OffsetsInProgram(stack);
-  if (offsets.empty()) return {};
-  const std::string command = fmt::format("llvm-addr2line-19 -Cfp -e /proc/{}/exe{}", getpid(), offsets);
-  const File names(popen(command.c_str(), "r"), pclose);
-  std::vector<std::string> frames = names ? Split(ReadToEnd(names.get()), '\n') : std::vector<std::string>();
-  std::erase_if(frames, [](const std::string& frame) {
-    return frame.find("/include/") != frame.npos || frame.find("LeaveStack") != frame.npos;
-  });
-  frames.resize(std::min(frames.size(), framesShown));
-  return frames;
+/// The copy has had its code at the same addresses as this process.
+std::vector<std::string> NameCallsOfCopy(std::string_view stack) {
+  std::vector<void*> calls(stack.size() / sizeof(void*));
+  std::memcpy(calls.data(), stack.data(), calls.size() * sizeof(void*));
+  return NameCalls(calls);
 }
 
 void Diagnose(Ending& ending, int status, const Traces& traces) {
   ending.details = Traces::Read(traces.errors);
   if (WIFSIGNALED(status)) {
-    const std::vector<std::string> frames = NameFrames(Traces::Read(traces.stack));
+    const std::vector<std::string> frames = NameCallsOfCopy(Traces::Read(traces.stack));
     ending.hasHung = WTERMSIG(status) == outOfTime;
     ending.crash = ending.hasHung ? "it does not come to an end" : strsignal(WTERMSIG(status));
     if (!ending.hasHung && !frames.empty()) ending.crash += " in " + frames.front();
@@ -146,6 +137,17 @@ void Diagnose(Ending& ending, int status, const Traces& traces) {
 }
 
 }  // namespace
+
+std::vector<std::string> NameCalls(std::span<void* const> stack) {
+  const std::string offsets = OffsetsInProgram(stack);
+  if (offsets.empty()) return {};
+  const std::string command = fmt::format("llvm-addr2line-19 -Cfp --relativenames -e /proc/{}/exe{}", getpid(), offsets);
+  const File names(popen(command.c_str(), "r"), pclose);
+  std::vector<std::string> calls = names ? Split(ReadToEnd(names.get()), '\n') : std::vector<std::string>();
+  std::erase_if(calls, [](const std::string& call) { return call.find("/include/") != call.npos || call.find(" at ??") != call.npos; });
+  calls.resize(std::min(calls.size(), callsShown));
+  return calls;
+}
 
 bool IsSanitized() { return __lsan_do_leak_check != nullptr; }
 

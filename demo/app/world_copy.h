@@ -2,6 +2,7 @@
 /// or an endless loop ends the copy alone.
 #pragma once
 #include <functional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,10 @@ struct Ending {
 /// does only that.
 using Tell = std::function<void(std::string_view note)>;
 Ending RunInCopy(const std::function<void(const Tell& tell)>& work);
+
+/// "name at file:line" for the calls of the project's own code, the innermost first. The stack is what backtrace() in a
+/// signal's handler gives; the handler itself is left out.
+std::vector<std::string> NameCalls(std::span<void* const> stack);
 
 bool IsSanitized();
 
