@@ -10,6 +10,7 @@
 #include "host/small/log.h"
 #include "host/small/screen/camera.h"
 #include "host/small/screen/touch.h"
+#include "host/small/world/scenes.h"
 #include "records/worldmap/data_slg_server.h"
 #include "records/worldmap/slg_tile_grid.h"
 
@@ -66,8 +67,14 @@ void MapRecordPush(benchmark::State& state) {
   for (auto _ : state) host::small::DeliverMessage(unitMessage, pushes[next++ % pushes.size()]);
 
   for (const std::string& error : host::small::TakeErrors()) throw std::runtime_error("a push has logged: " + error);
-  if (std::ssize(gSLGData.unitMapCache) != state.range(0) ||
-      std::ranges::count_if(gSLGData.updateUnits, &SLGUnitUpdate::isChanged) != unitsInPush) {
+  int64_t changed = 0;
+  host::small::events.listeners.push_back([&](const host::Event& event) {
+    if (event.GetEvent() != EventId(SlgUnitsNamed::event).number) return;
+    changed = std::ranges::count_if(ReadEvent<SlgUnitsNamed>(event).units, &SLGUnitUpdate::isChanged);
+  });
+  host::small::DeliverMessage(unitMessage, pushes[next++ % pushes.size()]);
+  host::small::events.listeners.pop_back();
+  if (std::ssize(gSLGData.unitMapCache) != state.range(0) || changed != unitsInPush) {
     throw std::runtime_error("the pushes have not changed what they name");
   }
 }

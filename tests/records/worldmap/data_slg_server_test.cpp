@@ -10,15 +10,6 @@ namespace {
 using enum EVENT_TYPE;
 using host::SCENE_TYPE;
 
-/// What a list of the record has held while the event was delivered.
-std::shared_ptr<Ids> Watch(EventId event, const Ids& list) {
-  const auto seen = std::make_shared<Ids>();
-  host::small::events.listeners.push_back([=, &list](const host::Event& delivered) {
-    if (delivered.GetEvent() == event.number) *seen = list;
-  });
-  return seen;
-}
-
 TEST_CASE_FIXTURE(MapGame, "the map is refused with one reason, and nothing is sent") {
   gCorpsData.corpsId = 0;
   int refusals = 0;
@@ -88,7 +79,6 @@ TEST_CASE_FIXTURE(MapGame, "a camera jump from the city waits for the map") {
 
 TEST_CASE_FIXTURE(MapGame, "a view says which units are in sight, which have changed and where they stood") {
   See({.unit = {Monster(1, {1, 1}), Monster(2, {2, 2}), Monster(3, {3, 3})}});
-  const auto inSight = Watch(e_event_type_slg_check_cur_units, gSLGData.checkCurUnitIds);
   ForgetEvents();
 
   See({.unit = {Monster(1, {1, 1}), Monster(2, {2, 9}), Monster(3, {3, 3}, /*cfgId=*/2), Monster(4, {4, 4})},
@@ -99,12 +89,11 @@ TEST_CASE_FIXTURE(MapGame, "a view says which units are in sight, which have cha
   CHECK(MapEvents() == Events{e_event_type_slg_delete_unit_pos_cache, e_event_type_slg_update_part_units,
                               e_event_type_slg_check_cur_units, e_event_type_slg_remove_march,
                               e_event_type_slg_update_march, e_event_type_slg_player_update});
-  CHECK(gSLGData.updateUnits == std::vector<SLGUnitUpdate>{{1, false}, {2, true}, {3, true}, {4, true}});
-  CHECK(gSLGData.deletePosUnits == std::vector{Monster(2, {2, 2})});
+  CHECK(LastEvent<SlgUnitsNamed>()->units == std::vector<SLGUnitUpdate>{{1, false}, {2, true}, {3, true}, {4, true}});
+  CHECK(LastEvent<SlgUnitsMoved>()->unitIds == Ids{2});
   CHECK(GetSLGUnitById(2)->point->y == 9);
-  CHECK(gSLGData.changedPlayerIds == Ids{enemy});
-  CHECK(*inSight == Ids{1, 2, 3, 4});
-  CHECK(gSLGData.checkCurUnitIds.empty());
+  CHECK(LastEvent<SlgPlayersChanged>()->playerIds == Ids{enemy});
+  CHECK(LastEvent<SlgUnitsInSight>()->unitIds == Ids{1, 2, 3, 4});
 }
 
 TEST_CASE_FIXTURE(MapGame, "the own city is followed, and has just landed only while its update is announced") {
@@ -127,7 +116,6 @@ TEST_CASE_FIXTURE(MapGame, "the own city is followed, and has just landed only w
 
 TEST_CASE_FIXTURE(MapGame, "a unit is removed only from the tile on which it stands") {
   See({.unit = {Monster(1, {1, 1}), Monster(2, {2, 2})}});
-  const auto removed = Watch(e_event_type_slg_update_remove_units, gSLGData.removedUnitIds);
   ForgetEvents();
 
   const Message26001 push{.unit = {Monster(2, {5, 5})}, .removed = {1, 2, 99}, .removedPos = {{1, 1}, {2, 2}}};
@@ -136,25 +124,25 @@ TEST_CASE_FIXTURE(MapGame, "a unit is removed only from the tile on which it sta
   ServerSends(26001, push);
   CHECK(MapEvents() == Events{e_event_type_slg_update_remove_units, e_event_type_slg_delete_unit_pos_cache,
                               e_event_type_slg_update_part_units});
-  CHECK(*removed == Ids{1});
-  CHECK(gSLGData.removedUnitIds.empty());
+  CHECK(LastEvent<SlgUnitsRemoved>()->unitIds == Ids{1});
   CHECK(GetSLGUnitById(1));
 }
 
-TEST_CASE_FIXTURE(MapGame, "a march out of sight is to be removed until it comes back or a push replaces the list") {
+TEST_CASE_FIXTURE(MapGame, "a march is announced as gone once, and one that has ended apart from one out of sight") {
+  using Marches = std::set<int64_t>;
   See({.march = {March(1, ally), March(2, enemy), March(3, playerId)}, .marchId = {3, 1, 2}});
   See({.marchId = {3}});
-  See({.marchId = {3}});
   CHECK(IdsOf(gSLGData.march) == Ids{3});
-  CHECK(gSLGData.marchRemoved == std::set<int64_t>{1, 2});
+  CHECK(LastEvent<SlgMarchesGone>()->outOfSight == Marches{1, 2});
+  CHECK(LastEvent<SlgMarchesGone>()->ended.empty());
+  See({.marchId = {3}});
+  CHECK(LastEvent<SlgMarchesGone>()->outOfSight.empty());
 
   See({.march = {March(2, enemy)}, .marchId = {2, 3}});
-  CHECK(gSLGData.marchRemoved == std::set<int64_t>{1});
-
   ForgetEvents();
   ServerSends(26002, Message26002{.removed = {2, 3}});
   CHECK(MapEvents() == Events{e_event_type_slg_remove_march});
-  CHECK(gSLGData.marchRemoved == std::set<int64_t>{2, 3});
+  CHECK(LastEvent<SlgMarchesGone>()->ended == Marches{2, 3});
   CHECK(IdsOf(gSLGData.march) == Ids{3});  // the player's own waits for the message about his troops
   ServerSends(26003, Message26003{.removed = {3}});
   CHECK(gSLGData.march.empty());
@@ -162,7 +150,7 @@ TEST_CASE_FIXTURE(MapGame, "a march out of sight is to be removed until it comes
 
 TEST_CASE_FIXTURE(MapGame, "the message about troops changes marches silently, and frees the last gather slot") {
   gSLGData.slgGatherQueue.limit = 2;
-  ServerSends(26002, Message26002{.march = {March(1, ally)}, .removed = {9}});
+  ServerSends(26002, Message26002{.march = {March(1, ally)}});
   ForgetEvents();
 
   ServerSends(26003, Message26003{.troop = {{.troopId = 1}, {.troopId = 2}}, .march = {March(2, playerId)}});
@@ -170,7 +158,6 @@ TEST_CASE_FIXTURE(MapGame, "the message about troops changes marches silently, a
   CHECK(IdsOf(gSLGData.troop) == Ids{1, 2});
   CHECK(IdsOf(gSLGData.march) == Ids{1, 2});
   CHECK(IdsOf(gSLGData.updateMarchMap) == Ids{1});
-  CHECK(gSLGData.marchRemoved.contains(9));
 
   ServerSends(26003, Message26003{.tramcarId = {5}});
   ServerSends(26003, Message26003{.removed = {2}});
@@ -182,27 +169,27 @@ TEST_CASE_FIXTURE(MapGame, "the message about troops changes marches silently, a
   CHECK(GetGatherQueueRedNum() == 0);
 }
 
-TEST_CASE_FIXTURE(MapGame, "a battle is queued for the fighters that are known; easy mode keeps only own damage") {
+TEST_CASE_FIXTURE(MapGame, "a battle is told of the fighters that are known; easy mode keeps only own damage") {
   See({.unit = {Monster(1, {1, 1})}, .march = {March(2, enemy), March(3, playerId)}, .marchId = {2, 3}});
   const Message26000 battle{.tgtUnitId = 1,
                             .obj = {{.objId = 1}, {.objId = 2}, {.objId = 99}},
                             .hurt = {{.objId = 1}, {.objId = 2}, {.objId = 3}, {.objId = 99}}};
-  const auto take = [](auto& queue) {
+  const auto fightersOf = [](const auto& entries) {
     Ids ids;
-    for (; !queue.empty(); queue.pop_front()) {
-      CHECK(queue.front().tgtUnitId == 1);
-      ids.push_back(queue.front().objId);
+    for (const auto& entry : entries) {
+      CHECK(entry.tgtUnitId == 1);
+      ids.push_back(entry.objId);
     }
     return ids;
   };
   ServerSends(26000, battle);
-  CHECK(take(gSLGData.battleObj) == Ids{1, 2});
-  CHECK(take(gSLGData.battleHurt) == Ids{1, 2, 3});
+  CHECK(fightersOf(LastEvent<SlgBlows>()->bars) == Ids{1, 2});
+  CHECK(fightersOf(LastEvent<SlgBlows>()->damage) == Ids{1, 2, 3});
 
   gSLGData.easyMode = true;
   ServerSends(26000, battle);
-  CHECK(take(gSLGData.battleObj) == Ids{1, 2});
-  CHECK(take(gSLGData.battleHurt) == Ids{3});
+  CHECK(fightersOf(LastEvent<SlgBlows>()->bars) == Ids{1, 2});
+  CHECK(fightersOf(LastEvent<SlgBlows>()->damage) == Ids{3});
 
   ServerSends(26006, Message26006{.monsterBattleEnd = SLGBattleResult{3, "loser"}});
   CHECK(gSLGData.battleResult.result == "loser");

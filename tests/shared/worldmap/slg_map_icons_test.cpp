@@ -41,7 +41,7 @@ TEST_CASE_FIXTURE(CityGame, "a city has its owner's skin, or else the model of h
   CHECK_FALSE(Seen(view).Shows("body_btn"));
 }
 
-TEST_CASE_FIXTURE(CityGame, "only the own city lands after a move, and only once") {
+TEST_CASE_FIXTURE(CityGame, "only the own city lands after a move") {
   const auto animationOf = [&](const SLGUnitRecord& unit) {
     UpdateCitySkin(view, unit);
     return std::pair(node->getAnimation().name, node->getAnimation().isHeld);
@@ -51,6 +51,7 @@ TEST_CASE_FIXTURE(CityGame, "only the own city lands after a move, and only once
   CHECK(animationOf({.type = SLGObjectType::shadowCity, .shadowCity = SLGUnitShadowCity{4711}}) ==
         Played{"placeholder", true});
   CHECK(animationOf(City(1, playerId, {})) == Played{"ui_build_down", false});
+  gSLGData.isSelfMoveCity = false;
   CHECK(animationOf(City(1, playerId, {})) == Played{"ui_build_yuandi", true});
 }
 

@@ -39,14 +39,14 @@ void CheckSelfPoint(const SLGUnitRecord& unit) {
   if (unit.type == SLGObjectType::shadowCity && IsOwnPlayer(unit.shadowCity->pid)) gSLGData.selfShadowUnitId = unit.id;
 }
 
-/// Answers whether it is new or has changed.
-bool StoreUnit(const SLGUnitRecord& unit) {
+void StoreUnit(const SLGUnitRecord& unit, SLGUnitNews& news) {
   const auto [place, isNew] = gSLGData.unitMapCache.try_emplace(unit.id, unit);
   SLGUnitRecord& known = place->second;
-  if (isNew || known == unit) return isNew;
-  if (*known.point != *unit.point) gSLGData.deletePosUnits.push_back(known);
+  const bool isChanged = isNew || known != unit;
+  news.named.units.push_back({.unitId = unit.id, .isChanged = isChanged});
+  if (isNew || !isChanged) return;
+  if (*known.point != *unit.point) news.moved.unitIds.push_back(unit.id);
   known = unit;
-  return true;
 }
 
 bool IsKnownFighter(int64_t id) { return GetSLGUnitById(id) || GetSLGMarchById(id); }
@@ -136,24 +136,25 @@ std::vector<const ct_slg_assemble_auto*> GetSLGAssembleAutonCfg() {
 
 // What the server tells
 
-void UpdatePartSLGUnit(const std::vector<SLGUnitRecord>& units) {
+SLGUnitNews UpdatePartSLGUnit(const std::vector<SLGUnitRecord>& units) {
   gSLGData.isSelfMoveCity = false;
-  gSLGData.updateUnits.clear();
-  gSLGData.deletePosUnits.clear();
+  SLGUnitNews news;
   for (const SLGUnitRecord& unit : units) {
-    gSLGData.updateUnits.push_back({.unitId = unit.id, .isChanged = StoreUnit(unit)});
+    StoreUnit(unit, news);
     CheckSelfPoint(unit);
   }
+  return news;
 }
 
-void UpdateSLGPlayer(const std::vector<PlayerSummary>& players) {
-  gSLGData.changedPlayerIds.clear();
+SlgPlayersChanged UpdateSLGPlayer(const std::vector<PlayerSummary>& players) {
+  SlgPlayersChanged changed;
   for (const PlayerSummary& player : players) {
     PlayerSummary& known = gSLGData.player[player.playerId];
     if (known == player) continue;
     known = player;
-    gSLGData.changedPlayerIds.push_back(player.playerId);
+    changed.playerIds.push_back(player.playerId);
   }
+  return changed;
 }
 
 void UpdateSLGAlliance(const std::vector<AllianceSummary>& alliances) {
@@ -165,7 +166,8 @@ void UpdateSLGMarch(const std::vector<SLGMarchRecord>& marches, bool announced) 
   if (announced) gSLGData.updateMarchMap.clear();
   for (const SLGMarchRecord& march : marches) {
     gSLGData.march[march.id] = march;
-    gSLGData.marchRemoved.erase(march.id);  // back in view: the next removal must not take it off the map again
+    gSLGData.marchesGone.ended.erase(march.id);
+    gSLGData.marchesGone.outOfSight.erase(march.id);
     if (announced) gSLGData.updateMarchMap[march.id] = march;
   }
 }
@@ -174,26 +176,28 @@ void UpdateSLGMarchCompare(std::vector<int64_t> marchIdsInView) {
   std::ranges::sort(marchIdsInView);
   std::erase_if(gSLGData.march, [&](const auto& entry) {
     if (std::ranges::binary_search(marchIdsInView, entry.first)) return false;
-    gSLGData.marchRemoved.insert(entry.first);
+    gSLGData.marchesGone.outOfSight.insert(entry.first);
     return true;
   });
 }
 
 void UpdateSLGMarchRemoved(const std::vector<int64_t>& marchIds, bool keepOwn) {
-  gSLGData.marchRemoved = std::set(marchIds.begin(), marchIds.end());
+  gSLGData.marchesGone.ended.insert(marchIds.begin(), marchIds.end());
   for (const int64_t marchId : marchIds) {
     const SLGMarchRecord* march = GetSLGMarchById(marchId);
     if (march && !(keepOwn && IsOwnPlayer(march->senderId))) gSLGData.march.erase(marchId);
   }
 }
 
-void UpdateSLGBattleEvent(const Message26000& battle) {
+SlgBlows GetSLGBlows(const Message26000& battle) {
+  SlgBlows blows;
   for (const SLGBattleObj& bars : battle.obj) {
-    if (IsKnownFighter(bars.objId)) gSLGData.battleObj.push_back({bars, battle.tgtUnitId});
+    if (IsKnownFighter(bars.objId)) blows.bars.push_back({bars, battle.tgtUnitId});
   }
   for (const SLGBattleHurt& hurt : battle.hurt) {
-    if (ShowsDamageOf(hurt.objId)) gSLGData.battleHurt.push_back({hurt, battle.tgtUnitId});
+    if (ShowsDamageOf(hurt.objId)) blows.damage.push_back({hurt, battle.tgtUnitId});
   }
+  return blows;
 }
 
 }  // namespace game

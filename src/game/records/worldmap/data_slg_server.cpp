@@ -1,5 +1,6 @@
 /// The way onto the map, and all that keeps it up to date. What the player orders there is in data_slg_requests.cpp.
 #include "records/worldmap/data_slg_server.h"
+#include <utility>
 #include "core/among.h"
 #include "core/network.h"
 #include "core/scenes.h"
@@ -42,40 +43,31 @@ void TakeEntry(const Protocol6000Reply& entry) {
   if (!entry.march.empty()) PushEvent(e_event_type_slg_update_march);
 }
 
-/// The list holds the ids for as long as the event lasts.
-void AnnounceIds(EVENT_TYPE event, std::vector<int64_t>& list, std::vector<int64_t> ids) {
-  list = std::move(ids);
-  PushEvent(event);
-  list.clear();
+void Announce(const SLGUnitNews& units) {
+  PushEvent(units.moved);
+  PushEvent(units.named);
 }
 
-/// The old tiles are freed first, as another unit of the same update may have taken them.
-void AnnounceUnits() {
-  PushEvent(e_event_type_slg_delete_unit_pos_cache);
-  PushEvent(e_event_type_slg_update_part_units);
-}
+void AnnounceMarchesGone() { PushEvent(std::exchange(gSLGData.marchesGone, {})); }
 
 void TakeView(const Protocol6001Reply& view) {
-  UpdatePartSLGUnit(view.unit);
-  UpdateSLGPlayer(view.player);
+  const SLGUnitNews units = UpdatePartSLGUnit(view.unit);
+  const SlgPlayersChanged players = UpdateSLGPlayer(view.player);
   UpdateSLGAlliance(view.alliance);
   UpdateSLGMarch(view.march, /*announced=*/true);
   UpdateSLGMarchCompare(view.marchId);
 
-  AnnounceUnits();
-  AnnounceIds(e_event_type_slg_check_cur_units, gSLGData.checkCurUnitIds, view.unitId);
-  PushEvent(e_event_type_slg_remove_march);
+  Announce(units);
+  PushEvent(SlgUnitsInSight{view.unitId});
+  AnnounceMarchesGone();
   if (!view.march.empty()) PushEvent(e_event_type_slg_update_march);
-  if (!view.player.empty()) PushEvent(e_event_type_slg_player_update);
+  if (!view.player.empty()) PushEvent(players);
   gSLGData.isSelfMoveCity = false;
 }
 
 // Server messages
 
-void TakeBattle(const Message26000& battle) {
-  UpdateSLGBattleEvent(battle);
-  PushEvent(e_event_type_slg_battle_events);
-}
+void TakeBattle(const Message26000& battle) { PushEvent(GetSLGBlows(battle)); }
 
 /// A unit that has moved is reported as removed from its old tile, and stays.
 std::vector<int64_t> GetUnitsGone(const Message26001& change) {
@@ -88,25 +80,25 @@ std::vector<int64_t> GetUnitsGone(const Message26001& change) {
 }
 
 void TakeUnits(const Message26001& change) {
-  UpdatePartSLGUnit(change.unit);
-  UpdateSLGPlayer(change.player);
+  const SLGUnitNews units = UpdatePartSLGUnit(change.unit);
+  const SlgPlayersChanged players = UpdateSLGPlayer(change.player);
   UpdateSLGAlliance(change.alliance);
 
-  AnnounceIds(e_event_type_slg_update_remove_units, gSLGData.removedUnitIds, GetUnitsGone(change));
-  AnnounceUnits();
-  if (!change.player.empty()) PushEvent(e_event_type_slg_player_update);
+  PushEvent(SlgUnitsRemoved{GetUnitsGone(change)});
+  Announce(units);
+  if (!change.player.empty()) PushEvent(players);
   gSLGData.isSelfMoveCity = false;
 }
 
 void TakeMarches(const Message26002& change) {
-  UpdateSLGPlayer(change.player);
+  const SlgPlayersChanged players = UpdateSLGPlayer(change.player);
   UpdateSLGAlliance(change.alliance);
   UpdateSLGMarchRemoved(change.removed, /*keepOwn=*/true);
   UpdateSLGMarch(change.march, /*announced=*/true);
 
-  PushEvent(e_event_type_slg_remove_march);
+  AnnounceMarchesGone();
   if (!change.march.empty()) PushEvent(e_event_type_slg_update_march);
-  if (!change.player.empty()) PushEvent(e_event_type_slg_player_update);
+  if (!change.player.empty()) PushEvent(players);
 }
 
 /// An empty list does not travel, so that the last slot is free shows only in the removal of its march.
@@ -124,14 +116,14 @@ void TakeTroops(const Message26003& change) {
   UpdateSomeSLGTroops(change.troop);
   UpdateSLGMarch(change.march, /*announced=*/false);
   TakeGatherSlots(change);
-  if (!change.removed.empty()) UpdateSLGMarchRemoved(change.removed, /*keepOwn=*/false);
+  UpdateSLGMarchRemoved(change.removed, /*keepOwn=*/false);
 }
 
 void TakeMilitary(const Message26004& change) {
   UpdateSLGMilitary(change.military, change.boss);
   UpdateSLGMilitaryRemoved(change.removed);
   UpdateSLGWarningTips();
-  PushEvent(e_event_type_slg_remove_march);
+  AnnounceMarchesGone();
   PushEvent(e_event_type_slg_update_military);
 }
 

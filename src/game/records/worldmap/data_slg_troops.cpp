@@ -33,6 +33,11 @@ bool IsHealingOver(const SLGTroopTreating& healing) { return GetTimeHealed(heali
 
 const SLGTroopRecord* GetSLGTroopById(int64_t troopId) { return FindOrNull(gSLGData.troop, troopId); }
 
+const SLGTroopRecord* FindFormedSLGTroop(int64_t troopId) {
+  const SLGTroopRecord* troop = GetSLGTroopById(troopId);
+  return troop && !troop->heroId.empty() ? troop : nullptr;
+}
+
 bool HeroIsInSLGTroop(int64_t heroId) {
   return std::ranges::any_of(gSLGData.troop, [=](const auto& troop) { return IsAmong(heroId, troop.second.heroId); });
 }

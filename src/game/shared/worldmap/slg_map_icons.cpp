@@ -56,12 +56,10 @@ void UpdateCitySkin(const View& city, const SLGUnitRecord& unit) {
     city.Load("body", skin->res_slg);
 
   const bool isShadow = unit.type == SLGObjectType::shadowCity;
-  if (gSLGData.isSelfMoveCity && IsOwnPlayer(ownerId)) {
-    gSLGData.isSelfMoveCity = false;
+  if (gSLGData.isSelfMoveCity && IsOwnPlayer(ownerId))
     city.Play("", isShadow ? "placeholder" : "ui_build_down");
-  } else {
+  else
     city.Hold("", isShadow ? "placeholder" : "ui_build_yuandi");
-  }
   city.Show("body_btn", false);
 }
 

@@ -49,6 +49,19 @@ TEST_CASE_FIXTURE(SearchGame, "a search leads the camera to what it has found, a
   CHECK(Settings::getInteger("SearchType_1001_0") == 2);
 }
 
+TEST_CASE_FIXTURE(SearchGame, "what is found after the search was closed opens no windows") {
+  const Seen detail = Search({0, 0});
+  detail.Press("sousuo");
+  small::TouchScreen({1, 1});
+  REQUIRE_FALSE(IsWindowShow(barId));
+  std::vector<int64_t> opened;
+  small::windowWatch.onOpen = [&](int64_t windowId, const host::Event&) { opened.push_back(windowId); };
+  Answer<Protocol6032>({.pos = MapTile{40, 50}});
+  Wait(600ms);
+  CHECK(gSLGData.centerTile == MapTile{40, 50});
+  CHECK(opened.empty());
+}
+
 TEST_CASE_FIXTURE(SearchGame, "the knob follows the finger between the levels") {
   const Seen detail = Search(std::vector<int64_t>(10, 0));
   const auto knob = [&] { return detail.Node("slider_anim").getPosition().x; };

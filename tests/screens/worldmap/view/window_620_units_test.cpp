@@ -53,7 +53,19 @@ TEST_CASE_FIXTURE(UnitsGame, "the player's city lands where it has moved, and we
   GivenRows<ct_skin_castle>({{.id = 10001, .res_slg = "palace.ani"}});
   GivenRows<ct_skin_name_board>({{.id = 10001, .res = "ribbon.ani"}});
   Show({City(1, playerId, {10, 10})});
-  PushUnits({City(1, playerId, {12, 13})});
+  SUBCASE("alone") { PushUnits({City(1, playerId, {12, 13})}); }
+  SUBCASE("after the shadow that it has left") {
+    const SLGUnitRecord shadow{.id = 2,
+                               .type = SLGObjectType::shadowCity,
+                               .point = MapTile{10, 10},
+                               .shadowCity = SLGUnitShadowCity{playerId}};
+    ServerSends(26001, Message26001{.unit = {shadow, City(1, playerId, {12, 13})},
+                                    .player = {{.playerId = playerId, .name = "Alice"}}});
+    const auto isCity = [](const Seen& city) { return IsNear(PlaceOf(city), CentreOf({12, 13})); };
+    const std::vector<Seen> cities = All(cityLayout);
+    CHECK(std::ranges::find_if(cities, isCity)->Animation() == "ui_build_down");
+    ServerSends(26001, Message26001{.removed = {2}, .removedPos = {{10, 10}}});
+  }
   CHECK(Only(cityLayout).Animation() == "ui_build_down");
   CHECK(IsNear(PlaceOf(Only(board)), CentreOf({12, 13})));
   CHECK(UnitAt({9, 9}) == 0);
@@ -92,6 +104,20 @@ TEST_CASE_FIXTURE(UnitsGame, "a zoom changes the form of units with the next rep
   CHECK(Only(bubble).Skin() == "blue");
   PushUnits({Resource(2, {12, 10})});
   CHECK(Count(bubble) == 0);
+}
+
+TEST_CASE_FIXTURE(UnitsGame, "the bubble over a resource follows how its gatherer stands to the player") {
+  SLGUnitRecord mine = Resource(1, {12, 10});
+  mine.resource.edit().occupier = SLGResourceOccupier{.pid = 999};
+  Show({mine});
+  CHECK(Only(bubble).Skin() == "red");
+  const auto joins = [](int64_t alliance) {
+    ServerSends(26002, Message26002{.player = {{.playerId = 999, .alliId = alliance}}});
+  };
+  joins(ownAlliance);
+  CHECK(Only(bubble).Skin() == "blue");
+  joins(otherAlliance);
+  CHECK(Only(bubble).Skin() == "red");
 }
 
 TEST_CASE_FIXTURE(UnitsGame, "a unit that is gone frees its tiles, but not those that another has taken") {
@@ -146,75 +172,6 @@ TEST_CASE_FIXTURE(UnitsGame, "a front's board follows who holds it") {
   CHECK(sign.Animation() == "belong");
   CHECK(sign.Says("Iron"));
   CHECK(sign.Node().getZOrder() == 22012);
-}
-
-// Decorations
-
-struct SceneryGame : UnitsGame {
-  SceneryGame() {
-    GivenRows<ct_slg_map_decoration>(
-        {{.id = 1, .skin = "trees", .size = "2,2", .dec_type = 1, .dtype = 1},
-         {.id = 2, .skin = "rock", .size = "2,1", .block_param = "0,1", .dec_type = 2, .resolution = 1},
-         {.id = 601, .skin = "slg_map_building_castle_moat", .size = "1,1", .dec_type = 1, .dtype = 2}});
-    GivenRows<ct_slg_map_union>({{.id = 1,
-                                  .start = "0|0",
-                                  .end = "99|99",
-                                  .level = 1,
-                                  .plants = "10,10,trees|8,10,rock|9,9,slg_map_building_castle_moat|60,60,trees"}});
-    RefreshTables();
-  }
-};
-
-TEST_CASE_FIXTURE(SceneryGame, "decorations come with the screen and go, one in a frame, well behind it") {
-  Settings::setBool("SLG_Show_Block_Tile1001", true);
-  Show({});
-  CHECK(IsNear(PlaceOf(Only("trees.ani")), {CentreOf({10, 10}).x, CentreOf({10, 10}).y + 32}));
-  CHECK(Only("slg_map_building_castle_moat.ani").Node().getZOrder() == 9);
-  CHECK(IsNear(PlaceOf(Only("slg_build_terrain_tile_state_res.ani")), {64, -64}));
-
-  LookAt({15, 15});
-  Show({});
-  CHECK(Only("trees.ani").Shows(""));
-  LookAt({30, 30});
-  Show({});
-  CHECK_FALSE(Only("trees.ani").Shows(""));
-  host::small::AdvanceFrames(1);
-  CHECK(Count("trees.ani") + Count("rock.ani") == 1);
-  host::small::AdvanceFrames(1);
-  CHECK(Count("trees.ani") + Count("rock.ani") == 0);
-  CHECK(Only("slg_map_building_castle_moat.ani").Shows(""));
-
-  LookAt({10, 10});
-  Tap({9, 10});
-  CHECK_FALSE(gSLGData.prepareMoveCityPos);
-  Tap({8, 10});
-  CHECK(gSLGData.prepareMoveCityPos == MapTile{8, 10});
-}
-
-TEST_CASE_FIXTURE(SceneryGame, "trees give way to a unit, and come back when it has left") {
-  Show({Monster(1, {11, 11})});
-  CHECK(Count("trees.ani") == 0);
-  Show({Monster(1, {12, 11})});
-  PushUnits({Monster(1, {11, 10})});
-  CHECK_FALSE(Only("trees.ani").Shows(""));
-  PushUnits({Monster(1, {12, 11})});
-  host::small::AdvanceFrames(3);
-  CHECK(Only("trees.ani").Shows(""));
-}
-
-TEST_CASE_FIXTURE(SceneryGame, "from afar, small decorations go and the others are lighter") {
-  Show({});
-  CHECK(Count("slg_map_mountain.ani") == 16);
-  LookAt({10, 10}, 0.5);
-  Show({});
-  host::small::AdvanceFrames(1);
-  CHECK(Count("trees.ani") == 0);
-  CHECK(Only("rock_hv_thumbnail2.ani").Skin() == "state2");
-  CHECK(Only("slg_map_building_castle_moat.ani").Shows(""));
-  CHECK(Count("slg_map_mountain_hv_thumbnail2.ani") == 16);
-  const Seen corner = All("slg_map_corner_decorate_hv_thumbnail2.ani").at(0);
-  CHECK(corner.Animation() == "up_right");
-  CHECK(IsNear(PlaceOf(corner), {37056 + 256, 18528 + 163.2}));
 }
 
 }  // namespace

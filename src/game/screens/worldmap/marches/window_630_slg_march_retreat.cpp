@@ -20,8 +20,8 @@ class WindowSLGMarchRetreat final : public Window<SLGMarchRetreatParams> {
     ClosesOn("guanbi");
     OnButton("daoju", [this] { ShowRewardItemView(At("prop_anim"), GetOwnedItemEntry(SLGItem::Recall)); });
     OnButton("buy", [this] { Recall(params.marchId); });
-    OnEvent(EVENT_TYPE::e_event_type_slg_remove_march, [this] {
-      if (gSLGData.marchRemoved.contains(params.marchId)) GoBack();
+    OnEvent<SlgMarchesGone>([this](const auto& gone) {
+      if (gone.ended.contains(params.marchId)) GoBack();
     });
   }
 

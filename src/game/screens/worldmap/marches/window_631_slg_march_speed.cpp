@@ -28,8 +28,8 @@ class WindowSLGMarchSpeed final : public Window<SLGMarchSpeedParams> {
     Height("exp_progress", barHeight);
     ClosesOn("guanbi");
     OnEvent(EVENT_TYPE::e_event_type_slg_update_march, [this] { FollowMarch(); });
-    OnEvent(EVENT_TYPE::e_event_type_slg_remove_march, [this] {
-      if (gSLGData.marchRemoved.contains(params.selectMarch.id)) GoBack();
+    OnEvent<SlgMarchesGone>([this](const auto& gone) {
+      if (gone.ended.contains(params.selectMarch.id)) GoBack();
     });
   }
 

@@ -22,12 +22,18 @@ class WindowSLGPointJump final : public WindowBase {
     Text("goto_anim/btn_label", tr("loc_slg_coordinate_desc_3"));
     ClosesOn("guanbi");
     OnButton("qianwang", [this] { Jump(); });
-    OnEvent(EVENT_TYPE::e_event_type_slg_update_center_tile_pos, [this] { UpdateCurPoint(); });
+    OnEvent(EVENT_TYPE::e_event_type_slg_update_center_tile_pos, [this] {
+      if (!hasTyped_) UpdateCurPoint();
+    });
+    x_.onChange = y_.onChange = [this] { hasTyped_ = true; };
     x_.onReturn = y_.onReturn = [this] { ShowPoint(TypedPoint()); };
   }
 
  private:
-  void OnOpen() override { UpdateCurPoint(); }
+  void OnOpen() override {
+    hasTyped_ = false;
+    UpdateCurPoint();
+  }
 
   void UpdateUI() override {
     const bool isInKingWar = gSLGData.centerTile && IsInKingWarAreas(*gSLGData.centerTile);
@@ -52,6 +58,7 @@ class WindowSLGPointJump final : public WindowBase {
     GoBack();
   }
 
+  bool hasTyped_ = false;  // from then on the boxes are his: a camera that follows a march moves in every frame
   TextInput x_{*this, {.area = "input_bg1", .font = "number_label1", .keyboard = Keyboard::Number, .isCentred = true}};
   TextInput y_{*this, {.area = "input_bg2", .font = "number_label2", .keyboard = Keyboard::Number, .isCentred = true}};
 };

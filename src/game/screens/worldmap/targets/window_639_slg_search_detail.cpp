@@ -70,7 +70,7 @@ template <class Monster> std::vector<RewardEntry> GetMonsterRewards(int64_t leve
   return GetRewardListByCfg2(monster ? monster->reward : "");
 }
 
-/// What is gathered in a second, which grows with the number of gather slots.
+/// What one gathering brings, which grows with the number of gather slots.
 std::vector<RewardEntry> GetYield(int64_t resource, int64_t level) {
   const ct_slg_resource* field = FindLevel(GetResources(resource), level);
   if (!field) return {};
@@ -89,7 +89,7 @@ void ShowFound(const MapTile& tile) {
   if (!IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION)) return;
   MoveSLGCameraToTile({.tile = tile, .moveTime = 500ms});
   PushEvent(SlgSearchGuild{tile.x, tile.y});
-  CloseSLGSearchView();
+  if (IsWindowShow(WindowId::SLGSearchHud)) CloseSLGSearchView();
 }
 
 class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {

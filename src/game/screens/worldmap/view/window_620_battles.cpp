@@ -52,7 +52,7 @@ void RemoveExplosion(const View& holder) {
 }  // namespace
 
 SLGMapBattles::SLGMapBattles(SLGMapView& view) : Screen(view.window), view_(view) {
-  OnEvent(EVENT_TYPE::e_event_type_slg_battle_events, [this] { UpdateBattleEvents(); });
+  OnEvent<SlgBlows>([this](const auto& blows) { UpdateBattleEvents(blows); });
   OnEvent(EVENT_TYPE::e_event_type_slg_battle_result, [this] { UpdateMarchResult(); });
 }
 
@@ -73,11 +73,12 @@ void SLGMapBattles::ShowFight(const SLGMarchRecord& march) {
   AddMarchBattleHead(march, GetTwoPointDisPos(to, from, headDistance));
   if (unit->type == SLGObjectType::city || unit->type == SLGObjectType::front) return AddUnitBattleHead(*unit);
   target->HideName(true);
-  if (!HasHead(unit->id)) AddHead(unit->id, monsterHead, GetTwoPointDisPos(from, to, headDistance));
+  if (!unitHeads_.contains(unit->id))
+    AddHead(unitHeads_, unit->id, monsterHead, GetTwoPointDisPos(from, to, headDistance));
 }
 
 void SLGMapBattles::ShowReturn(const SLGMarchRecord& march) {
-  ClearBattleHead(march.id);
+  ClearMarchHead(march.id);
   const SLGMarchFigure* figure = view_.marches->FindFigure(march.id);
   if (!figure) return;
   for (const Kept& body : figure->Bodies()) {
@@ -114,7 +115,7 @@ void SLGMapBattles::ShowRallyMonsterFight(const SLGUnitFigure& monster, bool isA
 
 void SLGMapBattles::UpdateUnit(const SLGUnitRecord& unit) {
   if (IsSLGUnitBattling(unit)) return AddUnitBattleHead(unit);
-  if (heads_.erase(unit.id) > 0 || unit.type == SLGObjectType::assembleMonster) EndFight(unit);
+  if (unitHeads_.erase(unit.id) > 0 || unit.type == SLGObjectType::assembleMonster) EndFight(unit);
 }
 
 void SLGMapBattles::EndFight(const SLGUnitRecord& unit) {
@@ -133,9 +134,9 @@ void SLGMapBattles::EndFight(const SLGUnitRecord& unit) {
 
 // Their heads
 
-const Placed& SLGMapBattles::AddHead(int64_t id, std::string_view layout, Offset place) {
+const Placed& SLGMapBattles::AddHead(Heads& heads, int64_t id, std::string_view layout, Offset place) {
   const Placement placement{.height = SLGHeight::battleMark, .position = place};
-  const auto [entry, isNew] = heads_.try_emplace(id, view_.tiles.map, layout, placement);
+  const auto [entry, isNew] = heads.try_emplace(id, view_.tiles.map, layout, placement);
   const Placed& head = entry->second;
   if (isNew) DrawBar(head, "army_hpbar/energy_bar", 0, fullEnergy);
   head.Place("", place);
@@ -144,7 +145,7 @@ const Placed& SLGMapBattles::AddHead(int64_t id, std::string_view layout, Offset
 }
 
 void SLGMapBattles::AddMarchBattleHead(const SLGMarchRecord& march, Offset place) {
-  if (!HasHead(march.id)) DrawArmyHead(AddHead(march.id, armyHead, place), march, *march.battling);
+  if (!HasMarchHead(march.id)) DrawArmyHead(AddHead(marchHeads_, march.id, armyHead, place), march, *march.battling);
 }
 
 /// That of the march which fights for the unit.
@@ -153,20 +154,29 @@ void SLGMapBattles::AddUnitBattleHead(const SLGUnitRecord& unit) {
   const SLGUnitFigure* figure = defender ? view_.units->FindFigure(unit.id) : nullptr;
   if (!figure) return;
   const Offset place = figure->Model().PositionOf();
-  DrawArmyHead(AddHead(defender->id, armyHead, {place.x, place.y + headAboveUnit}), *defender, *unit.battling);
+  DrawArmyHead(AddHead(marchHeads_, defender->id, armyHead, {place.x, place.y + headAboveUnit}), *defender,
+               *unit.battling);
+}
+
+const Placed* SLGMapBattles::FindHead(int64_t fighterId) const {
+  const Placed* head = FindOrNull(marchHeads_, fighterId);
+  return head ? head : FindOrNull(unitHeads_, fighterId);
 }
 
 void SLGMapBattles::UpdateHeadVisible() const {
-  for (const auto& [id, head] : heads_) head.Show("", view_.camera->ViewLevel().head_show == 1);
+  for (const Heads* heads : {&marchHeads_, &unitHeads_}) {
+    for (const auto& [id, head] : *heads) head.Show("", view_.camera->ViewLevel().head_show == 1);
+  }
 }
 
 // The blows
 
-void SLGMapBattles::UpdateBattleEvents() {
+void SLGMapBattles::UpdateBattleEvents(const SlgBlows& blows) {
+  damage_.insert(damage_.end(), blows.damage.begin(), blows.damage.end());
   if (view_.camera->ViewLevel().harm_show != 0) {
-    for (const auto& hurt : std::exchange(gSLGData.battleHurt, {})) ShowDamage(hurt);
+    for (const auto& hurt : std::exchange(damage_, {})) ShowDamage(hurt);
   }
-  for (const SLGBattleObj& bars : std::exchange(gSLGData.battleObj, {})) ShowBars(bars);
+  for (const auto& bars : blows.bars) ShowBars(bars);
 }
 
 void SLGMapBattles::ShowDamage(const SLGBattleEntry<SLGBattleHurt>& hurt) {
@@ -197,19 +207,24 @@ void SLGMapBattles::AddDpsTxt(const View& fighter, int64_t amount, const std::st
                                       key);
 }
 
-void SLGMapBattles::ShowBars(const SLGBattleObj& bars) const {
-  const Placed* head = FindOrNull(heads_, bars.objId);
+/// With the fighter's maxima. A city or a front has those of the march that defends it, which is only stationed there.
+const SLGBattling* SLGMapBattles::FindFight(const SLGBattleEntry<SLGBattleObj>& bars) const {
+  const SLGMarchRecord* march = view_.marches->FindMarch(bars.objId);
+  if (march && march->state == SLGTroopState::battling) return &*march->battling;
+  const SLGUnitRecord* unit = GetSLGUnitById(march ? bars.tgtUnitId : bars.objId);
+  const bool isTheirs = unit && unit->battling && (!march || unit->battling->objId == march->id);
+  return isTheirs ? &*unit->battling : nullptr;
+}
+
+void SLGMapBattles::ShowBars(const SLGBattleEntry<SLGBattleObj>& bars) const {
+  const Placed* head = FindHead(bars.objId);
   if (!head) return;
-  SLGBattling fight;
-  if (const SLGMarchRecord* march = view_.marches->FindMarch(bars.objId)) {
-    if (march->state == SLGTroopState::battling) fight = *march->battling;
-  } else if (const SLGUnitRecord* unit = GetSLGUnitById(bars.objId)) {
-    fight = *unit->battling;
-  }
-  DrawBar(*head, "army_hpbar/hp_bar", bars.hp, fight.maxHp);
   DrawBar(*head, "army_hpbar/energy_bar", bars.xp, fullEnergy);
+  const SLGBattling* fight = FindFight(bars);
+  if (!fight) return;
+  DrawBar(*head, "army_hpbar/hp_bar", bars.hp, fight->maxHp);
   constexpr std::string_view shield = "army_hpbar/army_head/slider_shield";
-  if (head->Has(shield)) DrawBar(*head, shield, bars.def, fight.initDef);
+  if (head->Has(shield)) DrawBar(*head, shield, bars.def, fight->initDef);
 }
 
 void SLGMapBattles::UpdateMarchResult() const {

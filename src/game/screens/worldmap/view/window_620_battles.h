@@ -8,7 +8,6 @@ class SLGMarchFigure;
 class SLGUnitFigure;
 
 /// The fights on the map: attacks and explosions, a head with bars over each fighter, damage, and who has won.
-/// A head goes by the id of its march or, over a monster, by that of the unit.
 class SLGMapBattles final : public Screen {
  public:
   explicit SLGMapBattles(SLGMapView& view);
@@ -20,8 +19,9 @@ class SLGMapBattles final : public Screen {
   /// Whenever it names a unit, after that was drawn.
   void UpdateUnit(const SLGUnitRecord& unit);
   void UpdateHeadVisible() const;
-  bool HasHead(int64_t id) const { return heads_.contains(id); }
-  void ClearBattleHead(int64_t id) { heads_.erase(id); }
+  bool HasMarchHead(int64_t marchId) const { return marchHeads_.contains(marchId); }
+  void ClearMarchHead(int64_t marchId) { marchHeads_.erase(marchId); }
+  void ClearUnitHead(int64_t unitId) { unitHeads_.erase(unitId); }
 
  private:
   void Attack(const View& body);
@@ -29,19 +29,24 @@ class SLGMapBattles final : public Screen {
   void ShowRallyMonsterFight(const SLGUnitFigure& monster, bool isAttackerShown) const;
   void EndFight(const SLGUnitRecord& unit);
 
-  const Placed& AddHead(int64_t id, std::string_view layout, Offset place);
+  using Heads = std::unordered_map<int64_t, Placed>;
+  const Placed& AddHead(Heads& heads, int64_t id, std::string_view layout, Offset place);
+  const Placed* FindHead(int64_t fighterId) const;
   void AddMarchBattleHead(const SLGMarchRecord& march, Offset place);
   void AddUnitBattleHead(const SLGUnitRecord& unit);
 
-  void UpdateBattleEvents();
+  void UpdateBattleEvents(const SlgBlows& blows);
   void ShowDamage(const SLGBattleEntry<SLGBattleHurt>& hurt);
   void AddDpsTxt(const View& fighter, int64_t amount, const std::string& key, milliseconds delay);
-  void ShowBars(const SLGBattleObj& bars) const;
+  const SLGBattling* FindFight(const SLGBattleEntry<SLGBattleObj>& bars) const;
+  void ShowBars(const SLGBattleEntry<SLGBattleObj>& bars) const;
   void UpdateMarchResult() const;
 
   SLGMapView& view_;
-  std::unordered_map<int64_t, Placed> heads_;
-  std::minstd_rand random_;  // only so that soldiers do not strike in step
+  Heads marchHeads_;  // of attackers, and over a city or a front that of the march which defends it
+  Heads unitHeads_;   // of monsters
+  std::vector<SLGBattleEntry<SLGBattleHurt>> damage_;  // waits for a view level that shows it
+  std::minstd_rand random_;                            // only so that soldiers do not strike in step
 };
 
 }  // namespace game

@@ -46,8 +46,8 @@ SLGMapCamera::SLGMapCamera(SLGMapView& view)
   OnEvent(e_event_type_slg_move_self_pos, [this] { MoveCameraToSelfPos(); });
   OnEvent(e_event_type_slg_move_camera_to_tile, [this] { JumpToTile(); });
   OnEvent(e_event_type_slg_self_city_pos_update, [this] { UpdateSelfCityDistance(); });
-  OnEvent(e_event_type_slg_update_part_units, [this] {
-    if (!gSLGData.updateUnits.empty()) UpdateMapViewCfg();
+  OnEvent<SlgUnitsNamed>([this](const auto& named) {
+    if (!named.units.empty()) UpdateMapViewCfg();
   });
   Measure();
 }
@@ -143,7 +143,7 @@ void SLGMapCamera::UpdateChangeView() {
 /// The units and marches of the reply have come by their events.
 void SLGMapCamera::ShowViewArea(const SLGViewArea& area) {
   view_.decorations->ShowDecorations(area);
-  view_.marches->UpdateMarchAnims();
+  view_.marches->FollowViewLevel();
   view_.battles->UpdateHeadVisible();
 }
 

@@ -25,24 +25,27 @@ SLGMapClicks::SLGMapClicks(SLGMapView& view)
     hideMarker();
     PushEvent(e_event_type_slg_prepare_move_city);
   });
-  OnEvent(host::EVENT_TYPE::e_event_scene_touch_begin, hideMarker);
+  OnEvent(host::EVENT_TYPE::e_event_scene_touch_begin, [this, hideMarker] {
+    hideMarker();
+    troopTile_.reset();
+  });
   OnEvent(e_event_type_slg_close_select_pos_effect, hideMarker);
 
   OnEvent<host::event_scene_clicked>([this](const host::event_scene_clicked& click) {
     SceneClick(view_.tiles.TileAt({click.m_posClick.x, click.m_posClick.y}));
   });
   OnEvent<SlgSearchGuild>([this](const SlgSearchGuild& found) { ShowSearchGuildAnim({found.x, found.y}); });
+  OnEvent(e_event_type_slg_move_camera_to_tile, [this] { troopTile_.reset(); });
   OnEvent(e_event_type_slg_move_camera_to_troop, [this] { JumpToTroop(); });
-  OnEvent(e_event_type_slg_update_part_units, [this] {
-    if (troopTilePos_ && !gSLGData.updateUnits.empty()) SceneClick(*std::exchange(troopTilePos_, std::nullopt));
-  });
+  OnEvent(e_event_type_slg_update_part_units, [this] { OpenCardOfTroopTile(); });
 }
 
 void SLGMapClicks::SceneClick(const MapTile& tile) {
   PushEvent(e_event_type_close_floating_window);
   arrow_.reset();
   view_.selection->ClearSelectMarch();
-  if (!view_.tiles.IsPlayable(tile) || view_.tiles.IsBlocked(tile)) return;
+  const bool isBlocked = view_.tiles.UnitAt(tile) == 0 && view_.tiles.IsBlocked(tile);
+  if (!view_.tiles.IsPlayable(tile) || isBlocked) return;
   if (view_.camera->ViewLevel().map_click != 0) return Choose(tile);
   MoveSLGCameraToTile({.tile = tile, .moveTime = 800ms, .scale = GetSLGNearScale()});
 }
@@ -81,6 +84,7 @@ void SLGMapClicks::ShowSearchGuildAnim(const MapTile& tile) {
 
 void SLGMapClicks::JumpToTroop() {
   constexpr milliseconds moveTime = 500ms;
+  troopTile_.reset();
   const SLGTroopRecord* troop = GetSLGTroopById(std::exchange(gSLGData.jumpTroopId, 0));
   if (!troop || troop->marchId <= 0) return;
   const int64_t marchId = troop->marchId;
@@ -91,9 +95,14 @@ void SLGMapClicks::JumpToTroop() {
   }
   const SLGMarchRecord* march = GetSLGMarchById(marchId);
   if (!march || troop->state != SLGTroopState::garrisoning) return;
-  troopTilePos_ = *march->garrisoning->pos;
+  troopTile_ = *march->garrisoning->pos;
   view_.selection->ClearSelectMarch();  // or the camera would go on following that one
-  view_.camera->MoveCameraToPos(WithFractions(*troopTilePos_), moveTime);
+  view_.camera->MoveCameraToPos(WithFractions(*troopTile_), moveTime);
+}
+
+/// On its way there, the camera is told of other places first.
+void SLGMapClicks::OpenCardOfTroopTile() {
+  if (troopTile_ && view_.tiles.UnitAt(*troopTile_) != 0) SceneClick(*std::exchange(troopTile_, std::nullopt));
 }
 
 }  // namespace game

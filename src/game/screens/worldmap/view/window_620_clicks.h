@@ -15,11 +15,12 @@ class SLGMapClicks final : public Screen {
   void MarkFreeTile(const MapTile& tile) const;
   void ShowSearchGuildAnim(const MapTile& tile);
   void JumpToTroop();
+  void OpenCardOfTroopTile();
 
   SLGMapView& view_;
-  const Placed marker_;                  // of a free tile
-  std::optional<Placed> arrow_;          // at what a search has found
-  std::optional<MapTile> troopTilePos_;  // is tapped as soon as the server has told what stands there
+  const Placed marker_;               // of a free tile
+  std::optional<Placed> arrow_;       // at what a search has found
+  std::optional<MapTile> troopTile_;  // its card opens as soon as the server has told what stands there
 };
 
 }  // namespace game

@@ -40,8 +40,8 @@ int64_t HeightOf(const SLGDecoration& decoration) {
 }  // namespace
 
 SLGMapDecorations::SLGMapDecorations(SLGMapView& view) : Screen(view.window), view_(view) {
-  OnEvent(EVENT_TYPE::e_event_type_slg_update_part_units, [this] {
-    if (!gSLGData.updateUnits.empty()) CheckDecorationVisible();
+  OnEvent<SlgUnitsNamed>([this](const auto& named) {
+    if (!named.units.empty()) CheckDecorationVisible();
   });
   AddCorners();
   AddMountains();

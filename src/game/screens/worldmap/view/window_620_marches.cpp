@@ -8,9 +8,11 @@
 namespace game {
 namespace {
 
-bool IsOnTheRoad(const SLGMarchRecord& march) {
+bool IsHidden(const SLGMarchRecord& march) { return march.display == "none"; }
+
+bool HasFigure(const SLGMarchRecord& march) {
   using namespace SLGTroopState;
-  return march.state == marching || march.state == battling || march.state == backing;
+  return !IsHidden(march) && (march.state == marching || march.state == battling || march.state == backing);
 }
 
 std::string_view ViewParamOf(const SLGMarchRecord& march, const ct_slg_hv_setting& level) {
@@ -23,8 +25,11 @@ std::string_view ViewParamOf(const SLGMarchRecord& march, const ct_slg_hv_settin
 }  // namespace
 
 SLGMapMarches::SLGMapMarches(SLGMapView& view) : Screen(view.window), view_(view), layers_(view.tiles.map) {
-  OnEvent(EVENT_TYPE::e_event_type_slg_update_march, [this] { UpdateMarch(); });
-  OnEvent(EVENT_TYPE::e_event_type_slg_remove_march, [this] { RemoveMarches(); });
+  OnEvent(EVENT_TYPE::e_event_type_slg_update_march, [this] { TakeUpdate(); });
+  OnEvent<SlgMarchesGone>([this](const auto& gone) {
+    for (const int64_t marchId : gone.ended) Remove(marchId);
+    for (const int64_t marchId : gone.outOfSight) Remove(marchId);
+  });
   OnEvent(EVENT_TYPE::e_event_type_slg_update_easyMode, [this] { UpdateEasyMode(); });
 }
 
@@ -57,10 +62,11 @@ void SLGMapMarches::OnUpdate(double) {
 
 // Drawing
 
-void SLGMapMarches::UpdateMarch() {
+void SLGMapMarches::TakeUpdate() {
   for (const auto& [marchId, record] : gSLGData.updateMarchMap) {
     // At the opening, the last update may be that of an earlier visit, with marches that have ended since.
-    if (record.display == "none" || !GetSLGMarchById(marchId)) continue;
+    if (!GetSLGMarchById(marchId)) continue;
+    if (IsHidden(record) && !marches_.contains(marchId)) continue;
     Known& march = marches_[marchId];
     const bool isChanged = march.record != record;
     if (isChanged) {
@@ -68,17 +74,17 @@ void SLGMapMarches::UpdateMarch() {
       if (march.figure && hasNewWay) march.figure->ClearMarchLine();
       march.record = record;
     }
-    if (IsOnTheRoad(record))
-      UpdateOneMarch(march, isChanged);
+    if (HasFigure(record))
+      Draw(march, isChanged);
     else
       RemoveFigure(march);  // also when it has not changed: a defender's head goes with this
   }
 }
 
-void SLGMapMarches::UpdateMarchAnims() {
+void SLGMapMarches::FollowViewLevel() {
   layers_.lines.Show("", view_.camera->ViewLevel().troop_line == 1);
   for (auto& [marchId, march] : marches_) {
-    if (IsOnTheRoad(march.record)) UpdateOneMarch(march, /*isChanged=*/false);
+    if (HasFigure(march.record)) Draw(march, /*isChanged=*/false);
   }
 }
 
@@ -87,21 +93,21 @@ void SLGMapMarches::UpdateEasyMode() {
     if (!march.figure) continue;
     march.figure->Dress(march.record, march.figure->ViewParam());
     march.figure->ScaleBack(view_.camera->CameraScale());
-    UpdateOneMarch(march, /*isChanged=*/true);
+    Draw(march, /*isChanged=*/true);
   }
 }
 
-void SLGMapMarches::UpdateOneMarch(Known& march, bool isChanged) {
+void SLGMapMarches::Draw(Known& march, bool isChanged) {
   const SLGMarchRecord& record = march.record;
   const bool isStale = isChanged || !march.figure || march.levelId != view_.camera->ViewLevel().ID;
-  if (isStale) UpdateMarchMove(march);
+  if (isStale) SetOut(march);
   if (isStale && record.state == SLGTroopState::backing) view_.battles->ShowReturn(record);
   if (record.state == SLGTroopState::battling) view_.battles->ShowFight(record);
   if (isStale || record.state == SLGTroopState::battling) UpdateName(record.id);
   if (isChanged) view_.selection->UpdatePanelOf(record.id);
 }
 
-void SLGMapMarches::UpdateMarchMove(Known& march) {
+void SLGMapMarches::SetOut(Known& march) {
   const SLGMarchRecord& record = march.record;
   const ct_slg_hv_setting& level = view_.camera->ViewLevel();
   const std::string_view viewParam = ViewParamOf(record, level);
@@ -126,7 +132,7 @@ void SLGMapMarches::UpdateName(int64_t marchId) const {
   const SLGMarchFigure* figure = FindFigure(marchId);
   if (!figure) return;
   figure->ShowName(view_.camera->ViewLevel().troop_line == 1 && figure->IsShown() &&
-                   !view_.selection->IsSelected(marchId) && !view_.battles->HasHead(marchId));
+                   !view_.selection->IsSelected(marchId) && !view_.battles->HasMarchHead(marchId));
 }
 
 void SLGMapMarches::UpdateMarchScale() const {
@@ -140,17 +146,15 @@ void SLGMapMarches::UpdateMarchScale() const {
 
 void SLGMapMarches::RemoveFigure(Known& march) {
   march.figure.reset();
-  view_.battles->ClearBattleHead(march.record.id);
+  view_.battles->ClearMarchHead(march.record.id);
   if (view_.selection->IsSelected(march.record.id)) view_.selection->ClearSelectMarch();
 }
 
-void SLGMapMarches::RemoveMarches() {
-  for (const int64_t marchId : gSLGData.marchRemoved) {
-    const auto march = marches_.find(marchId);
-    if (march == marches_.end()) continue;
-    RemoveFigure(march->second);
-    marches_.erase(march);
-  }
+void SLGMapMarches::Remove(int64_t marchId) {
+  const auto march = marches_.find(marchId);
+  if (march == marches_.end()) return;
+  RemoveFigure(march->second);
+  marches_.erase(march);
 }
 
 }  // namespace game

@@ -8,10 +8,10 @@ class SLGMapMarches final : public Screen {
  public:
   explicit SLGMapMarches(SLGMapView& view);
 
-  /// Takes those of the last update.
-  void UpdateMarch();
+  /// Draws the marches of the last update, or takes away those that have left the road.
+  void TakeUpdate();
   /// Brings all figures, their names and their lines to the present view level.
-  void UpdateMarchAnims();
+  void FollowViewLevel();
   /// After a zoom.
   void UpdateMarchScale() const;
   /// After it was selected or let go.
@@ -32,10 +32,10 @@ class SLGMapMarches final : public Screen {
   };
 
   void OnUpdate(double elapsed) override;
-  void UpdateOneMarch(Known& march, bool isChanged);
-  void UpdateMarchMove(Known& march);
+  void Draw(Known& march, bool isChanged);
+  void SetOut(Known& march);
   void RemoveFigure(Known& march);
-  void RemoveMarches();
+  void Remove(int64_t marchId);
   void UpdateEasyMode();
 
   SLGMapView& view_;

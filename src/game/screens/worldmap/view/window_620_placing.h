@@ -39,7 +39,9 @@ class SLGMapPlacing final : public Screen {
 
   SLGMapView& view_;
   std::optional<Preview> preview_;
-  Timer afterTouch_{*this};  // what must not happen within the touch that has caused it
+  /// Opens the popup or unlocks the camera, neither within the touch that has caused it. One timer for both: whatever
+  /// hides the preview thereby cancels its popup.
+  Timer afterTouch_{*this};
 };
 
 }  // namespace game

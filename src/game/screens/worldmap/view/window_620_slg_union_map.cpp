@@ -37,7 +37,7 @@ class WindowSLGUnionMap final : public WindowBase, public FillsScene {
     AddPart(view_->battles);
     AddPart(view_->placing);
     AddPart(view_->clicks);
-    view_->marches->UpdateMarch();
+    view_->marches->TakeUpdate();
   }
 
   template <class Part> void AddPart(std::shared_ptr<Part>& part) {

@@ -41,11 +41,12 @@ std::optional<SLGUnitLook> LookOfMonster(int64_t cfgId, const Level& level) {
   return SLGUnitLook{Monster, level.monster, "slg_map_npc.ani", cfgId, row->level};
 }
 
-std::optional<SLGUnitLook> LookOfResource(int64_t cfgId, const Level& level) {
-  const ct_slg_resource* row = GetSLGResourceCfgById(cfgId);
+std::optional<SLGUnitLook> LookOfResource(const SLGUnitResource& field, const Level& level) {
+  const ct_slg_resource* row = GetSLGResourceCfgById(field.cfgId);
   if (!row) return std::nullopt;
   const auto viewParam = ColumnOf(row->resource, {level.res_gold, level.res_wood, level.res_oil, level.res_steel});
-  return SLGUnitLook{Resource, viewParam, row->model, cfgId, row->level};
+  const int64_t gathererId = field.occupier->pid;
+  return SLGUnitLook{Resource, viewParam, row->model, field.cfgId, row->level, gathererId};
 }
 
 std::optional<SLGUnitLook> LookOfRallyTarget(SLGUnitKind kind, int64_t cfgId, int64_t ownerId, const Level& level) {
@@ -66,7 +67,7 @@ std::optional<SLGUnitLook> LookOf(const SLGUnitRecord& unit, const Level& level)
   using namespace SLGObjectType;
   if (unit.type == city) return LookOfCity(City, unit.city->pid, level);
   if (unit.type == monster) return LookOfMonster(unit.monster->cfgId, level);
-  if (unit.type == resource) return LookOfResource(unit.resource->cfgId, level);
+  if (unit.type == resource) return LookOfResource(*unit.resource, level);
   if (unit.type == shadowCity) return LookOfCity(ShadowCity, unit.shadowCity->pid, level);
   if (unit.type == assembleMonster) return LookOfRallyTarget(RallyMonster, unit.assembleMonster->cfgId, 0, level);
   if (unit.type == front) return LookOfFront(unit.front->cfgId);
@@ -179,9 +180,7 @@ void SLGUnitFigure::DressIcon() const {
 void SLGUnitFigure::PlayLanding() const {
   const bool hasLanded = gSLGData.isSelfMoveCity && GetTargetState(Owner()) == SLGTargetState::Self;
   if (look_.kind == ShadowCity) return hasLanded ? model_->Play("", "placeholder") : model_->Hold("", "placeholder");
-  if (!hasLanded) return;
-  gSLGData.isSelfMoveCity = false;
-  model_->Play("", "ui_build_down");
+  if (hasLanded) model_->Play("", "ui_build_down");
 }
 
 // The name board
@@ -268,8 +267,7 @@ void SLGUnitFigure::UpdateUnitResourceState(const SLGUnitRecord& unit) {
     bubble_.emplace(tiles_.map, "slg_map_resource_state_bubble.ani", Placement{.height = SLGHeight::bubble});
     standsOn_.reset();
   }
-  const SLGTargetState state = GetTargetState(GetSLGPlayerById(unit.resource->occupier->pid));
-  bubble_->Skin("", ByTargetState<std::string_view>(state, "green", "blue", "red"));
+  bubble_->Skin("", ByTargetState<std::string_view>(GetTargetState(Owner()), "green", "blue", "red"));
 }
 
 }  // namespace game

@@ -15,7 +15,7 @@ struct SLGUnitLook {
   std::string_view model;  // of the full form
   int64_t cfgId = 0;
   int64_t level = 0;
-  int64_t ownerId = 0;  // the player whose name it bears
+  int64_t ownerId = 0;  // the player whose name it bears, or who gathers on it
 
   bool IsFull() const { return viewParam == SLGViewParam::full; }
   bool IsCity() const { return kind == SLGUnitKind::City || kind == SLGUnitKind::ShadowCity; }

@@ -8,12 +8,12 @@ namespace game {
 
 SLGMapUnits::SLGMapUnits(SLGMapView& view) : Screen(view.window), view_(view) {
   using enum EVENT_TYPE;
-  OnEvent(e_event_type_slg_update_part_units, [this] { UpdatePartUnits(); });
-  OnEvent(e_event_type_slg_update_remove_units, [this] { RemoveUnitIds(); });
-  OnEvent(e_event_type_slg_delete_unit_pos_cache, [this] { RemoveUnitsPosCache(); });
-  OnEvent(e_event_type_slg_check_cur_units, [this] { CheckCurUnits(); });
-  OnEvent(e_event_type_slg_player_update, [this] {
-    for (const int64_t playerId : gSLGData.changedPlayerIds) UpdateUnitsOf(playerId);
+  OnEvent<SlgUnitsNamed>([this](const auto& named) { UpdatePartUnits(named); });
+  OnEvent<SlgUnitsRemoved>([this](const auto& removed) { RemoveUnits(removed); });
+  OnEvent<SlgUnitsMoved>([this](const auto& moved) { FreeOldTiles(moved); });
+  OnEvent<SlgUnitsInSight>([this](const auto& inSight) { RemoveAllBut(inSight); });
+  OnEvent<SlgPlayersChanged>([this](const auto& changed) {
+    for (const int64_t playerId : changed.playerIds) UpdateUnitsOf(playerId);
   });
   for (const EVENT_TYPE event : {e_event_type_player_castle_skin_update, e_event_type_player_name_board_skin_update}) {
     OnEvent(event, [this] { UpdateUnitsOf(host::DataPlayer::GetPlayerID().value_or(0)); });
@@ -32,9 +32,9 @@ void SLGMapUnits::UpdateObjectScale() const {
 
 // Drawing
 
-void SLGMapUnits::UpdatePartUnits() {
+void SLGMapUnits::UpdatePartUnits(const SlgUnitsNamed& named) {
   const int64_t levelId = view_.camera->ViewLevel().ID;
-  for (const auto& [unitId, isChanged] : gSLGData.updateUnits) {
+  for (const auto& [unitId, isChanged] : named.units) {
     const SLGUnitRecord* unit = GetSLGUnitById(unitId);
     if (!unit) continue;
     const Drawn* drawn = FindOrNull(units_, unitId);
@@ -90,24 +90,24 @@ void SLGMapUnits::FreeTiles(Units::iterator unit) { view_.tiles.Free(unit->secon
 SLGMapUnits::Units::iterator SLGMapUnits::RemoveOneUnit(Units::iterator unit) {
   FreeTiles(unit);
   SetOwner(unit, 0);
-  view_.battles->ClearBattleHead(unit->first);
+  view_.battles->ClearUnitHead(unit->first);
   return units_.erase(unit);
 }
 
-void SLGMapUnits::RemoveUnitIds() {
-  for (const int64_t unitId : gSLGData.removedUnitIds) {
+void SLGMapUnits::RemoveUnits(const SlgUnitsRemoved& removed) {
+  for (const int64_t unitId : removed.unitIds) {
     if (const auto unit = units_.find(unitId); unit != units_.end()) RemoveOneUnit(unit);
   }
 }
 
-void SLGMapUnits::RemoveUnitsPosCache() {
-  for (const SLGUnitRecord& moved : gSLGData.deletePosUnits) {
-    if (const auto unit = units_.find(moved.id); unit != units_.end()) FreeTiles(unit);
+void SLGMapUnits::FreeOldTiles(const SlgUnitsMoved& moved) {
+  for (const int64_t unitId : moved.unitIds) {
+    if (const auto unit = units_.find(unitId); unit != units_.end()) FreeTiles(unit);
   }
 }
 
-void SLGMapUnits::CheckCurUnits() {
-  for (const int64_t unitId : gSLGData.checkCurUnitIds) {
+void SLGMapUnits::RemoveAllBut(const SlgUnitsInSight& inSight) {
+  for (const int64_t unitId : inSight.unitIds) {
     if (Drawn* drawn = FindOrNull(units_, unitId)) drawn->isListed = true;
   }
   for (auto unit = units_.begin(); unit != units_.end();) {

@@ -25,15 +25,15 @@ class SLGMapUnits final : public Screen {
   };
   using Units = std::unordered_map<int64_t, Drawn>;
 
-  void UpdatePartUnits();
+  void UpdatePartUnits(const SlgUnitsNamed& named);
   void UpdateOneUnit(const SLGUnitRecord& unit);
   void UpdateUnitsOf(int64_t playerId);
   void SetOwner(Units::iterator unit, int64_t ownerId);
   void FreeTiles(Units::iterator unit);
   Units::iterator RemoveOneUnit(Units::iterator unit);
-  void RemoveUnitIds();
-  void RemoveUnitsPosCache();
-  void CheckCurUnits();
+  void RemoveUnits(const SlgUnitsRemoved& removed);
+  void FreeOldTiles(const SlgUnitsMoved& moved);
+  void RemoveAllBut(const SlgUnitsInSight& inSight);
 
   SLGMapView& view_;
   Units units_;

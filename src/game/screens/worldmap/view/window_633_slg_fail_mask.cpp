@@ -16,7 +16,8 @@ class WindowSLGFailMask final : public Window<SLGFailMaskParams> {
     Load("", isLostBattle ? lostBattleLayout : params.aniStr);
     Width("mask", GetScreenSize().width);
     Height("mask", GetScreenSize().height);
-    if (isLostBattle) return PlayThen("", "fail", [this] { GoBack(); });
+    if (isLostBattle)
+      return PlayThen("", "fail", UpdateSLGWarningTips);  // which closes it, or shows what it has hidden
     Skin("", params.skinStr);
     Play("", "fail");
   }
