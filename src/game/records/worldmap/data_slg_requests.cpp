@@ -122,7 +122,7 @@ void RequestSLGAllAutoJoin(std::function<void(const Protocol6011Reply&)> onReply
 }
 
 void RequestSLGSendAutoJoin(const Protocol6012& settings, std::function<void(const Protocol6011Reply&)> onReply) {
-  SendQuietly(settings, [onReply](const Protocol6012Reply& state) {
+  SendOnceQuietly(settings, [onReply](const Protocol6012Reply& state) {
     if (onReply) onReply({.troopId = state.troopId, .type = state.type, .queue = state.queue, .timing = state.timing});
   });
 }

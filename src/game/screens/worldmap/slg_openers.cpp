@@ -1,7 +1,6 @@
 #include "screens/worldmap/slg_openers.h"
 #include "core/events.h"
 #include "core/own_player.h"
-#include "core/scenes.h"
 #include "core/timeutils.h"
 #include "core/toast.h"
 #include "core/window_201_confirm_dialog.h"
@@ -125,17 +124,6 @@ void OpenSLGBuildOccupyTimeView(const SLGUnitRecord& front) {
 
 void OpenMilitaryView() { OpenWithAutoJoin<SLGMapMilitaryParams>(); }
 void OpenAutoMilitaryView() { OpenWithAutoJoin<SLGAutoAssembleParams>(); }
-
-void LeaveCityForSLGMap(Action run) {
-  IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY) ? EnterSLGMap(std::move(run)) : run();
-}
-
-void LeaveCityForSLGTile(const MapTile& tile) {
-  LeaveCityForSLGMap([tile] {
-    gSLGData.jumpTileParam = SLGCameraJump{.tile = tile};
-    PushEvent(EVENT_TYPE::e_event_type_slg_move_camera_to_tile);
-  });
-}
 
 void OpenSLGSearchView(int64_t searchType) {
   if (CheckKingWarMap()) return Warn("loc_activity_slg_king_war_tips_2");

@@ -17,11 +17,6 @@ void OpenSLGBuildOccupyTimeView(const SLGUnitRecord& front);
 void OpenMilitaryView();
 void OpenAutoMilitaryView();
 
-// For the ways to the map that a list offers. Unlike OnSLGMap, these enter it only from the city, and in every other
-// scene act at once. Whoever has asked may be closed by then.
-void LeaveCityForSLGMap(Action run);
-void LeaveCityForSLGTile(const MapTile& tile);
-
 /// Shows the search bar in place of the HUD. `searchType` is an SLGSearchType. Refused while the player's city stands
 /// where the king war is fought.
 void OpenSLGSearchView(int64_t searchType);

@@ -32,30 +32,44 @@ struct KingWar : PageGame {
   Seen Tab(int64_t tab) const { return Page().At(fmt::format("tag_anim{}/tag_anim", tab)); }
 };
 
-TEST_CASE_FIXTURE(KingWar, "the end of a state lets the hub fetch the war once") {
-  const Seen page = OpenPage(War("match", 10s));
+TEST_CASE_FIXTURE(KingWar, "the end of a state lets the hub fetch the war, and again if that came too early") {
+  const ActivityRecord match = War("match", 10s);
+  const Seen page = OpenPage(match);
   Wait(500ms);
   CHECK(page.Skin("slider_anim") == "empty");
   CHECK(page.Text("fortrees_time_label") == "loc_activity_slg_king_war_match_countdown(00:00:06)");
   Wait(5s);
   CHECK(WaitingRequests().empty());
   Wait(1s);
-  AnswerHub(War("match", 1s));
-  Wait(5s);
+  AnswerHub(match);
+  Wait(2s);
   CHECK(WaitingRequests().empty());
   CHECK(page.Text("fortrees_time_label") == "");
+  Wait(2s);
+  AnswerHub(match);
+  Wait(1min);
+  CHECK(WaitingRequests().empty());
 
+  Refetch(War("match", 100s));
+  CHECK(page.Text("fortrees_time_label") == "loc_activity_slg_king_war_match_countdown(00:01:38)");
   Refetch(War("fight"));
   CHECK(page.Text("fortrees_time_label") == "loc_activity_slg_king_war_battle_countdown(00:09:58)");
   CHECK(page.Skin("slider_anim") == "battle");
 }
 
-TEST_CASE_FIXTURE(KingWar, "an occupation stops short of its end, and an event that is over keeps its page") {
+TEST_CASE_FIXTURE(KingWar,
+                  "an occupation that should have ended is fetched, and an event that is over keeps its page") {
   const Seen page = OpenPage(War("fight"));
   const auto front = [&] { return page.Row(0, "slider_anim").At("battle_anim"); };
   for (int second = 0; second < 12; ++second) Wait(1s);
   CHECK(front().Text("exp_label") == "loc_activity_slg_king_war_sheet1_tips_4(00:00:09)");
   CHECK(View(front().Node()).SizeOf("exp_progress").width == 225);
+  ActivityRecord taken = War("fight");
+  taken.frontScramble.edit().front.front().occupier.edit().occupied = true;
+  AnswerHub(taken);
+  CHECK(front().Text("exp_label") == "loc_activity_slg_king_war_sheet1_tips_5");
+  Wait(1min);
+  CHECK(WaitingRequests().empty());
 
   EndEvent();
   Refetch({});

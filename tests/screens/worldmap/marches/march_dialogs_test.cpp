@@ -117,5 +117,33 @@ TEST_CASE_FIXTURE(SLGTroopGame, "the bar of a march never moves back, and its la
   CHECK_FALSE(IsWindowShow(WindowId::SLGMarchSpeed));
 }
 
+TEST_CASE_FIXTURE(SLGTroopGame, "the bar shows at once how far a speed-up has brought the march") {
+  SLGMarchRecord march = Walking(0, 30s);
+  OpenWindow(SLGMarchSpeedParams{.selectMarch = march});
+  march.walking.edit().skipped = 750;
+  march.walking.edit().timing.edit().duration = 15s;
+  ServerSends(26002, Message26002{.march = {march}});
+  Wait(50ms);
+  CHECK(BarOf(Seen(WindowId::SLGMarchSpeed)) == 160);
+}
+
+TEST_CASE_FIXTURE(SLGTroopGame, "the dialogs of a march stay open while it is only out of sight") {
+  ServerSends(26002, Message26002{.march = {Walking(0, 30s)}});
+  const auto end = [] { ServerSends(26003, Message26003{.removed = {9}}); };
+  const auto tellOfOthers = [] { ServerSends(26002, Message26002{.march = {March(8, ally)}}); };
+  for (const bool isRecall : {true, false}) {
+    ServerSends(26002, Message26002{.march = {Walking(0, 30s)}});
+    const WindowId window = isRecall ? WindowId::SLGMarchRetreat : WindowId::SLGMarchSpeed;
+    isRecall ? OpenWindow(SLGMarchRetreatParams{.marchId = 9})
+             : OpenWindow(SLGMarchSpeedParams{.selectMarch = Walking(0, 30s)});
+    See({});
+    tellOfOthers();
+    CHECK(IsWindowShow(window));
+    end();
+    tellOfOthers();
+    CHECK_FALSE(IsWindowShow(window));
+  }
+}
+
 }  // namespace
 }  // namespace game

@@ -46,6 +46,18 @@ TEST_CASE_FIXTURE(TeamListGame, "the first troop that can march is offered, else
   CHECK(Seen(WindowId::SLGTeamFormation).Skin("tag_anim1") == "select");
 }
 
+TEST_CASE_FIXTURE(TeamListGame, "a touch that puts a tip away leaves the list open") {
+  Open();
+  Answer<Protocol6004>();
+  REQUIRE(IsWindowShow(WindowId::FloatingLayer));
+  TouchOutside();
+  CHECK_FALSE(IsWindowShow(WindowId::FloatingLayer));
+  CHECK(IsWindowShow(WindowId::SLGTeamList));
+  Wait(1s);
+  TouchOutside();
+  CHECK_FALSE(IsWindowShow(WindowId::SLGTeamList));
+}
+
 TEST_CASE_FIXTURE(TeamListGame, "a badly wounded troop leads to its healing, and is ready when that is over") {
   UpdateSLGTroop({Wounded(1, 10s), Troop(2, {2}, SLGTroopState::battling), Troop(3, {3}, SLGTroopState::backing)});
   const Seen list = Open();

@@ -65,5 +65,23 @@ TEST_CASE_FIXTURE(AutoJoin, "while it runs only the troops can be changed, and t
   CHECK(Seen(WindowId::SLGMapMilitary).Text("muster_anim/btn_label").ends_with("00:01:30"));
 }
 
+TEST_CASE_FIXTURE(AutoJoin, "a troop whose heroes the player has taken out joins no rally") {
+  ServerSends(26003, Message26003{.troop = {{.troopId = 3}}});
+  const Seen window = Open({.troopId = {1, 3}, .timing = FromNow(60s)});
+  CHECK_FALSE(window.Shows("army_anim3"));
+  window.Press("confirm");
+  CHECK(Answer<Protocol6012>().troopId == Ids{1});
+}
+
+TEST_CASE_FIXTURE(AutoJoin, "it is ordered once, and brings no window back that the player has left") {
+  const Seen window = Open({.troopId = {1}});
+  window.Press("confirm");
+  window.Press("confirm");
+  window.Press("guanbi");
+  Answer<Protocol6012>();
+  CHECK(std::ranges::count(WaitingRequests(), 6012) == 0);
+  CHECK_FALSE(IsWindowShow(WindowId::SLGMapMilitary));
+}
+
 }  // namespace
 }  // namespace game

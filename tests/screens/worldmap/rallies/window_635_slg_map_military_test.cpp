@@ -1,4 +1,5 @@
 #include "screens/worldmap/rallies/window_635_slg_map_military.h"
+#include "host/small/world/scenes.h"
 #include "screens/worldmap/marches/window_622_slg_team_list.h"
 #include "screens/worldmap/marches/window_631_slg_march_speed.h"
 #include "tests/screens/worldmap/rallies/rally_game.h"
@@ -104,6 +105,23 @@ TEST_CASE_FIXTURE(Intelligence, "the ways to the map outlast the window, and two
   CHECK(ParamsOf<SLGMarchSpeedParams>().selectMarch.id == 2);
   CHECK_FALSE(IsWindowShow(WindowId::CorpsMain));
   CHECK_FALSE(IsWindowShow(WindowId::SLGMapMilitary));
+}
+
+TEST_CASE_FIXTURE(Intelligence, "the ways lead to the shared map from the map of the computer's players, too") {
+  host::small::RunTurn("entering", [] { host::small::EnterScene(host::SCENE_TYPE::SCENE_WORLD_MAP); });
+  OpenWith({.military = {Rally(1, ally)}});
+  SUBCASE("to a place") {
+    Entry(0).Press("zuobiao");
+    CHECK_FALSE(gSLGData.jumpTileParam);
+    ArriveOnMap();
+    CHECK(gSLGData.jumpTileParam->tile == MapTile{14, 10});
+  }
+  SUBCASE("to a rally") {
+    Entry(0).Press("initiate");
+    CHECK_FALSE(IsWindowShow(WindowId::SLGTeamList));
+    ArriveOnMap();
+    CHECK(IsWindowShow(WindowId::SLGTeamList));
+  }
 }
 
 }  // namespace

@@ -11,7 +11,6 @@
 #include "records/worldmap/data_slg_server.h"
 #include "screens/events/ranks/activity_rank.h"
 #include "screens/events/ranks/window_1123_king_gift_allocation.h"
-#include "screens/worldmap/slg_openers.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
 #include "shared/icons/reward_icons.h"
@@ -85,25 +84,43 @@ class PageSLGKing final : public ActivityPage {
     war_ = *event->frontScramble;
     tasks_ = GetKingWarTaskList(activityId);
     gifts_ = GetAllGiftByBuild(war_);
-    if (gActivityChoices.kingWarEndedState != war_.state) gActivityChoices.kingWarEndedState.reset();
   }
 
   // The countdown to the next state
 
-  /// It ends a little early, and then lets the hub fetch the event once for each state.
-  seconds StateTimeLeft() const {
-    return timeutils::GetTimeLeft(war_.stateTiming->startTime + war_.stateTiming->duration) - 2s;
-  }
+  milliseconds StateEnd() const { return war_.stateTiming->startTime + war_.stateTiming->duration; }
+  /// It ends a little early.
+  seconds StateTimeLeft() const { return timeutils::GetTimeLeft(StateEnd()) - 2s; }
 
   void OnUpdate(double /*elapsed*/) override {
-    if (gActivityChoices.kingWarEndedState || !GetActivityIsOpen(activityId)) return;
-    if (StateTimeLeft() > 0s) return DrawCountdown();
-    gActivityChoices.kingWarEndedState = war_.state;
-    PushEvent(EVENT_TYPE::e_event_activity_reward_update);
+    if (!war_.stateTiming || !GetActivityIsOpen(activityId)) return;
+    if (StateTimeLeft() > 0s) DrawCountdown();
+    if (HasNews()) PushEvent(EVENT_TYPE::e_event_activity_reward_update);  // lets the hub fetch the event
+  }
+
+  /// Each state is asked for when the countdown is over, and once more for a server that has not changed it yet.
+  bool HasNews() {
+    const bool endsSoon = gActivityChoices.kingWarEndsSoon.IsDue(StateEnd() - 3s);
+    const bool hasEnded = gActivityChoices.kingWarHasEnded.IsDue(StateEnd() + 1s);
+    return isFrontTaken_.IsDue(LastOccupationEnd()) || hasEnded || endsSoon;
+  }
+
+  /// Of those that should be over by now; 0 for none.
+  milliseconds LastOccupationEnd() const {
+    constexpr seconds slack = 2s;  // the server has ended it first
+    milliseconds last{0};
+    if (war_.state != fighting) return last;
+    for (const FrontScrambleFront& front : war_.front) {
+      const ct_slg_map_building* building = GetSLGBuildingCfgById(front.cfgId);
+      if (!building || !front.occupier || front.occupier->occupied) continue;
+      const milliseconds end = front.occupier->timing->startTime + seconds(building->time) + slack;
+      if (end <= timeutils::ServerTime()) last = std::max(last, end);
+    }
+    return last;
   }
 
   void DrawCountdown() {
-    if (gActivityChoices.kingWarEndedState || StateTimeLeft() <= 0s) {
+    if (StateTimeLeft() <= 0s) {
       Text("fortrees_time_label", "");
       Text(emptyLabel, war_.state == matching ? "" : tr("loc_expedition_record_null"));
       return;
@@ -159,7 +176,7 @@ class PageSLGKing final : public ActivityPage {
     ShowOccupation(*this, line, front, seconds(building ? building->time : 0));
     line.Text("battle_btn_anim/btn_label", tr("loc_slg_coordinate_desc_3"));
     row.OnButton("zhandou", [this, tile = *front.pos] {
-      LeaveCityForSLGTile(tile);
+      MoveSLGCameraToTile({.tile = tile});
       CloseHub();
     });
   }
@@ -203,6 +220,7 @@ class PageSLGKing final : public ActivityPage {
   }
 
   FrontScrambleDetail war_;
+  timeutils::DueOnce isFrontTaken_;
   std::vector<ScoreTask> tasks_;
   std::vector<KingWarGift> gifts_;
   List<FrontScrambleFront> frontList_{*this,

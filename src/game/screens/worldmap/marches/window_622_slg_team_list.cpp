@@ -23,16 +23,10 @@ constexpr const char* listPath = "right_center/slider";
 
 // The troops
 
-/// Null for one without heroes.
-const SLGTroopRecord* FindFormedTroop(int64_t troopId) {
-  const SLGTroopRecord* troop = GetSLGTroopById(troopId);
-  return troop && !troop->heroId.empty() ? troop : nullptr;
-}
-
 enum class Readiness { Empty, Idle, LightlyWounded, BadlyWounded, Busy };
 
 Readiness GetReadiness(int64_t troopId) {
-  const SLGTroopRecord* troop = FindFormedTroop(troopId);
+  const SLGTroopRecord* troop = FindFormedSLGTroop(troopId);
   if (!troop) return Readiness::Empty;
   const std::string state = GetSLGTroopState(*troop);
   if (state == SLGTroopState::idling) return Readiness::Idle;
@@ -108,6 +102,7 @@ class WindowSLGTeamList final : public Window<SLGTeamListParams> {
     ClosesOn("back");
     RedrawOn({EVENT_TYPE::e_event_type_slg_team_update, EVENT_TYPE::e_event_type_slg_team_healing_success,
               EVENT_TYPE::e_event_type_slg_update_hud_team_state});
+    OnEvent(EVENT_TYPE::e_event_type_close_tip_window, [this] { hasTipJustClosed_ = true; });
     OnEvent(EVENT_TYPE::e_event_type_slg_create_team_success, [this] {
       Redraw();
       ShowDefaultTip();
@@ -139,15 +134,22 @@ class WindowSLGTeamList final : public Window<SLGTeamListParams> {
     const View card = row.At("card_anim");
     card.Skin("", GetCardSkin(GetReadiness(troopId)));
     row.OnButton("card", [this, troopId] { Choose(troopId); });
-    const SLGTroopRecord* troop = FindFormedTroop(troopId);
+    const SLGTroopRecord* troop = FindFormedSLGTroop(troopId);
     if (!troop) return card.Show("state_anim", false);
     const std::string state = GetSLGTroopState(*troop);
     DrawTroopCard(card, *troop, GetMark(state));
     if (state == SLGTroopState::treating) drawnAsHealing_.insert(troopId);
   }
 
+  /// The touch that puts a tip away goes on to this window, and is not meant for it.
+  bool OnTouchBegan(Offset /*position*/) override {
+    SetCloseableMask(!hasTipJustClosed_);
+    return true;
+  }
+
   /// The server does not tell when a healing is over.
   void OnUpdate(double /*elapsed*/) override {
+    hasTipJustClosed_ = false;
     const auto isHealed = [](int64_t troopId) { return GetReadiness(troopId) == Readiness::Idle; };
     if (std::ranges::any_of(drawnAsHealing_, isHealed)) Redraw();
   }
@@ -184,7 +186,7 @@ class WindowSLGTeamList final : public Window<SLGTeamListParams> {
   }
 
   void ShowTroopTip(int64_t troopId, seconds duration) {
-    const SLGTroopRecord* troop = FindFormedTroop(troopId);
+    const SLGTroopRecord* troop = FindFormedSLGTroop(troopId);
     const std::optional<View> row = FindRow(troopId);
     if (!troop || !row) return;
     const auto go = WhileOpen([this, troopId](int64_t attacks, bool hasEnergy) { Go(troopId, attacks, hasEnergy); });
@@ -206,6 +208,7 @@ class WindowSLGTeamList final : public Window<SLGTeamListParams> {
 
   MixedList list_{*this, listPath};
   int64_t troopCount_ = 0;
+  bool hasTipJustClosed_ = false;  // within this frame
   std::set<int64_t> drawnAsHealing_;
 };
 

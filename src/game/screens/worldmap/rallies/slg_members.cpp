@@ -4,9 +4,9 @@
 #include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
+#include "records/worldmap/data_slg_server.h"
 #include "screens/worldmap/marches/window_622_slg_team_list.h"
 #include "screens/worldmap/slg_benefits.h"
-#include "screens/worldmap/slg_openers.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/players/player_icons.h"
 #include "shared/worldmap/slg_map_icons.h"
@@ -60,7 +60,7 @@ PlayerSummary GetNamedPlayer(const SLGPlayerMap& players, int64_t playerId) {
 
 void JoinSLGRally(const SLGMarchRecord& rally) {
   const SLGUnitRecord place{.id = rally.id, .point = StartOf(rally)};
-  LeaveCityForSLGMap([place] { OpenWindow(SLGTeamListParams{.unit = place, .attackType = SLGAtkType::join}); });
+  OnSLGMap([place] { OpenWindow(SLGTeamListParams{.unit = place, .attackType = SLGAtkType::join}); });
 }
 
 void ShowVacantHead(const View& head) {

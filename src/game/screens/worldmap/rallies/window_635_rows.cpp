@@ -5,10 +5,10 @@
 #include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
+#include "records/worldmap/data_slg_server.h"
 #include "screens/worldmap/marches/window_631_slg_march_speed.h"
 #include "screens/worldmap/rallies/slg_members.h"
 #include "screens/worldmap/rallies/window_636_slg_military_details.h"
-#include "screens/worldmap/slg_openers.h"
 #include "screens/worldmap/view/slg_march_route.h"
 #include "shared/players/player_icons.h"
 #include "shared/worldmap/slg_map_icons.h"
@@ -90,13 +90,13 @@ void CloseWithAlliance(WindowBase& window) {
 
 void OfferWayTo(WindowBase& window, const Row& row, MapTile tile) {
   row.OnButton("zuobiao", [&window, tile] {
-    LeaveCityForSLGTile(tile);
+    MoveSLGCameraToTile({.tile = tile});
     CloseWithAlliance(window);
   });
 }
 
 void SpeedUp(WindowBase& window, const SLGMarchRecord& march) {
-  LeaveCityForSLGMap([march] {
+  OnSLGMap([march] {
     PushEvent(SlgSelectMarch{.marchId = march.id});
     OpenWindow(SLGMarchSpeedParams{.selectMarch = march});
   });
@@ -141,7 +141,7 @@ void DrawBoss(WindowBase& window, const Row& row, const SLGBossMilitaryEntry& bo
   line.Text("initiate_res_coordinate", GetSLGTileText(*boss.point));
   DrawHeads(line, rallies, boss.player);
   DrawAction(row, "loc_slg_map_intro_label_3", [&window, tile = *boss.point] {
-    LeaveCityForSLGTile(tile);
+    MoveSLGCameraToTile({.tile = tile});
     window.GoBack();
   });
   RunGauge(window, line, rallyGauge, Waiting(*boss.timing, "loc_badarmy_time_left"));

@@ -22,7 +22,7 @@ std::string FormatRunningTime(seconds left) {
 }
 
 void DrawMainHero(const View& card, const SLGTroopRecord& troop) {
-  const Hero* hero = troop.heroId.empty() ? nullptr : GetHeroDataByHeroId(troop.heroId.front());
+  const Hero* hero = GetHeroDataByHeroId(troop.heroId.front());
   if (!hero || !Table<ct_hero>().row(hero->modelId)) return;
   UpdateHeroHead(card, {.heroId = hero->heroId, .modelId = hero->modelId, .star = hero->star});
   card.Skin("", "muster");
@@ -68,7 +68,7 @@ class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
 
   void DrawTroop(int64_t troopId) {
     const Row place(At("army_anim", troopId), *this);
-    const SLGTroopRecord* troop = GetSLGTroopById(troopId);
+    const SLGTroopRecord* troop = FindFormedSLGTroop(troopId);
     place.Show("", troop != nullptr);
     if (!troop) return;
     DrawMainHero(place.At("card_anim"), *troop);
@@ -92,13 +92,15 @@ class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
   void StartOrStop() {
     Protocol6012 settings{.type = {chosenKinds_.begin(), chosenKinds_.end()}, .close = isRunning_};
     for (int64_t troopId = 1; troopId <= troopCards; ++troopId) {
-      if (GetSLGTroopById(troopId) && chosenTroops_.contains(troopId)) settings.troopId.push_back(troopId);
+      if (FindFormedSLGTroop(troopId) && chosenTroops_.contains(troopId)) settings.troopId.push_back(troopId);
     }
-    // The war intelligence may lie below, and needs the new state also when this window has been closed.
-    RequestSLGSendAutoJoin(settings, [close = WhileOpen([this] { GoBack(); })](const Protocol6011Reply& state) {
-      OpenWindow(SLGMapMilitaryParams{.resp = state});
-      close();
-    });
+    RequestSLGSendAutoJoin(
+        settings, [opening = Opening(), close = WhileOpen([this] { GoBack(); })](const Protocol6011Reply& state) {
+          // The war intelligence may lie below, and needs the new state also when this window has been closed.
+          if (!opening.expired() || IsWindowShow(WindowId::SLGMapMilitary))
+            OpenWindow(SLGMapMilitaryParams{.resp = state});
+          close();
+        });
   }
 
   bool isRunning_ = false;  // at the opening

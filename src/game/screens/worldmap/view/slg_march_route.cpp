@@ -80,10 +80,7 @@ std::optional<SLGMarchRoute> PlanMarchRoute(const SLGMarchRecord& march, const S
 }
 
 double SLGMarchProgress::Advance(const SLGMarchRecord& march) {
-  const SLGMarchWalking& walking = *march.walking;
-  const seconds elapsed = timeutils::Now() - std::chrono::floor<seconds>(walking.timing->startTime);
-  covered_ = std::max(covered_, walking.passed + walking.speed * static_cast<double>(elapsed.count()));
-
+  covered_ = std::max(covered_, GetTravelled(*march.walking, timeutils::ServerTime()));
   double length = 0;
   for (size_t end = 1; end < march.line.size(); ++end) {
     length += GetTwoPointDistance(march.line[end - 1], march.line[end]) * unitsPerTile;
