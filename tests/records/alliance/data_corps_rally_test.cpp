@@ -94,6 +94,26 @@ TEST_CASE_FIXTURE(Rallies, "who is removed from a rally is told so, but not who 
   CHECK(LastEvent<GveRallyBeKickOut>().value_or(GveRallyBeKickOut{0}).rallyId == (isTold ? joined : 0));
 }
 
+TEST_CASE_FIXTURE(Rallies, "a rally that is left by a double tap is left once, and the next removal is told") {
+  RequestLeaveRallyTeam(joined);
+  RequestLeaveRallyTeam(joined);
+  Answer<Protocol1854>();
+  CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(Rallies, "a target is announced once, also when the server refuses to mark it") {
+  const seconds now = timeutils::Now();
+  gGVEData.rallyPointList = {{61, 1, now, now + 1h, RallyOfPoint::NotLooked}};
+  REQUIRE(GetNotLookedRallyPointData());
+  RequestLookedRallyPoint(61);
+  Refuse<Protocol1858>();
+  CHECK_FALSE(GetNotLookedRallyPointData());
+  CHECK(GetRallyPointDataByPointId(61)->rallyId == RallyOfPoint::NotLooked);
+
+  gGVEData.rallyPointList.push_back({62, 1, now, now + 1h, RallyOfPoint::NotLooked});
+  CHECK(GetNotLookedRallyPointData()->pointId == 62);
+}
+
 TEST_CASE_FIXTURE(Rallies, "the members hear once that their rally fights, and that it is over in any case") {
   Texts toasts;
   SUBCASE("it fights") {
@@ -168,17 +188,18 @@ TEST_CASE_FIXTURE(Rallies, "attacks are counted for the player's rallies, and sh
   const RallyMapData& map = gGVEData.rallyMapData;
   ClearNewRecordNumByRallyId(joined);
   FetchMap(other, {.point = {{.level = 1}, {.level = 2}}});
+  ForgetEvents();
   attack(other, 2);
   attack(joined, 1);
   CHECK(Numbers{map.point[0].state, map.point[1].state} ==
         Numbers{RallyBuildingState::Idle, RallyBuildingState::Destroyed});
   CHECK(map.record.empty());
   CHECK(CountEvents(e_event_type_gve_rally_update_hud_record) == 1);
+  CHECK(CountEvents(e_event_type_gve_rally_update_map_point) == 1);
 
   FetchMap(joined, {.point = {{.level = 1}}});
   attack(joined, 9);
   CHECK((map.point.size() == 1 && map.record.size() == 1));
-  CHECK(CountEvents(e_event_type_gve_rally_update_map_point) == 1);
   CHECK(CountEvents(e_event_type_gve_rally_add_new_record) == 1);
   CHECK(Numbers{GetNewRecordNumByRallyId(joined), GetNewRecordNumByRallyId(other)} == Numbers{2, 0});
 

@@ -51,6 +51,12 @@ RallyAttackProfile* FindAttacks(int64_t rallyId) {
 
 void ClearGVEData() { gGVEData = {}; }
 
+void ForgetAllianceRallies() {
+  gGVEData = {.rallyPointList = std::move(gGVEData.rallyPointList),
+              .announcedPointIds = std::move(gGVEData.announcedPointIds),
+              .todayRewardRemain = gGVEData.todayRewardRemain};
+}
+
 // Rallies
 
 const RallySummary* GetRallyDataById(int64_t rallyId) {
@@ -96,7 +102,8 @@ const ZULGvePoint* GetRallyPointDataByPointId(int64_t pointId) { return FindPoin
 const ZULGvePoint* GetNotLookedRallyPointData() {
   const seconds now = timeutils::Now();
   for (const ZULGvePoint& point : gGVEData.rallyPointList) {
-    if (point.rallyId == RallyOfPoint::NotLooked && point.startAt <= now && now < point.endAt) return &point;
+    const bool isNew = point.rallyId == RallyOfPoint::NotLooked && !gGVEData.announcedPointIds.contains(point.pointId);
+    if (isNew && point.startAt <= now && now < point.endAt) return &point;
   }
   return nullptr;
 }
@@ -136,11 +143,13 @@ void RequestRallyDetailData(int64_t rallyId, Action onDone) {
 void RequestRallyMapData(int64_t rallyId, Action onDone) {
   SendRequest(Protocol1859{.rallyId = rallyId}, [=](const Protocol1859Reply& reply) {
     gGVEData.rallyMapData = {reply, rallyId};
+    PushEvent(EVENT_TYPE::e_event_type_gve_rally_update_map_point);  // after a battle the map may be open already
     if (onDone) onDone();
   });
 }
 
 void RequestLookedRallyPoint(int64_t pointId) {
+  gGVEData.announcedPointIds.insert(pointId);
   SendRequest(Protocol1858{.pointId = pointId}, [pointId] { SetRallyOfPoint(pointId, RallyOfPoint::None); });
 }
 
@@ -159,7 +168,7 @@ void RequestJoinRallyTeam(int64_t rallyId, Action onDone) {
 }
 
 void RequestLeaveRallyTeam(int64_t rallyId, Action onDone) {
-  SendRequest(Protocol1854{.rallyId = rallyId}, [onDone] {
+  SendOnce(Protocol1854{.rallyId = rallyId}, [onDone] {
     gGVEData.isLeaving = true;
     if (onDone) onDone();
   });

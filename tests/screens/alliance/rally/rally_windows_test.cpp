@@ -169,6 +169,23 @@ TEST_CASE_FIXTURE(RallyWindows, "the leader removes a member while the rally mus
   CHECK((IsWindowShow(WindowId::CorpsGVEMap) && !IsWindowShow(WindowId::CorpsGVETeamInfo)));
 }
 
+TEST_CASE_FIXTURE(RallyWindows, "a leader whose map did not open goes there with the next tap") {
+  const Seen team = OpenTeam(Rally({playerId, carol}));
+  team.Press("queren");
+  Answer<Protocol1856>({Rally({playerId, carol}, Fight)});
+  Refuse<Protocol1852>();
+  team.Press("queren");
+  CHECK(WaitingRequests() == Numbers{1852});
+}
+
+TEST_CASE_FIXTURE(RallyWindows, "only a member whom the player can remove has a button for it") {
+  const Seen team = OpenTeam(Rally({playerId, carol}));
+  CHECK_FALSE(team.Row(0, "slider_player").HasButton("ti"));
+  CHECK(team.Row(1, "slider_player").HasButton("ti"));
+  CHECK(team.Row(1, "slider_player").Shows("player_anim/frame_below"));
+  CHECK_FALSE(team.Row(2, "slider_player").Shows("player_anim/frame_below"));
+}
+
 TEST_CASE_FIXTURE(RallyWindows, "a team and its members' troops close with their own rally") {
   RallyDetail rally = Rally({carol, playerId});
   rally.rally.edit().endAt = Now() + 2s;
@@ -247,6 +264,10 @@ TEST_CASE_FIXTURE(RallyMapWindow, "a rally's map shows its buildings as they sta
   ServerSends(21853, Message21853{.rallyId = rallyId, .point = RallyTargetBuilding{202, 2}});
   CHECK(map.Text("progress_anim/progress_label") == "loc_gve_destroy_schedule(2,3)");
   CHECK(map.Animation("build2/building_anim") == "dead2");
+
+  RequestRallyMapData(rallyId);  // as after a battle, which does not wait for it
+  Answer<Protocol1859>({.point = {{201, 2}, {202, 2}, {203, 2}}});
+  CHECK(map.Text("progress_anim/progress_label") == "loc_gve_destroy_schedule(3,3)");
 
   OpenMap({1}, {}, {{202, 0}});
   CHECK((map.Text("build1/name_label") == "depot" && !map.Shows("build2")));

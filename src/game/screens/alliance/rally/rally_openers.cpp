@@ -22,11 +22,10 @@ void OpenRallyMapWindow() {
 
 }  // namespace
 
-void OpenRallyList(Action onDone) {
-  RequestRallyList([onDone] {
+void OpenRallyList() {
+  RequestRallyList([] {
     ClearNotReadRallyIdList();
     OpenWindow(WindowId::CorpsGVETeamList);
-    if (onDone) onDone();
   });
 }
 

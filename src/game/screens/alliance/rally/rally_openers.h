@@ -4,7 +4,7 @@
 namespace game {
 
 /// Fetches the rallies and lists those that muster. They all count as seen then.
-void OpenRallyList(Action onDone = {});
+void OpenRallyList();
 /// Fetches the map of a rally that fights and opens it.
 void EnterCorpsRallyMap(int64_t rallyId, Action onDone = {});
 /// After a battle: opens the map that was fetched last, if the player can go on fighting there.

@@ -44,9 +44,14 @@ std::vector<Slot> ListSlots(const RallyDetail& detail, int64_t count) {
   return slots;
 }
 
+void ShowFrames(const View& row, bool isShown) {
+  for (const char* frame : {"player_anim/frame_below", "player_anim/frame_upper"}) row.Show(frame, isShown);
+}
+
 void DrawFreeSlot(const View& row) {
   row.Skin("", "join");
   row.Skin("player_anim", "join");
+  ShowFrames(row, false);
   row.Show("player_anim/reddot", false);
   row.Text("join_label", tr("loc_gve_wait_for_join"));
 }
@@ -97,8 +102,9 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
     if (rallyId == rallyId_) GoBack();
   }
 
-  bool CanRemoveMembers() const {
-    return detail_ && LeadsRally(*detail_->rally) && detail_->rally->state == RallyState::Muster;
+  bool CanRemove(int64_t playerId) const {
+    return detail_ && LeadsRally(*detail_->rally) && detail_->rally->state == RallyState::Muster &&
+           playerId != detail_->rally->initiator->playerId;
   }
 
   // Drawing
@@ -119,14 +125,13 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
   }
 
   void DrawSlot(const Slot& member, const Row& row) {
-    for (const char* frame : {"player_anim/frame_below", "player_anim/frame_upper"})
-      row.Show(frame, member.has_value());
     if (!member || !detail_) return DrawFreeSlot(row);
     const int64_t id = member->playerId;
-    row.Skin("", id == detail_->rally->initiator->playerId ? "leader" : CanRemoveMembers() ? "kick" : "ordinary");
+    row.Skin("", id == detail_->rally->initiator->playerId ? "leader" : CanRemove(id) ? "kick" : "ordinary");
     ShowRallyPlayer(row, *member, member->power);
+    ShowFrames(row, true);
     row.Text("leader_label", tr("loc_gve_leader"));
-    row.OnButton("ti", [this, id] { AskToRemove(id); });
+    if (CanRemove(id)) row.OnButton("ti", [this, id] { AskToRemove(id); });
     if (!IsOwnPlayer(id))
       row.OnButton("player", [this, id, head = row.View::At("player_anim")] { ShowChoices(id, head); });
   }
@@ -146,7 +151,7 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
   void ShowChoices(int64_t playerId, const View& head) {
     std::vector<BubbleChoice> choices = {
         {"{S=8}" + tr("loc_chat_more_info"), [=] { RequestVisitOtherCity(playerId); }}};
-    if (CanRemoveMembers())
+    if (CanRemove(playerId))
       choices.push_back({"{S=8}" + tr("loc_h3o_kick_out"), WhileOpen([=, this] { AskToRemove(playerId); }), "red_xc1"});
     ShowChoiceBubble({.anchor = head.OnScreen("", {26, 10}), .margins = 18}, choices);
   }
@@ -160,6 +165,7 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
 
   void TakeNextStep() {
     if (!detail_) return;
+    if (hasStartedFight_) return EnterCorpsRallyMap(rallyId_);  // it did not open at once
     switch (GetNextStep(*detail_)) {
       case Step::Enter: return EnterCorpsRallyMap(rallyId_);
       case Step::Start: return StartFight();

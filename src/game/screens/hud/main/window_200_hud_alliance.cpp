@@ -78,9 +78,9 @@ class Alliance final : public HudPart {
     OnHudButton("kuaijierukou", {fastKeyCount, fastKeySlots}, [this](const Button& slot) { PressFastKey(slot.id); });
     RedrawOn({e_event_type_items_updated, e_event_type_corps_update_red_point,
               e_event_type_gve_rally_update_not_read_rally_num, e_event_type_gve_rally_team_success,
-              e_event_type_gve_rally_update_hud_record, e_event_type_update_corps_notice, e_event_type_add_corps_notice,
-              e_event_type_delete_corps_notice, e_event_type_corps_gift_send, e_event_type_corps_gift_receive_success,
-              e_event_type_slg_update_military});
+              e_event_type_gve_rally_team_fail, e_event_type_gve_rally_update_hud_record,
+              e_event_type_update_corps_notice, e_event_type_add_corps_notice, e_event_type_delete_corps_notice,
+              e_event_type_corps_gift_send, e_event_type_corps_gift_receive_success, e_event_type_slg_update_military});
 
     ShowWarning("");
     OnEvent(e_event_type_slg_warning_red, [this] { ShowWarning("red"); });
