@@ -73,7 +73,7 @@ namespace GameNetRequest {
 
 /// Milliseconds since 1970 by the server's clock, which goes on between messages and while the application is paused.
 int64_t getServerTime();
-/// Ends with e_event_fetch_player_data_done.
+/// Ends with e_event_fetch_player_data_done. Whatever blocks the screen meanwhile, it takes away itself.
 void requestAllPlayerData();
 /// Ends with e_event_fetch_worldmap_done.
 void DoSyncWorldMapData();

@@ -36,6 +36,29 @@ TEST_CASE_FIXTURE(BattlefieldGame, "entering the field replaces the tasks, and t
   CHECK((GetPointData(7) && !GetPointData(2)));
 }
 
+TEST_CASE_FIXTURE(BattlefieldGame, "the troop is where it has marched to, also when the field is fetched anew") {
+  const auto fetchField = [] {
+    RequestEnterCorpsBattle();
+    Answer<Protocol4205>({.player = AvaPlayer{.playerId = playerId, .pointId = 4}});
+  };
+  FieldChanges({.march = {{playerId, MarchTo(7, march_staying)}}});
+  Fetch(Matched(Crazy));
+  fetchField();
+  CHECK(Numbers{war.stayPointId, war.garrisonPointId} == Numbers{7, 4});
+  FieldChanges({.march = {{playerId, MarchTo(9, march_walking)}}});
+  fetchField();
+  CHECK(war.stayPointId == 4);
+}
+
+TEST_CASE_FIXTURE(BattlefieldGame, "the next war begins without the holders and the marks of the last one") {
+  FieldChanges({.point = {{3, {.id = 3}}}});
+  ServerSends(24202, Message24202{.updated = {{3, {.flag = 1}}}});
+  Fetch(Matched(Settle));
+  CHECK(GetPointData(3));
+  Fetch({.stage = Truce});
+  CHECK((!GetPointData(3) && war.flagList.empty()));
+}
+
 TEST_CASE_FIXTURE(BattlefieldGame, "a point is whose alliance holds it, and a headquarters always its side's") {
   using enum CorpsPointState;
   const auto held = [](int64_t allianceId, const char* type) {

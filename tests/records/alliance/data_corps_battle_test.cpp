@@ -44,13 +44,15 @@ TEST_CASE_FIXTURE(AllianceWarGame, "the war's dot asks for what there is to do i
     }
     return lit;
   };
-  CHECK(stagesLit() == Numbers{Apply, Settle});
+  CHECK(stagesLit() == Numbers{Apply});
   war.isShowApplyRedPoint = false;
-  war.isCombatant = war.prepareStageData.settleClaimed = true;
+  war.isCombatant = true;
   CHECK(stagesLit().empty());
   gCorpsData.corpsInfo.ownerId = playerId;
   CHECK(stagesLit() == Numbers{Apply});
   war.isApply = war.isMatch = true;
+  CHECK(stagesLit() == Numbers{Prepare, Battle, Crazy, Settle});  // the last for his reward
+  war.prepareStageData.settleClaimed = true;
   CHECK(stagesLit() == Numbers{Prepare, Battle, Crazy});
 
   SUBCASE("without an alliance") { gCorpsData.corpsId = 0; }

@@ -55,6 +55,10 @@ void StoreStage(const Protocol4201Reply& reply) {
   war.selfHQId = sides.mine ? sides.mine->baseId : CorpsBattleStore::leftHQId;
   war.enemyHQId = sides.other ? sides.other->baseId : CorpsBattleStore::rightHQId;
   war.garrisonPointId = war.stayPointId = war.selfHQId;
+  war.isFieldFetched = false;
+  if (war.stage >= CorpsBattleStage::Prepare) return;
+  war.pointList.clear();  // what they have is the last war's
+  war.flagList.clear();
 }
 
 }  // namespace
@@ -65,14 +69,19 @@ void ClearCorpsBattleData() { gCorpsBattleData = {}; }
 
 bool CheckIsCorpsBattleing() { return gCorpsBattleData.isCombatant && gCorpsBattleData.IsFieldOpen(); }
 
+bool HasCorpsBattleStageEnded() {
+  const TimingRecord& stage = gCorpsBattleData.stageTiming;
+  return stage.startTime > 0ms && GetExactEnd(stage) + 1s < timeutils::ServerTime();
+}
+
 bool IsCorpsBattleLeader() { return IsOwnPlayer(gCorpsData.corpsInfo.ownerId); }
 
 bool IsShowCorpsBattleRedPoint() {
   if (!IsHasCorps() || !IsFuncOpen(FUNC_UNLOCK_TYPE::CorpsBattle)) return false;
   const CorpsBattleStore& war = gCorpsBattleData;
   if (war.stage == CorpsBattleStage::Apply) return !war.isApply && (IsCorpsBattleLeader() || war.isShowApplyRedPoint);
-  if (war.stage == CorpsBattleStage::Settle) return !war.prepareStageData.settleClaimed;
-  return war.isMatch && CheckIsCorpsBattleing();
+  if (!war.isMatch || !war.isCombatant) return false;
+  return war.stage == CorpsBattleStage::Settle ? !war.prepareStageData.settleClaimed : war.IsFieldOpen();
 }
 
 int64_t GetBenefitsLevel() {

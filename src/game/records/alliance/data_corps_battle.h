@@ -40,6 +40,7 @@ struct CorpsBattleStore {
   Protocol4211Reply battleResultData;  // of the player's last battle
 
   // The battlefield, while the player takes part. The headquarters are points, too.
+  bool isFieldFetched = false;  // since the war was
   static constexpr int64_t leftHQId = 1, rightHQId = 25;
   static constexpr int64_t flagMaxNum = 10;  // points that can be marked
   int64_t selfHQId = leftHQId;
@@ -69,6 +70,8 @@ extern CorpsBattleStore& gCorpsBattleData;
 
 /// The player can fight: he takes part, and the field is open.
 bool CheckIsCorpsBattleing();
+/// The stage that the record knows is over, with a second to spare in which the server begins the next one.
+bool HasCorpsBattleStageEnded();
 /// He enrols the alliance, sets its defenders and marks points.
 bool IsCorpsBattleLeader();
 /// The dot on every way to the war.

@@ -41,6 +41,12 @@ void StoreField(const Protocol4205Reply& reply) {
   war.otherAlliance = *reply.otherAlliance;
   if (!reply.points.empty()) war.pointList.clear();
   for (const AvaPoint& point : reply.points) war.pointList[point.id] = point;
+  war.isFieldFetched = true;
+
+  // The reply has only the garrison, while the troop may have marched on.
+  const AvaMarch* march = GetOwnMarch();
+  if (march && march->state != ZULAvaMarchState::march_walking)
+    war.stayPointId = GetMarchDestination(*march).value_or(war.stayPointId);
 }
 
 }  // namespace

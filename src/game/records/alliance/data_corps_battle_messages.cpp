@@ -2,6 +2,8 @@
 // map and the HUD ask the record while they hear of it.
 #include "core/events.h"
 #include "core/network.h"
+#include "core/own_player.h"
+#include "host/data_player.h"
 #include "records/alliance/data_corps_battle_field.h"
 
 namespace game {
@@ -11,10 +13,7 @@ constexpr int64_t fieldMessage = 24201, marksMessage = 24202, stageMessage = 242
 
 template <class Entry> using ById = codec::Map<int64_t, Entry>;
 
-/// An id of 0 is that of a player or an alliance that is not known yet, and matches nothing.
-template <class Entry> const Entry* FindKnown(const ById<Entry>& entries, int64_t id) {
-  return id != 0 ? entries.find(id) : nullptr;
-}
+int64_t GetOwnId() { return host::DataPlayer::GetPlayerID().value_or(0); }
 
 void PushPointRefresh(int64_t pointId) {
   if (pointId >= 0) PushEvent(CorpsBattlePointRefresh{pointId});
@@ -37,7 +36,7 @@ void UpdatePlayerMarchData(const ById<AvaMarch>& marches) {
   war.refreshMarchMap.clear();
   for (const auto& [playerId, march] : marches) war.playerMarchMap[playerId] = war.refreshMarchMap[playerId] = march;
 
-  if (const AvaMarch* own = FindKnown(marches, war.player.playerId)) FollowOwnMarch(*own);
+  if (const AvaMarch* own = marches.find(GetOwnId())) FollowOwnMarch(*own);
   for (const auto& [playerId, march] : marches) {
     const std::optional<int64_t> destination = GetMarchDestination(march);
     if (destination && march.state != ZULAvaMarchState::march_walking) PushPointRefresh(*destination);
@@ -49,7 +48,7 @@ void DeletePlayerMarchData(const std::vector<int64_t>& playerIds) {
   if (playerIds.empty()) return;
   CorpsBattleStore& war = gCorpsBattleData;
   for (const int64_t playerId : playerIds) {
-    if (playerId != 0 && playerId == war.player.playerId) war.stayPointId = war.player.pointId;
+    if (IsOwnPlayer(playerId)) war.stayPointId = war.player.pointId;
     war.playerMarchMap.erase(playerId);
   }
   war.deleteMarchs = playerIds;
@@ -61,7 +60,8 @@ void DeletePlayerMarchData(const std::vector<int64_t>& playerIds) {
 void UpdateAllianceList(const ById<AvaAlliance>& alliances) {
   if (alliances.empty()) return;
   for (AvaAlliance* side : {&gCorpsBattleData.mineAlliance, &gCorpsBattleData.otherAlliance}) {
-    if (const AvaAlliance* told = FindKnown(alliances, side->simple->alliId)) *side = *told;
+    const int64_t id = side->simple->alliId;  // 0 until the field was fetched
+    if (const AvaAlliance* told = id != 0 ? alliances.find(id) : nullptr) *side = *told;
   }
   PushEvent(EVENT_TYPE::e_event_type_corps_battle_score_refresh);
 }
@@ -69,11 +69,10 @@ void UpdateAllianceList(const ById<AvaAlliance>& alliances) {
 void UpdatePlayerList(const ById<AvaPlayer>& players) {
   if (players.empty()) return;
   CorpsBattleStore& war = gCorpsBattleData;
-  const int64_t ownId = war.player.playerId;
-  if (const AvaPlayer* own = FindKnown(players, ownId)) {
+  if (const AvaPlayer* own = players.find(GetOwnId())) {
     war.player = *own;
     war.garrisonPointId = own->pointId;
-    if (!war.playerMarchMap.contains(ownId)) war.stayPointId = own->pointId;
+    if (!GetOwnMarch()) war.stayPointId = own->pointId;
     PushPointRefresh(war.stayPointId);
     PushEvent(EVENT_TYPE::e_event_type_corps_battle_garrison_point_refresh);
   }

@@ -142,17 +142,23 @@ TEST_CASE_FIXTURE(WarMapGame, "the menu of a point by stage, holder, protection 
   }
 }
 
-TEST_CASE_FIXTURE(WarMapGame, "a point is selected until its tip closes, and another's news closes its menu") {
+TEST_CASE_FIXTURE(WarMapGame,
+                  "a point is selected until its tip closes or another one is, whatever happens elsewhere") {
   EnterMap(Battle);
   OpenPoint(5);
   CHECK(Building(5).Animation("bottom_build") == "select");
   CHECK(Label(5).Skin("menu_btn/button1") == "march");
   CHECK(Label(5).Says("loc_corps_war_point_button_3"));
   Tell(PointOf(7, Enemy));
-  CHECK_FALSE(Label(5).Shows("menu_btn"));
+  CHECK(Label(5).Shows("menu_btn"));
   CHECK(IsTipOpen());
   TouchOutside();
-  CHECK_FALSE(Building(5).Shows("bottom_build"));
+  CHECK_FALSE((Building(5).Shows("bottom_build") || Label(5).Shows("menu_btn")));
+
+  for (const int64_t pointId : {5, 6}) Building(pointId).Press("build");
+  for (int taps = 0; taps < 2; ++taps) Answer<Protocol4213>();
+  CHECK(Label(6).Shows("menu_btn"));
+  CHECK_FALSE((Building(5).Shows("bottom_build") || Label(5).Shows("menu_btn")));
 
   OpenPoint(5);
   Tell(Staying(1, 3));
@@ -286,6 +292,19 @@ TEST_CASE_FIXTURE(WarMapGame, "the own troop walks by the server's clock, stays,
   CHECK(CountTroops() == 1);
 }
 
+TEST_CASE_FIXTURE(WarMapGame, "a troop whose march is over stands at its garrison, wherever that is") {
+  EnterMap(Battle);
+  GarrisonAt(5);
+  const Seen troop = Troop(0);
+  for (const AvaMarch& march : {March({{5}}, 0s, march_battling), March({{5}, {8, 60s}})}) {
+    Tell(march);
+    Tell({.marchDeleted = {playerId}});
+    CHECK(troop.Shows(""));
+    CHECK(PlaceOf(troop) == 500);
+    CHECK(troop.Skin("march_time") == "name");
+  }
+}
+
 TEST_CASE_FIXTURE(WarMapGame, "another troop is drawn only while it walks, and an enemy's only in the battle") {
   EnterMap(Prepare);
   const std::vector<AvaRouteStep> route{{20}, {15, 60s}};
@@ -299,13 +318,15 @@ TEST_CASE_FIXTURE(WarMapGame, "another troop is drawn only while it walks, and a
   CHECK(Troop(1).Skin("march_time") == "other");
   CHECK(CountLines() == 1);
   PushEvent(EVENT_TYPE::e_event_type_corps_battle_map_refresh);
-  CHECK(CountLines() == 0);
+  CHECK(CountLines() == 1);
+  const Seen troop = Troop(0);  // all were drawn anew
   Tell(OfIngrid(March(route, 60s)));
-  CHECK_FALSE(Troop(1).Shows(""));
+  CHECK_FALSE(troop.Shows(""));
 
   Tell(OfIngrid(March(route)));
+  CHECK(troop.Shows(""));
   Tell({.marchDeleted = {carol, ingrid}});
-  CHECK_FALSE(Troop(1).Shows(""));
+  CHECK_FALSE(troop.Shows(""));
   CHECK(CountLines() == 0);
 }
 

@@ -10,7 +10,10 @@ using namespace CorpsBattleStage;
 using enum CorpsPointState;
 
 struct WarHudGame : WarScreensGame {
-  void EnterHud(int64_t stage, bool isLeft = true) const { Enter({WindowId::CorpsBattleHud}, Fighting(stage, isLeft)); }
+  void EnterHud(int64_t stage, bool isLeft = true) const {
+    Enter({WindowId::CorpsBattleHud}, Fighting(stage, isLeft));
+    Answer<Protocol4203>();
+  }
 
   static Seen Hud() { return Seen(WindowId::CorpsBattleHud); }
   static double WidthOf(std::string_view path) { return Hud().Node(path).getContentSize().width; }
@@ -160,6 +163,53 @@ TEST_CASE_FIXTURE(WarHudGame, "the task strip shows what is left, claims it and 
   CHECK_FALSE(strip.Shows("slider"));
   Wait(1s);
   CHECK(strip.Shows("slider"));
+}
+
+TEST_CASE_FIXTURE(WarHudGame,
+                  "a stage that nobody has told of, or whose data did not come, is asked for until it is there") {
+  Protocol4201Reply old = Fighting(Prepare);
+  old.stageTiming = For(10s);
+  Enter({WindowId::CorpsBattleHud}, old);
+  Answer<Protocol4203>({.attack = {{1, 40}}});
+  Wait(8s);
+  CHECK(WaitingRequests().empty());
+  Wait(3s);
+  Refuse<Protocol4201>();
+  Wait(9s);
+  CHECK(WaitingRequests().empty());
+  Wait(1s);
+  Answer<Protocol4201>(Fighting(Battle));
+  Refuse<Protocol4205>();
+  Wait(10s);
+  Answer<Protocol4201>(Fighting(Battle));
+  Answer<Protocol4205>(Field());
+  CHECK(Hud().Skin("state_show_anim") == "fight");
+  Wait(1min);
+  CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(WarHudGame, "who looks at the field when the preparation begins gets all that a fighter needs") {
+  Enter({WindowId::CorpsBattleHud}, {.stage = Match, .stageTiming = For(3600s)});
+  CHECK(Hud().Skin() == "view");
+  ServerSends(24203, Message24203{.stage = Prepare});
+  Answer<Protocol4201>(Fighting(Prepare));
+  Answer<Protocol4205>(Field());
+  CHECK(Hud().Skin() == "ordinary");
+  CHECK(Hud().RowCount("stronghold_occupy") == 10);
+  CHECK(ParamsOf<ResourcesBarParams>().skinName == "corps");
+  CHECK(IsWindowShow(WindowId::ChatPreview));
+}
+
+TEST_CASE_FIXTURE(WarHudGame, "the list of points keeps its place through the news, and begins anew with a stage") {
+  EnterHud(Battle);
+  auto& list = dynamic_cast<host::GUIScrollSlider&>(*Hud().Node("stronghold_occupy/slider").getChildren().front());
+  list.setScrollOffset(43);
+  Tell(PointOf(15, Enemy));
+  CHECK(list.getScrollOffset() == 43);
+  ServerSends(24203, Message24203{.stage = Crazy});
+  Answer<Protocol4201>(Fighting(Crazy));
+  Answer<Protocol4205>(Field());
+  CHECK(list.getScrollOffset() == 0);
 }
 
 TEST_CASE_FIXTURE(WarHudGame, "a new stage fetches the field anew, and the settlement leads home") {

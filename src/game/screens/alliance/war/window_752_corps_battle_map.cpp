@@ -104,7 +104,7 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
     parts = {troops_};
 
     OnEvent(host::EVENT_TYPE::e_event_corps_battle_scene_switch_head, [this] { Arrive(); });
-    OnEvent(e_event_type_corps_battle_map_refresh, [this] { DrawField(); });
+    OnEvent(e_event_type_corps_battle_map_refresh, [this] { DrawAll(); });
     OnEvent(e_event_corps_battle_map_cancel_camera_move, [this] { DeletePointDelayAction(); });
     OnEvent<CorpsBattlePointRefresh>([this](const auto& changed) {
       if (changed.pointId > 0) RefreshPointAndMenu(changed.pointId);
@@ -121,11 +121,16 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
  private:
   void OnOpen() override {
     detail_.reset();
-    DrawField();
-    troops_->Open();
+    DrawAll();
   }
 
   void OnClose() override { troops_->Close(); }
+
+  /// At an opening and in a new stage, which can show troops that were hidden until then.
+  void DrawAll() {
+    DrawField();
+    troops_->Open();
+  }
 
   // Points
 
@@ -134,7 +139,6 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
     selected_ = withMenu_ = 0;
     shieldEnds_.clear();
     points_.clear();
-    troops_->ClearMarchLines();
     for (const ct_corps_war_point& row : Table<ct_corps_war_point>()) InitPoint(row);
 
     const bool hidesEnemy = war.stage == CorpsBattleStage::Prepare;
@@ -210,20 +214,23 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
                                           .touchPos = points_.at(pointId).building.OnScreen(),
                                           .defenders = defenders,
                                           .callback = WhileOpen(unselect)});
-    selected_ = pointId;
+    if (const int64_t last = std::exchange(selected_, pointId); last != pointId) RefreshPoint(last);
     RefreshPointAndMenu(pointId);
   }
 
-  /// Whichever point it is, the menu of any other closes.
+  /// News of one point leave the menu of another alone, unless they change what it offers.
   void RefreshPointAndMenu(int64_t pointId) {
     RefreshPoint(pointId);
-    if (const PointNodes* other = FindOrNull(points_, std::exchange(withMenu_, 0)))
-      other->label.Show("menu_btn", false);
-    if (pointId != selected_ || !points_.contains(pointId)) return;
-    const std::vector<PointOrder> orders = GetPointOrders(pointId);
+    const std::vector<PointOrder> orders =
+        points_.contains(selected_) ? GetPointOrders(selected_) : std::vector<PointOrder>();
+    const bool isCurrent = withMenu_ == 0 || (withMenu_ == selected_ && orders == orders_);
+    if (pointId != selected_ && isCurrent) return;
+
+    if (const PointNodes* last = FindOrNull(points_, std::exchange(withMenu_, 0))) last->label.Show("menu_btn", false);
     if (orders.empty()) return;
-    withMenu_ = pointId;
-    DrawMenu(Row(points_.at(pointId).label.At("menu_btn"), *this), pointId, orders);
+    withMenu_ = selected_;
+    orders_ = orders;
+    DrawMenu(Row(points_.at(selected_).label.At("menu_btn"), *this), selected_, orders);
   }
 
   void DrawMenu(const Row& menu, int64_t pointId, const std::vector<PointOrder>& orders) {
@@ -293,6 +300,7 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
   std::map<int64_t, PointNodes> points_;
   std::map<int64_t, seconds> shieldEnds_;    // of the points that show a shield
   int64_t selected_ = 0, withMenu_ = 0;      // points; 0 for none
+  std::vector<PointOrder> orders_;           // that the menu offers
   std::optional<Protocol4213Reply> detail_;  // of the point that was opened last
   Timer focus_{*this};
 };

@@ -79,10 +79,6 @@ void CorpsBattleTroops::Open() {
   UpdateGarrisonPoint();
 }
 
-void CorpsBattleTroops::ClearMarchLines() {
-  for (auto& [playerId, troop] : troops_) troop.line.clear();
-}
-
 std::optional<Offset> CorpsBattleTroops::FindOwnTroop() const {
   const Troop* own = FindOrNull(troops_, host::DataPlayer::GetPlayerID().value_or(0));
   return own ? std::optional(OnScreen("car", own->node.PositionOf())) : std::nullopt;
@@ -136,18 +132,7 @@ void CorpsBattleTroops::Hide(int64_t playerId) {
 }
 
 void CorpsBattleTroops::DeletePlayerMarch(const std::vector<int64_t>& playerIds) {
-  const CorpsBattleStore& war = gCorpsBattleData;
-  for (const int64_t playerId : playerIds) {
-    Troop* troop = FindOrNull(troops_, playerId);
-    if (!troop) continue;
-    troop->line.clear();
-    if (!IsOwnPlayer(playerId)) {
-      Hide(playerId);
-    } else if (war.garrisonPointId == war.selfHQId) {  // any other garrison comes with the news of the player
-      Stand(*troop, war.selfHQId);
-      ShowAtRest(troop->node, host::DataPlayer::GetPlayerName());
-    }
-  }
+  for (const int64_t playerId : playerIds) IsOwnPlayer(playerId) ? UpdateGarrisonPoint() : Hide(playerId);
 }
 
 void CorpsBattleTroops::UpdateGarrisonPoint() {

@@ -15,7 +15,6 @@ class CorpsBattleTroops final : public Screen {
   /// Draws all that are known, in place of those that were there.
   void Open();
   void Close() { troops_.clear(); }
-  void ClearMarchLines();
   /// On the screen; absent while it has not been drawn.
   std::optional<Offset> FindOwnTroop() const;
 

@@ -82,10 +82,10 @@ class WindowCorpsBattleHud final : public WindowBase {
     ListenToButtons();
 
     RedrawOn({e_event_type_corps_battle_point_refresh});
-    OnEvent(host::EVENT_TYPE::e_event_corps_battle_scene_switch_head, OpenCompanions);
+    OnEvent(host::EVENT_TYPE::e_event_corps_battle_scene_switch_head, [this] { ReceiveCombatant(); });
     OnEvent(e_event_type_replay_finishi_openlog, [this] { OpenIntelligence(); });
     OnEvent<CorpsBattleStageRefresh>([this](const auto& next) {
-      if (next.stage > 0) RequestCorpsBattleData(WhileOpen([this] { EnterStage(); }));
+      if (next.stage > 0) FetchStage();
     });
   }
 
@@ -128,16 +128,25 @@ class WindowCorpsBattleHud final : public WindowBase {
   }
 
   void OnOpen() override {
+    nextFetch_ = 0s;
     Play("", "Push");
     OpenHudParts(parts);
   }
 
+  void OnSecond() override {
+    if (CorpsBattlePanel::IsTicking()) UpdatePlayerMobility();
+    const bool isBehind = HasCorpsBattleStageEnded() || (CheckIsCorpsBattleing() && !gCorpsBattleData.isFieldFetched);
+    if (isBehind && timeutils::Now() >= nextFetch_) FetchStage();
+  }
+
   void UpdateUI() override { Skin("", CorpsBattlePanel::AreShown() ? "ordinary" : "view"); }
 
-  static void OpenCompanions() {
+  void ReceiveCombatant() {
     if (!CheckIsCorpsBattleing()) return;
     OpenWindow(ResourcesBarParams{.skinName = "corps"});
     OpenWindow(ChatPreviewParams{.offsetX = 0});
+    // Otherwise only its button fetches the formation, and until then the dot would say that nobody attacks.
+    if (gCorpsBattleData.attackList.empty()) RequestCorpsBattleFormaiton(ThenRedraw());
   }
 
   void OpenFormation() {
@@ -149,11 +158,20 @@ class WindowCorpsBattleHud final : public WindowBase {
                                    WhileOpen([] { OpenWindow(WindowId::CorpsBattleReport); }));
   }
 
+  /// The server tells of a new stage once, perhaps while the loading scene is up, and either reply can fail to come. So
+  /// the HUD goes on asking until it has caught up.
+  void FetchStage() {
+    constexpr seconds patience = 10s;
+    nextFetch_ = timeutils::Now() + patience;
+    RequestCorpsBattleData(WhileOpen([this] { EnterStage(); }));
+  }
+
   void EnterStage() {
     const int64_t stage = gCorpsBattleData.stage;
     if (stage == CorpsBattleStage::Settle) return GobackCorpsBattleMain();
-    if (stage < CorpsBattleStage::Battle) return Redraw();
+    if (stage < CorpsBattleStage::Battle && !CheckIsCorpsBattleing()) return Redraw();
     RequestEnterCorpsBattle(WhileOpen([this] {
+      if (!IsWindowShow(WindowId::ResourcesBar)) ReceiveCombatant();  // he has only looked at the field until now
       Redraw();
       PushEvent(e_event_type_corps_battle_map_refresh);
     }));
@@ -164,6 +182,7 @@ class WindowCorpsBattleHud final : public WindowBase {
     ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY, e_event_type_show_corps_battle_main_window);
   }
 
+  seconds nextFetch_{};  // of the war, while it is due
   const std::shared_ptr<WarTaskStrip> tasks_ = std::make_shared<WarTaskStrip>(
       *this, WarTaskStrip::Source{.tasks = [] { return ToHudTasks(GetCorpsBattleTaskShow()); },
                                   .claim = [](int64_t taskId) { RequestReciveTaskReward(taskId); },

@@ -8,14 +8,15 @@ namespace game {
 class CorpsBattlePanel : public HudPart {
  public:
   static bool AreShown();
+  /// They are, and the stage is not over.
+  static bool IsTicking();
 
  protected:
   using HudPart::HudPart;
 
   virtual void DrawPanel() = 0;
-  /// Every second until the stage is over. The server's message then brings the next.
+  /// Every second until the stage is over.
   virtual void OnTick() {}
-  static bool IsTicking();
 
  private:
   void UpdateUI() final;

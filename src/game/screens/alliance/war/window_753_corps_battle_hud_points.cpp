@@ -43,6 +43,8 @@ class PointPanel final : public CorpsBattlePanel {
   explicit PointPanel(WindowBase& hud) : CorpsBattlePanel(hud) {}
 
  private:
+  void OnOpen() override { shownStage_ = 0; }
+
   void DrawPanel() override {
     DrawList();
     DrawBonus();
@@ -56,7 +58,7 @@ class PointPanel final : public CorpsBattlePanel {
     Text("stronghold_occupy/number_label",
          tr("loc_corps_war_self_point", CountPoints(CorpsPointState::Own), listed.size()));
     list_.Show(std::move(listed));
-    list_.ScrollToTop();
+    if (std::exchange(shownStage_, gCorpsBattleData.stage) != gCorpsBattleData.stage) list_.ScrollToTop();
   }
 
   void DrawBonus() {
@@ -69,6 +71,7 @@ class PointPanel final : public CorpsBattlePanel {
     bonus.Text("name_label", tr(bonusLooks[level].text));
   }
 
+  int64_t shownStage_ = 0;  // 0 at an opening
   List<int64_t> list_{*this,
                       "stronghold_occupy/slider",
                       {.row = "stronghold_occupy_state_show_corps_battle_res.ani", .rowHeight = 43},

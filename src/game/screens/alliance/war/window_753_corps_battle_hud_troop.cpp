@@ -106,7 +106,6 @@ class TroopPanel final : public CorpsBattlePanel {
   }
 
   void OnTick() override {
-    UpdatePlayerMobility();
     const AvaMarch* march = GetOwnMarch();
     if (march && march->state == march_walking && TimeLeftOf(*march) > 0s) DrawMarchTime(*march);
   }

@@ -9,12 +9,6 @@
 namespace game {
 namespace {
 
-/// With a second to spare, in which the server begins the next one.
-bool HasWarStageEnded() {
-  const TimingRecord& stage = gCorpsBattleData.stageTiming;
-  return stage.startTime > 0ms && stage.startTime + stage.duration + 1s < timeutils::ServerTime();
-}
-
 class Clock final : public HudPart {
  public:
   Clock(WindowBase& hud, Action onNewEvents) : HudPart(hud), onNewEvents_(std::move(onNewEvents)) {
@@ -33,7 +27,7 @@ class Clock final : public HudPart {
       nextDayZero_ = timeutils::GetSpanDayTimeStamp(now);
       BeginServerDay(onNewEvents_);
     }
-    if (!hasRequestCorpsWar_ && IsHasCorps() && HasWarStageEnded() && IsCorpsWarEnabled()) {
+    if (!hasRequestCorpsWar_ && IsHasCorps() && HasCorpsBattleStageEnded() && IsCorpsWarEnabled()) {
       hasRequestCorpsWar_ = true;
       RequestCorpsBattleData();
     }
