@@ -88,6 +88,24 @@ TEST_CASE_FIXTURE(Gifts, "a claim opens the gift's window, but counts only when 
   CHECK(CountEvents(e_event_type_corps_gift_receive_success) == 1);
 }
 
+TEST_CASE_FIXTURE(Gifts, "a claim that came too late makes room for the next gift, and is told to the HUD") {
+  SetCorpsGiftList({Gift(1), Gift(2), Gift(3)});
+  ForgetEvents();
+  RequestReceiveCorpsGift(1);
+  Answer<Protocol3725>({.gift = Gift(1, {"2,a,0,5", "3,b,0,5"})});
+  RequestReceiveCorpsGift(2);
+  Answer<Protocol3725>();  // it is gone altogether
+  CHECK(gCorpsData.canReceiveGiftIdList == Numbers{3});
+  CHECK(CountEvents(e_event_type_corps_update_red_point) == 2);
+}
+
+TEST_CASE_FIXTURE(Gifts, "a gift of an item that the tables lack costs no other one its place") {
+  AllianceGift unknown = Gift(1);
+  unknown.itemId = pack + 1;
+  SetCorpsGiftList({unknown, Gift(2)});
+  CHECK(gCorpsData.canReceiveGiftIdList == Numbers{2});
+}
+
 TEST_CASE_FIXTURE(Gifts, "a claim whose gift is not in the reply opens no window") {
   RequestReceiveCorpsGift(1);
   SUBCASE("none is") { Answer<Protocol3725>({.isSuccess = true}); }

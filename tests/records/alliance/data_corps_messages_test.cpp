@@ -2,6 +2,7 @@
 #include "host/small/world/scenes.h"
 #include "protocol/module_11_player.h"
 #include "records/alliance/data_corps_help.h"
+#include "records/alliance/data_corps_rally.h"
 #include "records/social/data_chat.h"
 #include "tables/ct_corps_tech.h"
 #include "tables/ct_country_model.h"
@@ -49,6 +50,10 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a dismissal or a removal forgets the allianc
     OpenWindow(window);
   }
   ServerSends(12960, Message12960{.channel = 2, .newMsg = ChatMessage{.text = ChatText{"hello"}}});
+  ServerSends(21851, Message21851{.rally = RallyDetail{.rally = RallySummary{.rallyId = 801}}});
+  gGVEData.notReadRallyIdList = {801};
+  gGVEData.rallyPointList = {{.pointId = 5}};
+  gGVEData.todayRewardRemain = 3;
   SUBCASE("dismissed") {
     ServerSends(13760, Message13760{"Carol"}, /*code=*/1);
     CHECK(small::toasts.Last() == "loc_guild_tips_dimiss(Carol)");
@@ -60,12 +65,14 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a dismissal or a removal forgets the allianc
   CHECK(Numbers{gCorpsData.corpsId, small::player.allianceId, gCorpsData.onlineMemberNum} == Numbers{0, 0, 1});
   CHECK(gCorpsData.selfTitle == CORPS_JOB_TYPE_NONE);
   CHECK(GetChatMsgListByType({CHAT_TYPE::alliance}).empty());
-  CHECK(GetChatMsgListByType({CHAT_TYPE::previewAlliance}).size() == 1);
+  CHECK(GetChatMsgListByType({CHAT_TYPE::previewAlliance}).empty());
+  CHECK(GetChatChannelRedPointNumType(CHAT_TYPE::alliance) == 0);
+  CHECK(Numbers{std::ssize(gGVEData.rallyList), std::ssize(gGVEData.notReadRallyIdList)} == Numbers{0, 0});
+  CHECK(Numbers{std::ssize(gGVEData.rallyPointList), gGVEData.todayRewardRemain} == Numbers{1, 3});  // his own
   const EventIds events{e_event_type_corps_update_red_point, e_event_type_is_has_corps_change};
   CHECK(EventsAmong(events) == events);
-  CHECK_FALSE(IsWindowShow(WindowId::CorpsMain));
-  CHECK_FALSE(IsWindowShow(WindowId::CorpsDonate));
-  CHECK(IsWindowShow(WindowId::CorpsGift));
+  for (const WindowId window : {WindowId::CorpsMain, WindowId::CorpsDonate, WindowId::CorpsGift})
+    CHECK_FALSE(IsWindowShow(window));
 }
 
 TEST_CASE_FIXTURE(CorpsGame, "a decided application is told, and an accepted one makes a member") {
@@ -111,6 +118,14 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a new title fetches the dots where it gains 
     if (fetches) Answer<Protocol3728>();
     CHECK(WaitingRequests().empty());
   }
+}
+
+TEST_CASE_FIXTURE(CorpsMemberGame, "the player's title changes also before the members were fetched") {
+  gCorpsData.memberList.clear();
+  ServerSends(13767, Message13767{.member = Member(playerId, assistant), .up = true});
+  CHECK(gCorpsData.selfTitle == assistant);
+  ServerSends(13767, Message13767{.member = Member(dmitri, member)});
+  CHECK(gCorpsData.selfTitle == assistant);
 }
 
 TEST_CASE_FIXTURE(CorpsMemberGame, "a research is told by the name of its level's row") {

@@ -134,10 +134,8 @@ void UpdateCorpsMember(const std::vector<AllianceMember>& members) {
 }
 
 void ChangeMemberTitle(int64_t playerId, int64_t title) {
-  AllianceMember* member = FindMember(playerId);
-  if (!member) return;
-  member->title = title;
-  TakeOwnTitle(*member);
+  if (IsOwnPlayer(playerId)) gCorpsData.selfTitle = static_cast<CORPS_JOB_TYPE>(title);
+  if (AllianceMember* member = FindMember(playerId)) member->title = title;
 }
 
 void DelCorpsMember(int64_t playerId) {

@@ -13,14 +13,18 @@ void StoreDonations(const codec::Sub<AllianceDonation>& ofAlliance, const codec:
   if (ofPlayer) SetCorpsMemberDonateInfo(*ofPlayer);
 }
 
+/// Of the day's `number`-th, from 1.
+Amount GetDiamondDonationPrice(int64_t number) {
+  return {ResourceIcon::Diamond, GetDiamondDonateValue(CORPS_CONST_KEY::donate_diamond_cost, number)};
+}
+
 }  // namespace
 
 bool GetCorpsDonateBoxRewardIsDraw(int64_t boxId) { return IsAmong(boxId, gCorpsData.memberDonateInfo->rewardId); }
 
 Amount GetCorpsDonatePrice(CorpsDonateType type) {
   if (type == CorpsDonateType::gold) return {ResourceIcon::Gold, GetCorpsConstValue(CORPS_CONST_KEY::donate_gold_cost)};
-  const int64_t next = gCorpsData.memberDonateInfo->seniorDonate + 1;
-  return {ResourceIcon::Diamond, GetDiamondDonateValue(CORPS_CONST_KEY::donate_diamond_cost, next)};
+  return GetDiamondDonationPrice(gCorpsData.memberDonateInfo->seniorDonate + 1);
 }
 
 int64_t GetDiamondDonateValue(int64_t key, int64_t number) {
@@ -43,7 +47,9 @@ void RequestDonate(CorpsDonateType type, int64_t diamonds, std::function<void(co
   const Protocol3709 request{.donateType = static_cast<int64_t>(type), .useDiamond = diamonds > 0};
   SendOnce(request, [=](const Protocol3709Reply& reply) {
     StoreDonations(reply.allianceDonate, reply.memberDonate);
-    SpendPrice({price}, diamonds);
+    // The server counts anew from midnight on, whatever price the player has seen.
+    const bool isCounted = type == CorpsDonateType::diamond && reply.memberDonate;
+    SpendPrice({isCounted ? GetDiamondDonationPrice(reply.memberDonate->seniorDonate) : price}, diamonds);
     CalculateCorpsDonateRedPoint();
     if (onReply) onReply(reply);
   });

@@ -54,7 +54,8 @@ std::vector<CorpsGiftClaim> GetCorpsGiftClaims(const AllianceGift& gift) {
 }
 
 int64_t GetCorpsGiftShares(const AllianceGift& gift) {
-  return static_cast<int64_t>(Table<ct_item>().at(gift.itemId).item_para2);
+  const ct_item* item = Table<ct_item>().row(gift.itemId);
+  return item ? static_cast<int64_t>(item->item_para2) : 0;
 }
 
 bool IsCorpsGiftShareLeft(const AllianceGift& gift) {
@@ -88,11 +89,11 @@ void RequestSendCorpsGift(int64_t corpsItemId, Action onDone) {
 
 void RequestReceiveCorpsGift(int64_t giftId, Action onDone) {
   SendOnceQuietly(Protocol3725{.giftId = giftId}, [giftId, onDone](const Protocol3725Reply& reply) {
+    std::erase(gCorpsData.canReceiveGiftIdList, giftId);  // also when the claim came too late
     if (reply.gift) ReceiveOneCorpsGiftData(*reply.gift);
-    if (reply.isSuccess) {
-      ++gCorpsData.todayHasReceiveGiftNum;
-      PushEvent(EVENT_TYPE::e_event_type_corps_gift_receive_success);
-    }
+    if (reply.isSuccess) ++gCorpsData.todayHasReceiveGiftNum;
+    PushEvent(reply.isSuccess ? EVENT_TYPE::e_event_type_corps_gift_receive_success
+                              : EVENT_TYPE::e_event_type_corps_update_red_point);
     if (reply.gift && FindSentGift(giftId)) OpenWindow(CorpsGiftDetailParams{giftId});
     host::SoundManager::PlayEffect(ENUM_SOUND_INDEX::sound_air_command_fix_success);
     if (reply.award) HandleRewardData(*reply.award);

@@ -15,7 +15,7 @@ struct CorpsGiftClaim {
 };
 /// Who has claimed a share, in that order; without the entries of its log that are cut short.
 std::vector<CorpsGiftClaim> GetCorpsGiftClaims(const AllianceGift& gift);
-/// How many members can claim it.
+/// How many members can claim it; 0 for one of an item that the tables lack.
 int64_t GetCorpsGiftShares(const AllianceGift& gift);
 /// It was sent, has a share left, and the player has not had one. Its expiry and the day's limit are not looked at.
 bool IsCorpsGiftShareLeft(const AllianceGift& gift);

@@ -154,7 +154,9 @@ void RequestQuitCorps(Action onDone) {
 void ClearCorpsInfo() {
   ClearCorpsData();
   host::DataPlayer::SetAllianceId(0);
-  ClearChatMsgByType(CHAT_TYPE::alliance);
+  ForgetAllianceRallies();
+  for (const int64_t chat : {CHAT_TYPE::alliance, CHAT_TYPE::previewAlliance}) ClearChatMsgByType(chat);
+  ClearChatChannelRedPointNumType(CHAT_TYPE::alliance);
   PushEvent(EVENT_TYPE::e_event_type_corps_update_red_point);
   PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
   if (IsOnSharedMap()) QuitSLGMap();
@@ -162,8 +164,9 @@ void ClearCorpsInfo() {
 
 void CloseCorpsWindows() {
   using enum WindowId;
-  for (const WindowId window : {CorpsDonateBubble, CorpsTechEffect, CorpsTechDetail, CorpsTech, CorpsConfirm,
-                                CorpsBubble, CorpsDonate, CorpsHelp, CorpsMember, CorpsInfo, CorpsList, CorpsMain}) {
+  for (const WindowId window :
+       {CorpsGiftDetail, CorpsGift, CorpsChangeBuild, CorpsDonateBubble, CorpsTechEffect, CorpsTechDetail, CorpsTech,
+        CorpsConfirm, CorpsBubble, CorpsDonate, CorpsHelp, CorpsMember, CorpsInfo, CorpsList, CorpsMain}) {
     CloseWindow(window);
   }
 }

@@ -158,7 +158,10 @@ std::vector<ChatLine> GetChatMsgListByType(const ChatRoom& room, bool showTime) 
 
 void AddCorpsNoticeChatMsg(std::string_view senderName) {
   const ChatMessage line{.baseChat = ChatEnvelope{.senderName = std::string(senderName)}};
-  Append({CHAT_TYPE::previewAlliance}, std::make_shared<ChatMsg>(line, ChatRoom{CHAT_TYPE::allianceNotice}));
+  const auto message = std::make_shared<ChatMsg>(line, ChatRoom{CHAT_TYPE::allianceNotice});
+  Append({CHAT_TYPE::previewAlliance}, message);
+  gChatData.NewChatMsgData = message;
+  PushEvent(EVENT_TYPE::e_event_type_chat_add_one_msg);
 }
 
 void ClearChatMsgByType(int64_t channelType) {

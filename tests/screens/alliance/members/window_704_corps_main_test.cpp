@@ -92,6 +92,23 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "a demotion takes the player off the applica
   CHECK_FALSE(IsWindowShow(WindowId::CorpsBubble));
 }
 
+TEST_CASE_FIXTURE(CorpsScreensGame, "the applications come and go with the player's title, however he hears of it") {
+  BecomeMember(member);
+  SetCorpsRedPointInfo({});
+  const Seen window = Open(WindowId::CorpsMain);
+  CHECK_FALSE(window.Shows("tga3"));
+  RequestCorpsInfo(corpsId);
+  Answer<Protocol3700>({.alliance = Alliance(), .mine = Member(playerId, leader)});
+  Answer<Protocol3728>();
+  CHECK(window.Shows("tga3"));
+
+  window.Press("tga", {.id = 3});
+  Answer<Protocol3718>();
+  ServerSends(13762, Message13762{.newOwner = Member(carol, leader), .oldOwner = Member(playerId, member)});
+  CHECK(window.Skin() == "list_entrance");
+  CHECK_FALSE(window.Shows("tga3"));
+}
+
 TEST_CASE_FIXTURE(CorpsScreensGame, "only the last member dismisses, by the exact word") {
   BecomeMember(leader);
   const Seen window = Open(WindowId::CorpsMain);

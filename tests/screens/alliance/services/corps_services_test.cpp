@@ -66,6 +66,13 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "each donation of diamonds has its price, and
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(CorpsMemberGame, "the first donation after midnight costs what the first one costs") {
+  SetCorpsMemberDonateInfo({.seniorDonate = 3});  // yesterday's
+  RequestDonate(CorpsDonateType::diamond, 0);
+  Answer<Protocol3709>({.memberDonate = MemberDonation{.seniorDonate = 1}});
+  CHECK(player.diamond == 1000 - 20);
+}
+
 // Help
 
 TEST_CASE_FIXTURE(CorpsMemberGame, "helping everybody leaves the player's own requests, and no dot") {

@@ -59,6 +59,13 @@ TEST_CASE_FIXTURE(PreviewGame,
   CHECK_FALSE(preview.Shows("cut_anim1"));
 }
 
+TEST_CASE_FIXTURE(PreviewGame, "a new notice of the alliance is told at once") {
+  gCorpsData.corpsId = 7;
+  const Seen preview = Enter({Preview});
+  ServerSends(23770, Message23770{.announce = AllianceNotice{.id = 1, .sender = PlayerSummary{.name = "Carol"}}});
+  CHECK(preview.Says("loc_corps_notice_preview(Carol)"));
+}
+
 TEST_CASE_FIXTURE(PreviewGame, "a tap opens the chat where it was left, and a touch on a popup does not") {
   gCorpsData.corpsId = 7;
   const Seen preview = Enter({Preview});

@@ -3,6 +3,7 @@
 #include "core/timeutils.h"
 #include "shared/alliance/corps_flag.h"
 #include "tables/ct_corps.h"
+#include "ui/texture_pool.h"
 
 namespace game {
 namespace {
@@ -28,8 +29,8 @@ CorpsBadge CorpsBadgeDice::Roll(CorpsBadge otherwise) {
 }
 
 void DrawCorpsBadge(const View& emblem, CorpsBadge badge) {
-  emblem.Picture("emblem_mid", GetCorpsFlagBack(badge.back));
-  emblem.Picture("emblem_front", GetCorpsFlagFront(badge.front));
+  emblem.Picture("emblem_mid", GetCorpsFlagBack(badge.back), CommanderTexPool);
+  emblem.Picture("emblem_front", GetCorpsFlagFront(badge.front), CommanderTexPool);
 }
 
 }  // namespace game

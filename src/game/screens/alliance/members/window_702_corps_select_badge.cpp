@@ -6,6 +6,7 @@
 #include "shared/alliance/corps_flag.h"
 #include "shared/icons/cost_text.h"
 #include "ui/lists/list.h"
+#include "ui/texture_pool.h"
 #include "ui/window.h"
 
 namespace game {
@@ -78,7 +79,8 @@ class WindowCorpsSelectBadge final : public Window<CorpsSelectBadgeParams> {
       cell.Hold("", "Push", isFilled && line.ids[place] == badge_.*line.layer ? -1 : 0);
       if (!isFilled) continue;
       const int64_t id = line.ids[place];
-      cell.Picture("badge_bg", line.layer == &CorpsBadge::back ? GetCorpsFlagBack(id) : GetCorpsFlagFront(id));
+      cell.Picture("badge_bg", line.layer == &CorpsBadge::back ? GetCorpsFlagBack(id) : GetCorpsFlagFront(id),
+                   CommanderTexPool);
       cell.OnSlipOff("xuanze", ThenRedraw());
       cell.OnButton("xuanze", [this, layer = line.layer, id] {
         badge_.*layer = id;

@@ -18,12 +18,16 @@ class WindowCorpsMain final : public WindowBase {
     SetClickBoundBoxSizeCenter(460, 320);
     Title("loc_guild_title");
     ClosesOn("guanbi");
-    for (const EVENT_TYPE event : corpsDotEvents) OnEvent(event, [this] { DrawApplyDot(); });
-    RedrawOn({EVENT_TYPE::e_event_type_corps_replace_leader_success, EVENT_TYPE::e_event_type_corps_title_up_push});
+    for (const EVENT_TYPE event : corpsDotEvents) OnEvent(event, [this] { DrawTabs(); });
+    RedrawOn({EVENT_TYPE::e_event_type_corps_title_up_push});
     OnEvent(EVENT_TYPE::e_event_type_corps_title_down_push, [this] { FollowDemotion(); });
+    OnEvent(EVENT_TYPE::e_event_type_corps_replace_leader_success,
+            [this] { DecidesOnApplications() ? Redraw() : FollowDemotion(); });
   }
 
  private:
+  static bool DecidesOnApplications() { return GetAuthorityByType(CORPS_AUTHORITY_TYPE::verify); }
+
   void OnOpen() override { ShowTab(homeTab); }
 
   void ShowTab(int64_t tab) {
@@ -42,14 +46,13 @@ class WindowCorpsMain final : public WindowBase {
     CloseWindow(WindowId::CorpsBubble);
   }
 
-  void UpdateUI() override {
-    std::vector<std::string> names = {tr("loc_guild_homepage"), tr("loc_guild_member_list")};
-    if (GetAuthorityByType(CORPS_AUTHORITY_TYPE::verify)) names.push_back(tr("loc_guild_join_application_list"));
-    tabs_.Draw(names);
-    DrawApplyDot();
-  }
+  void UpdateUI() override { DrawTabs(); }
 
-  void DrawApplyDot() const {
+  /// The dots are news of the player's title, too: it brings the last tab and takes it away.
+  void DrawTabs() {
+    std::vector<std::string> names = {tr("loc_guild_homepage"), tr("loc_guild_member_list")};
+    if (DecidesOnApplications()) names.push_back(tr("loc_guild_join_application_list"));
+    tabs_.Draw(names);
     const bool isShown = tabs_.Selected() == applyTab;
     DrawBadge(tabs_.At(applyTab), isShown ? 0 : GetCorpsRedPointByType(CORPS_RED_POINT_TYPE::apply));
   }

@@ -13,7 +13,7 @@ constexpr ListLayout rowLayout{
     .row = "popup_member_apply_corps_res_btn.ani", .rowHeight = 52, .cells = 2, .cell = "res_anim"};
 
 void DrawApplication(const AllianceApplication& application, const Row& cell) {
-  cell.KeepPlaying("", "Push");
+  cell.Hold("", "Push", 0);
   DrawCorpsHead(cell.At("player_anim"), application);
   cell.Text("name_label", application.memberName);
   cell.Text("badge_number_label", application.medal);
