@@ -36,8 +36,8 @@ TEST_CASE_FIXTURE(CorpsGame, "each authority has its own column, and a player wi
 }
 
 TEST_CASE_FIXTURE(CorpsGame, "a medal threshold or a title that the tables do not have is none") {
-  for (const auto& [index, medals] : {std::pair{-1, 0}, {0, 0}, {2, 100}, {3, 300}, {4, 0}})
-    CHECK(GetCupNeedNumByIdx(index) == medals);
+  for (const auto& [index, medals] : {std::pair{-1, 0}, {0, 0}, {1, 100}, {2, 300}, {3, 0}})
+    CHECK(GetMedalsToJoin(index) == medals);
   CHECK(Texts{GetCorpsJobName(-1), GetCorpsJobName(0), GetCorpsJobName(4), GetCorpsJobName(5)} ==
         Texts{"", "", "loc_guild_job_member", ""});
 }
@@ -183,17 +183,20 @@ TEST_CASE_FIXTURE(CorpsGame, "a member, or a player who lacks medals, is told wh
 
 TEST_CASE_FIXTURE(CorpsGame, "every way of being taken in at once ends alike") {
   StandInFor(WindowId::CorpsMain);
+  for (const WindowId search : {WindowId::CorpsJoin, WindowId::CorpsInfo}) {
+    StandInFor(search);
+    OpenWindow(search);
+  }
   const AllianceInfo iron{.id = corpsId, .name = "Iron"};
-  int joined = 0;
   SUBCASE("the server chooses") {
-    RequestJoinCorps(0, [&] { ++joined; });
+    RequestJoinCorps(0);
     CHECK(Answer<Protocol3703>({.alliance = iron}).allianceId == 0);
   }
   SUBCASE("an application needs no approval after all") {
-    JoinCorps({.id = corpsId, .name = "Iron", .examine = true}, [&] { ++joined; });
+    JoinCorps({.id = corpsId, .name = "Iron", .examine = true});
     CHECK(Answer<Protocol3712>({.result = true}).allianceId == corpsId);
   }
-  CHECK(joined == 1);
+  CHECK_FALSE((IsWindowShow(WindowId::CorpsJoin) || IsWindowShow(WindowId::CorpsInfo)));
   CHECK(small::player.allianceId == corpsId);
   CHECK(small::toasts.Last() == "loc_guild_join_successful_tips(Iron)");
   CHECK(small::sounds.HasPlayed(host::ENUM_SOUND_INDEX::MUSIC_CROPS_JOIN));
@@ -207,10 +210,9 @@ TEST_CASE_FIXTURE(CorpsGame, "every way of being taken in at once ends alike") {
 }
 
 TEST_CASE_FIXTURE(CorpsGame, "an application that waits, or a join without an alliance in its reply, makes no member") {
-  const Action never = [] { FAIL_CHECK("joined"); };
-  JoinCorps({.id = corpsId, .examine = true}, never);
+  JoinCorps({.id = corpsId, .examine = true});
   Answer<Protocol3712>();
-  RequestJoinCorps(0, never);
+  RequestJoinCorps(0);
   Answer<Protocol3703>();
   CHECK(small::toasts.Texts() == Texts{"loc_guild_join_request"});
   CHECK_FALSE(IsHasCorps());

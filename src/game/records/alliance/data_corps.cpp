@@ -80,9 +80,9 @@ int64_t GetCorpsConstValue(int64_t key) { return ToNumber(Table<ct_corps_config>
 
 std::vector<int64_t> GetCorpsConstList(int64_t key) { return ParseNumbers(Table<ct_corps_config>().at(key).value); }
 
-int64_t GetCupNeedNumByIdx(int64_t index) {
+int64_t GetMedalsToJoin(int64_t medalLimitIndex) {
   const std::vector<int64_t> medals = GetCorpsConstList(CORPS_CONST_KEY::join_cup_need);
-  return index >= 1 && index <= std::ssize(medals) ? medals[index - 1] : 0;
+  return medalLimitIndex >= 0 && medalLimitIndex < std::ssize(medals) ? medals[medalLimitIndex] : 0;
 }
 
 bool IsCorpsWarEnabled() {

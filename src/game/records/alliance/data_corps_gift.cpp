@@ -25,8 +25,6 @@ AllianceGift* FindSentGift(int64_t giftId) {
   return found == gCorpsData.giftList.end() ? nullptr : &*found;
 }
 
-bool IsUnexpired(milliseconds expireTime) { return timeutils::Now() < floor<seconds>(expireTime); }
-
 /// The entry that has stood for the gift while its holder had not sent it.
 void DropUnsentGift(const AllianceGift& sent) {
   const auto unsent = std::ranges::find_if(gCorpsData.giftList, [&](const AllianceGift& gift) {
@@ -63,14 +61,19 @@ bool IsCorpsGiftShareLeft(const AllianceGift& gift) {
   return gift.isSend && std::ssize(gift.logs) < GetCorpsGiftShares(gift) && std::ranges::none_of(gift.logs, isOwnClaim);
 }
 
+bool IsCorpsGiftUnexpired(milliseconds expireTime) { return timeutils::Now() < floor<seconds>(expireTime); }
+
+int64_t GetCorpsGiftClaimsLeft() {
+  const int64_t allowed = GetCorpsConstValue(CORPS_CONST_KEY::receive_gift_num_everyday);
+  return std::max<int64_t>(allowed - gCorpsData.todayHasReceiveGiftNum, 0);
+}
+
 int64_t GetCanReceiveCorpsGiftNum() {
-  const int64_t claimsLeft =
-      GetCorpsConstValue(CORPS_CONST_KEY::receive_gift_num_everyday) - gCorpsData.todayHasReceiveGiftNum;
-  return std::clamp<int64_t>(claimsLeft, 0, std::ssize(gCorpsData.canReceiveGiftIdList));
+  return std::min<int64_t>(GetCorpsGiftClaimsLeft(), std::ssize(gCorpsData.canReceiveGiftIdList));
 }
 
 int64_t GetCorpsGiftRedPointNum() {
-  return std::ranges::count_if(gItemData.corpsItems, IsUnexpired, &AllianceItemRecord::expireTime) +
+  return std::ranges::count_if(gItemData.corpsItems, IsCorpsGiftUnexpired, &AllianceItemRecord::expireTime) +
          GetCanReceiveCorpsGiftNum();
 }
 
@@ -106,7 +109,7 @@ void RequestReceiveCorpsGift(int64_t giftId, Action onDone) {
 void SetCorpsGiftList(std::vector<AllianceGift> gifts) {
   std::vector<int64_t> claimable;
   for (const AllianceGift& gift : gifts) {
-    if (IsUnexpired(gift.expireTime) && IsCorpsGiftShareLeft(gift)) claimable.push_back(gift.giftId);
+    if (IsCorpsGiftUnexpired(gift.expireTime) && IsCorpsGiftShareLeft(gift)) claimable.push_back(gift.giftId);
   }
   gCorpsData.giftList = std::move(gifts);
   gCorpsData.canReceiveGiftIdList = std::move(claimable);

@@ -20,7 +20,11 @@ int64_t GetCorpsGiftShares(const AllianceGift& gift);
 /// It was sent, has a share left, and the player has not had one. Its expiry and the day's limit are not looked at.
 bool IsCorpsGiftShareLeft(const AllianceGift& gift);
 
-/// The gifts that the player can still claim today; never below 0.
+/// Of a gift, or of a pack that is still to be sent.
+bool IsCorpsGiftUnexpired(milliseconds expireTime);
+
+/// How many claims the player has left today, and for how many of those there are gifts; neither is ever below 0.
+int64_t GetCorpsGiftClaimsLeft();
 int64_t GetCanReceiveCorpsGiftNum();
 /// Those and the packs that the player can send.
 int64_t GetCorpsGiftRedPointNum();

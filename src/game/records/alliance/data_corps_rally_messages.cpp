@@ -107,6 +107,7 @@ void OnRallyChanged(const Message21851& change) {
 
 void OnPointsChanged(const Message21852& change) {
   gGVEData.rallyPointList = change.points;
+  std::erase_if(gGVEData.announcedPointIds, [](int64_t pointId) { return !GetRallyPointDataByPointId(pointId); });
   host::DataWorldMap::ClearGvePointData();
   for (const ZULGvePoint& point : change.points)
     host::GameScriptDataCenter::UpdateGvePointData(host::pb::encode(point));

@@ -2,7 +2,7 @@
 #include "core/among.h"
 #include "core/own_player.h"
 #include "core/tables.h"
-#include "tables/ct_corps_tech.h"
+#include "core/text/stringutils.h"
 
 namespace game {
 namespace {
@@ -11,20 +11,35 @@ AllianceTechState* FindTech(int64_t techId) {
   return FindAmong(techId, gCorpsData.techList, &AllianceTechState::techId);
 }
 
-}  // namespace
-
-const AllianceTechState* GetTechById(int64_t techId) { return FindTech(techId); }
-
-int64_t GetCorpsTechMaxLevel(int64_t techId) {
+int64_t FindMaxLevel(int64_t techId) {
   int64_t level = 0;
   while (Table<ct_corps_tech>().row(techId + level + 1)) ++level;
   return level;
 }
 
-const ct_corps_tech* GetCorpsTechNextCfg(int64_t techId) {
-  const AllianceTechState* tech = FindTech(techId);
-  return Table<ct_corps_tech>().row(techId + (tech ? tech->level : 0) + 1);
+}  // namespace
+
+CorpsTech::CorpsTech(int64_t techId) : id(techId), maxLevel(FindMaxLevel(techId)) {
+  if (const AllianceTechState* record = FindTech(id)) {
+    level = std::clamp<int64_t>(record->level, 0, maxLevel);
+    researchEnd = record->techUpEndTime;
+    state = level == maxLevel ? Maxed : researchEnd > 0s ? Researching : Researchable;
+  }
+  row = &Table<ct_corps_tech>().at(id + level);
+  next = Table<ct_corps_tech>().row(id + level + 1);
 }
+
+bool CorpsTech::IsAffordable() const { return next && next->cost_goods <= gCorpsData.corpsInfo.materialNum; }
+
+std::vector<const ct_corps_tech*> GetCorpsTechPrerequisites(int64_t techId) {
+  std::vector<const ct_corps_tech*> rows;
+  for (const int64_t rowId : ParseNumbers(Table<ct_corps_tech>().at(techId).preid, '|')) {
+    if (const ct_corps_tech* row = Table<ct_corps_tech>().row(rowId)) rows.push_back(row);  // "-1" names none
+  }
+  return rows;
+}
+
+const AllianceTechState* GetTechById(int64_t techId) { return FindTech(techId); }
 
 bool GetIsHasTechUpgrading() {
   return std::ranges::any_of(gCorpsData.techList,
@@ -62,7 +77,7 @@ void VoteTech(int64_t techId, Action onDone) {
 }
 
 void UpgradeTech(int64_t techId, Action onDone) {
-  const ct_corps_tech* next = GetCorpsTechNextCfg(techId);
+  const ct_corps_tech* next = CorpsTech(techId).next;
   if (!next) return;
   SendOnce(Protocol3722{.techId = techId}, [cost = next->cost_goods, onDone](const Protocol3722Reply& reply) {
     if (reply.tech) UpdateOneTech(*reply.tech);

@@ -2,17 +2,34 @@
 /// `techId` is a technology's row of level 0 in ct_corps_tech; level L is the row `techId` + L.
 #pragma once
 #include "records/alliance/data_corps.h"
+#include "tables/ct_corps_tech.h"
 
 namespace game {
 
-struct ct_corps_tech;
+/// One of them, as far as the alliance has it. For one drawing or one tap: it refers to the table.
+struct CorpsTech {
+  enum State { Locked, Researchable, Researching, Maxed };
+  explicit CorpsTech(int64_t techId);
+
+  /// Whether the alliance has the material for the next level.
+  bool IsAffordable() const;
+
+  int64_t id;
+  int64_t maxLevel;  // as far as its rows go without a gap
+  int64_t level = 0;
+  State state = Locked;
+  milliseconds researchEnd{};
+  const ct_corps_tech* row = nullptr;   // of its level
+  const ct_corps_tech* next = nullptr;  // null at the highest
+};
+
+/// It unlocks something, and has no number.
+inline bool IsSpecialCorpsTech(const ct_corps_tech& row) { return row.ability_type < 0; }
+/// The rows of the levels that other technologies must have reached.
+std::vector<const ct_corps_tech*> GetCorpsTechPrerequisites(int64_t techId);
 
 /// Null while the technology is locked.
 const AllianceTechState* GetTechById(int64_t techId);
-/// As far as its rows go without a gap.
-int64_t GetCorpsTechMaxLevel(int64_t techId);
-/// The row of the level to research next; null at the highest.
-const ct_corps_tech* GetCorpsTechNextCfg(int64_t techId);
 /// True until the finished technology was fetched anew.
 bool GetIsHasTechUpgrading();
 

@@ -105,7 +105,7 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "the first technology with the most votes lea
 TEST_CASE_FIXTURE(CorpsMemberGame, "a research costs the material of the next level, as far as there is any") {
   GivenRows<ct_corps_tech>({{.id = 100}, {.id = 101, .cost_goods = 30}, {.id = 102, .cost_goods = 80}, {.id = 104}});
   SetCorpsTechList({{.techId = 100}});
-  CHECK(GetCorpsTechMaxLevel(100) == 2);
+  CHECK(CorpsTech(100).maxLevel == 2);
   CHECK_FALSE(GetIsHasTechUpgrading());
   for (const auto& [level, material] : {std::pair{1, 70}, {2, 0}}) {
     UpgradeTech(100);

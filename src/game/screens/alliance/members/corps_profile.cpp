@@ -21,7 +21,7 @@ void DrawCorpsProfile(const View& profile, const AllianceInfo& alliance, PowerFo
   profile.Text("member_label", fmt::format("{}{}/{}", tr("loc_guild_member_num"), alliance.curNum, alliance.maxNum));
   profile.Text("score_label", tr("loc_guild_score") + TextOf(alliance.score));
   profile.Text("condition_label", tr("loc_guild_kind") + GetJoinConditionText(alliance.examine));
-  profile.Text("cup_label", tr("loc_guild_cup_needed") + TextOf(GetCupNeedNumByIdx(alliance.medalLimitIndex + 1)));
+  profile.Text("cup_label", tr("loc_guild_cup_needed") + TextOf(GetMedalsToJoin(alliance.medalLimitIndex)));
   profile.Text("notice_title_label", tr("loc_guild_recommended_guild_desc"));
   UpdateCorpsFlag(profile.At("badge_anim"), &alliance);
 }

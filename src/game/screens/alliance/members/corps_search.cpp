@@ -52,7 +52,7 @@ void DrawCorpsRow(const AllianceInfo& alliance, const Row& row, PowerFormat form
   card.Skin("", "normal");
   UpdateCorpsFlag(card.At("badge_anim"), &alliance);
   card.Text("name_label", alliance.name);
-  card.Text("badge_number_label", GetCupNeedNumByIdx(alliance.medalLimitIndex + 1));
+  card.Text("badge_number_label", GetMedalsToJoin(alliance.medalLimitIndex));
   card.Text("peoples_number_label", fmt::format("{}/{}", alliance.curNum, alliance.maxNum));
   card.Text("condition_label", GetJoinConditionText(alliance.examine));
   card.Text("fight_label", GetCorpsPowerText(alliance.totalPower, format));

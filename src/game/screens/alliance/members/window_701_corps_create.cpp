@@ -105,7 +105,7 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
     Text("notice_number_label", notice_.Counter());
     DrawMark(At("tips_sensitive2"), CheckNotice(notice_));
     Text("require_condition_label", GetJoinConditionText(needsApproval_));
-    Text("cup_number_label", GetCupNeedNumByIdx(medalLimitIndex_ + 1));
+    Text("cup_number_label", GetMedalsToJoin(medalLimitIndex_));
     Skin("found_btn", params.isCreate ? "yellow_xc1" : "blue_xc1");
     Text("found_btn/btn_label",
          params.isCreate ? tr("loc_guild_create") + GetCorpsPriceText(GetFoundingPrice()) : tr("loc_confirm"));

@@ -6,12 +6,10 @@
 namespace game {
 namespace {
 
-void CloseOnJoining() { CloseWindow(WindowId::CorpsJoin); }
-
 void DrawAlliance(const AllianceInfo& alliance, const Row& row) {
   DrawCorpsRow(alliance, row, PowerFormat::Plain);
   DrawJoinButton(row.At("res_anim/join_anim"), alliance);
-  row.OnButton("jiaru", [alliance] { JoinCorps(alliance, CloseOnJoining); });
+  row.OnButton("jiaru", [alliance] { JoinCorps(alliance); });
 }
 
 /// Finds an alliance for a player who has none.
@@ -41,7 +39,7 @@ class WindowCorpsJoin final : public Window<CorpsJoinParams> {
   void JoinAnyOrFound() {
     constexpr int64_t serversChoice = 0;
     if (!search_.ShowsRecommended()) return;
-    if (!params.recommendList.empty()) return RequestJoinCorps(serversChoice, CloseOnJoining);
+    if (!params.recommendList.empty()) return RequestJoinCorps(serversChoice);
     GoBack();
     OpenWindow(CorpsCreateParams{.isCreate = true});
   }

@@ -21,7 +21,9 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
     Text("member_btn/btn_label", tr("loc_guild_member"));
     ClosesOn("guanbi");
     OnButton("chengyuan", [this] { ShowMembers(); });
-    OnButton("jiaru", [this] { Join(); });
+    OnButton("jiaru", [this] {
+      if (HasAlliance()) JoinCorps(params.otherCorpsInfo);
+    });
     OnButton("fanyi", [this] { Translate(); });
   }
 
@@ -48,14 +50,6 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
     RequestOtherCorpsMembers(params.otherCorpsInfo.id, WhileOpen([this](const std::vector<AllianceMember>& members) {
                                OpenWindow(CorpsMemberParams{.alliance = params.otherCorpsInfo, .memberList = members});
                              }));
-  }
-
-  void Join() {
-    if (!HasAlliance()) return;
-    JoinCorps(params.otherCorpsInfo, [] {
-      CloseWindow(WindowId::CorpsJoin);
-      CloseWindow(WindowId::CorpsInfo);
-    });
   }
 
   void Translate() {

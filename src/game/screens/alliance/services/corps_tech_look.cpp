@@ -1,11 +1,7 @@
 #include "screens/alliance/services/corps_tech_look.h"
 #include "core/rounding.h"
-#include "core/tables.h"
 #include "core/text/localization.h"
-#include "core/text/stringutils.h"
 #include "core/timeutils.h"
-#include "records/alliance/data_corps.h"
-#include "records/alliance/data_corps_tech.h"
 #include "ui/controls/countdown.h"
 #include "ui/share_helper.h"
 
@@ -21,26 +17,6 @@ void DrawVoteMark(const View& mark, int64_t techId) {
 }
 
 }  // namespace
-
-CorpsTech::CorpsTech(int64_t techId) : id(techId), maxLevel(GetCorpsTechMaxLevel(techId)) {
-  if (const AllianceTechState* record = GetTechById(id)) {
-    level = std::clamp<int64_t>(record->level, 0, maxLevel);
-    researchEnd = record->techUpEndTime;
-    state = level == maxLevel ? Maxed : researchEnd > 0s ? Researching : Researchable;
-  }
-  row = &Table<ct_corps_tech>().at(id + level);
-  next = Table<ct_corps_tech>().row(id + level + 1);
-}
-
-bool CorpsTech::IsAffordable() const { return next && next->cost_goods <= gCorpsData.corpsInfo.materialNum; }
-
-std::vector<const ct_corps_tech*> GetCorpsTechPrerequisites(int64_t techId) {
-  std::vector<const ct_corps_tech*> rows;
-  for (const int64_t rowId : ParseNumbers(Table<ct_corps_tech>().at(techId).preid, '|')) {
-    if (const ct_corps_tech* row = Table<ct_corps_tech>().row(rowId)) rows.push_back(row);  // "-1" names none
-  }
-  return rows;
-}
 
 std::string FormatCorpsTechEffect(double number, const ct_corps_tech& row) {
   return row.type == 0 ? TextOf(RoundDown(number)) : fmt::format("{:.1f}%", number);

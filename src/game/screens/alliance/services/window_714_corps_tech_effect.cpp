@@ -34,7 +34,7 @@ class WindowCorpsTechEffect final : public Window<CorpsTechEffectParams> {
 
   void UpdateUI() override {
     Text("level_addition_label", tr(Table<ct_corps_tech>().at(params.techId).content));
-    std::vector<int64_t> rowIds(GetCorpsTechMaxLevel(params.techId));
+    std::vector<int64_t> rowIds(CorpsTech(params.techId).maxLevel);
     std::iota(rowIds.begin(), rowIds.end(), params.techId + 1);
     list_.Show(std::move(rowIds));
   }

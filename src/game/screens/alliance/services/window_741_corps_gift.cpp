@@ -31,7 +31,7 @@ struct Gift {
 std::vector<Gift> ListOwnPacks() {
   std::vector<Gift> packs;
   for (const AllianceItemRecord& pack : gItemData.corpsItems) {
-    if (Table<ct_item>().row(pack.itemId) && timeutils::Now() < floor<seconds>(pack.expireTime))
+    if (Table<ct_item>().row(pack.itemId) && IsCorpsGiftUnexpired(pack.expireTime))
       packs.push_back({GiftState::Own, pack.id, pack.itemId, pack.expireTime});
   }
   return packs;
@@ -47,11 +47,6 @@ std::vector<Gift> ListAllianceGifts() {
   }
   std::ranges::stable_sort(gifts, {}, [](const Gift& gift) { return std::pair(gift.state, gift.expireTime); });
   return gifts;
-}
-
-int64_t GetClaimsLeft() {
-  const int64_t allowed = GetCorpsConstValue(CORPS_CONST_KEY::receive_gift_num_everyday);
-  return std::max<int64_t>(allowed - gCorpsData.todayHasReceiveGiftNum, 0);
 }
 
 void DrawGiftButton(const View& button, GiftState state) {
@@ -94,7 +89,7 @@ class WindowCorpsGift final : public WindowBase {
   }
 
   void UpdateUI() override {
-    Text("remainder_label", tr("loc_guild_gift_get_times") + TextOf(GetClaimsLeft()));
+    Text("remainder_label", tr("loc_guild_gift_get_times") + TextOf(GetCorpsGiftClaimsLeft()));
     std::vector<MixedRow> rows;
     for (Section& section : sections_) {
       rows.push_back({barLayout, barHeight_, [this, &section](const Row& row) { DrawBar(section, row); }});
@@ -154,7 +149,8 @@ class WindowCorpsGift final : public WindowBase {
     switch (state) {
       case GiftState::Own: return RequestSendCorpsGift(id, [] { Inform("loc_guild_gift_send_tips"); });
       case GiftState::Claimable:
-        return GetClaimsLeft() > 0 ? RequestReceiveCorpsGift(id, ThenRedraw()) : Warn("loc_guild_gift_no_times");
+        return GetCorpsGiftClaimsLeft() > 0 ? RequestReceiveCorpsGift(id, ThenRedraw())
+                                            : Warn("loc_guild_gift_no_times");
       case GiftState::NotSent: return;
       case GiftState::Done: return OpenWindow(CorpsGiftDetailParams{id});
     }

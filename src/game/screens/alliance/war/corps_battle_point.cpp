@@ -12,14 +12,14 @@ const ct_corps_war_point& GetPointRow(int64_t pointId) { return Table<ct_corps_w
 
 }  // namespace
 
-std::string GetCorpsPointNameByNumber(int64_t pointId) {
+std::string GetCorpsPointNameInReport(int64_t pointId) {
   return tr(fmt::format("loc_corps_war_point_name_{}", pointId));
 }
 
 std::string GetCorpsPointName(int64_t pointId) {
-  if (pointId == gCorpsBattleData.selfHQId) return GetCorpsPointNameByNumber(CorpsBattleStore::leftHQId);
-  if (pointId == gCorpsBattleData.enemyHQId) return GetCorpsPointNameByNumber(CorpsBattleStore::rightHQId);
-  return GetCorpsPointNameByNumber(pointId);
+  if (pointId == gCorpsBattleData.selfHQId) return GetCorpsPointNameInReport(CorpsBattleStore::leftHQId);
+  if (pointId == gCorpsBattleData.enemyHQId) return GetCorpsPointNameInReport(CorpsBattleStore::rightHQId);
+  return GetCorpsPointNameInReport(pointId);
 }
 
 std::string GetCorpsPointNameOnMap(int64_t pointId) {
@@ -44,7 +44,7 @@ const std::string& GetCorpsPointModel(int64_t pointId) { return GetPointRow(poin
 
 void ShowCorpsPoint(const View& popup, int64_t pointId) {
   popup.Skin("build", GetCorpsPointModel(pointId));
-  popup.Text("stronghold_name", GetCorpsPointNameByNumber(pointId));
+  popup.Text("stronghold_name", GetCorpsPointName(pointId));
   popup.Skin("stronghold_icon", GetCorpsPointColor(pointId));
 }
 

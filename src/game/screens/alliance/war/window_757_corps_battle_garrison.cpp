@@ -62,7 +62,7 @@ class WindowCorpsBattleGarrison final : public Window<CorpsBattleGarrisonParams>
       row.Hold("tick_anim", "Push");
     } else if (DefendsElsewhere(member)) {
       row.Skin("", "defend");
-      row.Text("info_label", tr("loc_corps_war_member_def_other", GetCorpsPointNameByNumber(member.pointId)));
+      row.Text("info_label", tr("loc_corps_war_member_def_other", GetCorpsPointName(member.pointId)));
     }
   }
 

@@ -38,7 +38,7 @@ void ShowDetails(const View& row, bool areKnown) {
 void DrawReport(const AvaBattleReport& report, const Row& listRow) {
   const Row row = listRow.At("res_anim");
   const auto [x, y] = GetReportedPosition(report.pointId);
-  row.Text("name_label", fmt::format("{}{{C=#83FF31}}(x:{}, y:{}){}", GetCorpsPointNameByNumber(report.pointId), x, y,
+  row.Text("name_label", fmt::format("{}{{C=#83FF31}}(x:{}, y:{}){}", GetCorpsPointNameInReport(report.pointId), x, y,
                                      FormatWarBattleTime(report.createdAt)));
   const bool arePlayersKnown = report.attacker->player && report.defender->player;
   ShowDetails(row, arePlayersKnown);

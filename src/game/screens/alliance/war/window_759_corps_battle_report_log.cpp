@@ -19,7 +19,7 @@ std::string DescribeLine(const AllianceLogLine& line) {
   std::vector<std::string> told = line.logArgs;
   told.resize(2);
   const int64_t pointId = ToNumber(told[1]);
-  const std::string point = GetCorpsPointNameByNumber(pointId);
+  const std::string point = GetCorpsPointNameInReport(pointId);
   const auto [x, y] = GetReportedPosition(pointId);
   return isDeed ? tr(key, told[0], point, x, y) : tr(key, point, x, y, told[0]);
 }
