@@ -55,7 +55,7 @@ TEST_CASE_FIXTURE(Scuffle, "entering the scuffle replaces its map, and messages 
   Enter({.point = {Held(2, corpsId), Held(3, enemyId)}, .player = ScufflePlayerEntry{}});
   CHECK(Numbers{HolderOf(1), HolderOf(2), HolderOf(3)} == Numbers{0, corpsId, enemyId});
   CHECK(scuffle.attackList == HeroFormationMap{{4, 1}});
-  CHECK(scuffle.updaetPoint.empty());
+  CHECK(scuffle.changedPoints.empty());
   CHECK(CountEvents(mapChanged) == 2);
 
   const Message24700 news{.point = {Held(5, enemyId), {.id = 2}, Held(4, 99)}};
@@ -64,7 +64,7 @@ TEST_CASE_FIXTURE(Scuffle, "entering the scuffle replaces its map, and messages 
   CHECK(CountEvents(mapChanged) == 2);
   ServerSends(24700, news);
   CHECK(CountEvents(mapChanged) == 3);
-  CHECK(scuffle.updaetPoint == Numbers{5, 2, 4});
+  CHECK(scuffle.changedPoints == Numbers{5, 2, 4});
   CHECK(Numbers{HolderOf(2), HolderOf(3), HolderOf(4), HolderOf(5)} == Numbers{0, enemyId, 0, enemyId});
   CHECK(scuffle.alliance.size() == 2);
 }
@@ -90,7 +90,7 @@ TEST_CASE_FIXTURE(Scuffle, "the scuffle is closed without an alliance, and once 
 }
 
 TEST_CASE_FIXTURE(Scuffle, "a formation of the scuffle holds whatever the server says") {
-  UpdateTeamData({{4, 2}}, FormationSide::Defend);
+  SaveScuffleFormation({{4, 2}}, FormationSide::Defend);
   CHECK(Refuse<Protocol4706>() == Protocol4706{.attack = false, .heroes = {{4, 2}}});
   CHECK(scuffle.defendList == HeroFormationMap{{4, 2}});
   CHECK(scuffle.attackList.empty());
@@ -100,7 +100,7 @@ TEST_CASE_FIXTURE(Scuffle, "an attack on a point leads to its holder's city, or 
   const BattleJson granted = GivenBattle();
   scuffle.attackList = {{4, 1}};
   const auto attack = [&](int64_t targetId) {
-    RequestBattleStart(camp, targetId);
+    AttackScufflePoint(camp, targetId);
     ConfirmTroops(EmBattleType::CorpsBattle4);
     CHECK(Answer<Protocol4702>(
               {.nation = 5, .battleJson = granted, .winResources = {{21, 30}}, .loseResources = {{21, 25}}}) ==
@@ -151,7 +151,7 @@ TEST_CASE_FIXTURE(Scuffle, "in the computer's base, what is missing or has lost 
 
   ClearCorpsBattle4Data();  // a reconnection during the visit
   Numbers ruins{1, 2, 3, 4, 5};
-  std::erase_if(ruins, std::not_fn(UpdateBuildIsDead));
+  std::erase_if(ruins, std::not_fn(IsScoutedBuildingDestroyed));
   CHECK(ruins == Numbers{2, 5});
 }
 

@@ -80,10 +80,10 @@ TEST_CASE_FIXTURE(DemoWars, "Alice plunders a city of the demo's card war, and f
   Do([] { RequestOccupyPoint(5); });
   CHECK(GetCorpsBattle4PointAlliance(5)->name == "The Iron Brotherhood");
   Do([] { RequestInspectCorps4Battle(13); });
-  CHECK((IsInScene(SCENE_VISIT_CITY) && UpdateBuildIsDead(102)));
-  Do(OpenSceneMap);
+  CHECK((IsInScene(SCENE_VISIT_CITY) && IsScoutedBuildingDestroyed(102)));
+  Do(ReturnToScuffleMap);
   for (const auto& [pointId, targetId] : {std::pair{13, 0}, {2, 1011}}) {
-    Do([point = pointId, target = targetId] { RequestBattleStart(point, target); });
+    Do([point = pointId, target = targetId] { AttackScufflePoint(point, target); });
     WinAndReturn(RequestCorps4BattleOver, SCENE_CORPS_BATTLE4);
   }
 }

@@ -44,7 +44,7 @@ void UpdatePointData(const std::vector<ScufflePointEntry>& points, Told told) {
   if (told == Told::Whole) gCorpsBattle4Data.point.clear();
   for (const ScufflePointEntry& point : points) {
     gCorpsBattle4Data.point[point.id] = point;
-    if (told == Told::Changes) gCorpsBattle4Data.updaetPoint.push_back(point.id);
+    if (told == Told::Changes) gCorpsBattle4Data.changedPoints.push_back(point.id);
   }
   PushEvent(EVENT_TYPE::e_event_type_corps_battle4_update_map);
 }
@@ -141,7 +141,7 @@ const AllianceSummary* GetCorpsBattle4PointAlliance(int64_t pointId) {
   return holder ? &*holder->alliance : nullptr;
 }
 
-bool UpdateBuildIsDead(int64_t buildingId) {
+bool IsScoutedBuildingDestroyed(int64_t buildingId) {
   const Protocol4701Reply& base = gCorpsBattle4Data.inspectData;
   const auto building = std::ranges::find(base.enemyBuildings, buildingId, &ZULBuilding::id);
   if (building == base.enemyBuildings.end()) return true;
@@ -149,7 +149,7 @@ bool UpdateBuildIsDead(int64_t buildingId) {
   return fullHp && building->buildingHP <= 0 && building->buildingHP != *fullHp;
 }
 
-std::vector<const ct_activity_corps_scrum_rank*> GetRankData() {
+std::vector<const ct_activity_corps_scrum_rank*> GetScuffleRewards() {
   const auto rows = Table<ct_activity_corps_scrum_rank>().sortedBy(&ct_activity_corps_scrum_rank::order);
   return {rows.begin(), rows.end()};
 }
@@ -165,11 +165,11 @@ void EnterCorpBattle4Map(Action onRefused) {
   }
   SendOnce(Protocol4700{.regionId = *regionId}, [](const Protocol4700Reply& reply) {
     UpdateMap(reply, Told::Whole);
-    OpenSceneMap();
+    ReturnToScuffleMap();
   });
 }
 
-void OpenSceneMap() {
+void ReturnToScuffleMap() {
   CloseWindow(WindowId::ActivityMain);
   ReplaceScene(host::SCENE_TYPE::SCENE_CORPS_BATTLE4);
 }
@@ -180,7 +180,7 @@ void RequestCorpsBattle4Applying(bool isApply, Action onDone) {
   SendRequest(Protocol4708{.operation = isApply ? 1 : 0}, std::move(onDone));
 }
 
-void UpdateTeamData(const HeroFormationMap& heroes, FormationSide side) {
+void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side) {
   const bool attacks = side == FormationSide::Attack;
   (attacks ? gCorpsBattle4Data.attackList : gCorpsBattle4Data.defendList) = heroes;
   SendRequest(Protocol4706{.attack = attacks, .heroes = heroes});
@@ -197,7 +197,7 @@ void RequestInspectCorps4Battle(int64_t pointId) {
             [pointId](const Protocol4701Reply& reply) { Visit(pointId, reply); });
 }
 
-void RequestBattleStart(int64_t pointId, int64_t targetId) {
+void AttackScufflePoint(int64_t pointId, int64_t targetId) {
   SetTroopsThen(EmBattleType::CorpsBattle4, [=] { Attack(pointId, targetId); });
 }
 

@@ -18,9 +18,9 @@ inline constexpr int64_t scuffleAllianceCount = 4;
 struct CorpsBattle4Store {
   std::map<int64_t, ScuffleAllianceEntry> alliance;  // by alliance
   std::map<int64_t, ScufflePointEntry> point;        // by point; one that is missing here is free
-  std::vector<int64_t> updaetPoint;                  // points that have changed, for the map to draw and to forget
+  std::vector<int64_t> changedPoints;                // points that have changed, for the map to draw and to forget
   HeroFormationMap attackList, defendList;
-  int64_t useSkinId = 0;               // the skill that the player has chosen: a row of ct_activity_corps_scrum_skill
+  int64_t chosenSkillId = 0;           // the skill that the player has chosen: a row of ct_activity_corps_scrum_skill
   Protocol4701Reply inspectData;       // the base that was scouted last
   Protocol4703Reply battleResultData;  // of the last battle
 };
@@ -31,23 +31,23 @@ const ScuffleOccupier* FindScuffleOccupier(int64_t pointId);
 /// The alliance that holds a point; null for a free one, and for one that is not among the four.
 const AllianceSummary* GetCorpsBattle4PointAlliance(int64_t pointId);
 /// Whether a building of the scouted base lies in ruins.
-bool UpdateBuildIsDead(int64_t buildingId);
+bool IsScoutedBuildingDestroyed(int64_t buildingId);
 /// What the members get, from the first place to the last.
-std::vector<const ct_activity_corps_scrum_rank*> GetRankData();
+std::vector<const ct_activity_corps_scrum_rank*> GetScuffleRewards();
 
 // Screens
 
 /// Enters the map to fight. Without an alliance, or when the event is over, a toast says so and `onRefused` runs.
 void EnterCorpBattle4Map(Action onRefused = {});
 /// Goes to the map as the record has it: for a look before the fight, and back from a scouted base.
-void OpenSceneMap();
+void ReturnToScuffleMap();
 
 // Requests
 
 /// Signs the alliance up, or withdraws it.
 void RequestCorpsBattle4Applying(bool isApply, Action onDone = {});
 /// The record has the formation at once, and keeps it whatever the server answers.
-void UpdateTeamData(const HeroFormationMap& heroes, FormationSide side);
+void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side);
 
 /// The point itself changes with a message.
 void RequestOccupyPoint(int64_t pointId);
@@ -55,7 +55,7 @@ void RequestOccupyPoint(int64_t pointId);
 void RequestInspectCorps4Battle(int64_t pointId);
 /// Attacks a point: the player sets the troops first, then the battle starts. `targetId` is the player who holds a camp
 /// or headquarters, 0 for the computer.
-void RequestBattleStart(int64_t pointId, int64_t targetId = 0);
+void AttackScufflePoint(int64_t pointId, int64_t targetId = 0);
 /// `onDone` opens the result window: the reply is then in `battleResultData`.
 void RequestCorps4BattleOver(const BattleFinishRecord& record, Action onDone);
 

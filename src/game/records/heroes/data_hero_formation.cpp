@@ -42,7 +42,7 @@ void PlaceCampHero(const HeroFormation& formation, int64_t buildingId, int64_t h
       gCorpsCard.joinHeroes = heroes;
       return PushEvent(e_event_type_corps_card_update_hero);
     case EmBattleType::CorpsBattle4:
-      UpdateTeamData(heroes, side);
+      SaveScuffleFormation(heroes, side);
       return PushEvent(e_event_type_corps_card_update_hero);
   }
   RequestSaveCampFormation(buildingId, side, heroId);

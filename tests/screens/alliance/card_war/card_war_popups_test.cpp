@@ -15,7 +15,7 @@ CardWarMemberStat Stat(int64_t id, int64_t attacks, int64_t score, int64_t power
 TEST_CASE_FIXTURE(CardWarScreensGame, "the tip of a card war's city opens away from the edges of the screen") {
   const Size screen = GetScreenSize();
   const auto anchorAt = [](Offset position) {
-    OpenWindow(CorpsCardTipParams{.palyerData = City(ingrid, 1), .position = position});
+    OpenWindow(CorpsCardTipParams{.city = City(ingrid, 1), .position = position});
     const host::Point anchor = Seen(WindowId::CorpsCardTip).Node("board_node").getAnchorPoint();
     return std::pair(anchor.x, anchor.y);
   };

@@ -80,7 +80,7 @@ TEST_CASE_FIXTURE(ScuffleScreensGame, "the scuffle's map follows who holds its p
   ServerSends(24700, Message24700{.point = {Held(99, corpsId), Held(factory, corpsId), {.id = camp}}});
   CHECK(Holders() == Texts{"loc_guild_none", "Iron"});
   CHECK_FALSE(Camp().Shows("war_symbol"));
-  CHECK(gCorpsBattle4Data.updaetPoint.empty());
+  CHECK(gCorpsBattle4Data.changedPoints.empty());
 }
 
 TEST_CASE_FIXTURE(ScuffleScreensGame, "a chosen skill is cast on every tapped point until the ground is tapped") {

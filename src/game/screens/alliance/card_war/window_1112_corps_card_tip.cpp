@@ -24,8 +24,8 @@ class WindowCorpsCardTip final : public Window<CorpsCardTipParams> {
   }
 
  private:
-  const PlayerSummary& Owner() const { return *params.palyerData.player; }
-  bool IsDead() const { return params.palyerData.currScore <= 0; }
+  const PlayerSummary& Owner() const { return *params.city.player; }
+  bool IsDead() const { return params.city.currScore <= 0; }
 
   void OnOpen() override {
     OpenBoardAt(*this, params.position);
@@ -48,7 +48,7 @@ class WindowCorpsCardTip final : public Window<CorpsCardTipParams> {
   void Attack() {
     if (IsDead()) return;
     if (gCorpsCard.atkCount <= 0) return Warn("loc_h3o_times_left_none");
-    CloseAfter([city = params.palyerData] { RequestCorpsCardBattle(city); });
+    CloseAfter([city = params.city] { RequestCorpsCardBattle(city); });
   }
 };
 

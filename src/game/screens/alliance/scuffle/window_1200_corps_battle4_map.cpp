@@ -52,7 +52,7 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
     for (const ct_activity_corps_scrum_map& cfg : Table<ct_activity_corps_scrum_map>())
       RunGuarded("a point of the scuffle", [&] { AddPoint(cfg); });
     OnEvent(EVENT_TYPE::e_event_type_corps_battle4_update_map, [this] {
-      for (const int64_t pointId : std::exchange(gCorpsBattle4Data.updaetPoint, {})) DrawPoint(pointId);
+      for (const int64_t pointId : std::exchange(gCorpsBattle4Data.changedPoints, {})) DrawPoint(pointId);
     });
     OnEvent(EVENT_TYPE::e_event_type_corps_battle4_skill_using, [this] { SetSkillMode(true); });
     OnEvent(host::EVENT_TYPE::e_event_scene_clicked, [this] {
@@ -107,7 +107,7 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
 
   void OnPointTap(int64_t pointId) const {
     const View& point = mapUnit_.at(pointId).point;
-    if (isSkill_) return CastSkill(point, gCorpsBattle4Data.useSkinId);
+    if (isSkill_) return CastSkill(point, gCorpsBattle4Data.chosenSkillId);
     OpenWindow(CorpsBattle4BuildTipsParams{pointId, point.OnScreen()});
   }
 

@@ -135,7 +135,7 @@ class WindowCorpsBattle4Hud final : public WindowBase {
     });
     button.OnButton("skill", Gesture::Release, [this] { skillTip_.Stop(); });
     button.OnButton("skill", [skillId] {
-      gCorpsBattle4Data.useSkinId = skillId;
+      gCorpsBattle4Data.chosenSkillId = skillId;
       PushEvent(EVENT_TYPE::e_event_type_corps_battle4_skill_using);
     });
   }

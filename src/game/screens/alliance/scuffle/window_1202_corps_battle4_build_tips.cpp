@@ -20,9 +20,9 @@ bool HousesPlayer(ScufflePointType kind) { return kind == Camp || kind == Headqu
 
 void AttackOccupier(int64_t pointId) {
   const ScuffleOccupier* occupier = FindScuffleOccupier(pointId);
-  RequestBattleStart(pointId, occupier ? occupier->player->playerId : 0);
+  AttackScufflePoint(pointId, occupier ? occupier->player->playerId : 0);
 }
-void AttackComputer(int64_t pointId) { RequestBattleStart(pointId); }
+void AttackComputer(int64_t pointId) { AttackScufflePoint(pointId); }
 
 struct Order {
   const char* label;

@@ -23,7 +23,7 @@ class WindowCorpsBattle4Reward final : public WindowBase {
 
  private:
   void UpdateUI() override {
-    const std::vector<const ct_activity_corps_scrum_rank*> rows = GetRankData();
+    const std::vector<const ct_activity_corps_scrum_rank*> rows = GetScuffleRewards();
     for (int64_t place = 1; place <= scuffleAllianceCount; ++place) {
       const Row line(At("rank", place), *this);
       const std::string rewards = place <= std::ssize(rows) ? rows[place - 1]->member_reward : "";

@@ -33,7 +33,7 @@ class PageScuffle final : public ActivityPage {
     StateText("unlocked_label", "请加入军团");
     Text("res_anim/tips_label", "");
     OnButton("baoming", [this] { RequestCorpsBattle4Applying(!War().applied, RefreshHub); });
-    OnButton("map", OpenSceneMap);
+    OnButton("map", ReturnToScuffleMap);
     OnButton("reward", [] { OpenWindow(WindowId::CorpsBattle4Reward); });
     OnButton("zhandou", [] { EnterCorpBattle4Map(); });
   }

@@ -53,7 +53,7 @@ void ShowRuins() {
   if (!game) return;
   for (const auto& object : game->GetObjectList(othersObjects).m_objlist) {
     const auto building = object->IsBareObject() ? std::nullopt : getZULBuildingByObj(*object);
-    if (building && UpdateBuildIsDead(building->id)) object->DoMakeDead();
+    if (building && IsScoutedBuildingDestroyed(building->id)) object->DoMakeDead();
   }
 }
 
