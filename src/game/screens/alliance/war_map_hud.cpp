@@ -3,10 +3,8 @@
 #include "core/scenes.h"
 #include "core/window_970_switch_scene_cloud.h"
 #include "host/event_classes.h"
-#include "records/alliance/data_corps_card.h"
 #include "screens/social/chat/window_321_chat_preview.h"
 #include "shared/hud/window_204_resources_bar.h"
-#include "tables/ct_corps_table_task.h"
 
 namespace game {
 
@@ -15,13 +13,6 @@ void SetUpWarMapButtons(const View& hud, std::string_view report, std::string_vi
   hud.Show("fight_log_anim/reddot", false);
   hud.Text("arraying_anim/name_label2", formation);
   hud.Show("arraying_anim/reddot", false);
-}
-
-WarTaskStrip::Source GetCardWarTaskSource(bool foldsWhenEmpty) {
-  return {.tasks = [] { return ToHudTasks(GetCorpsCardTaskShow()); },
-          .claim = [](int64_t taskId) { RequestCorpsCardTaskReward(taskId); },
-          .changedOn = EVENT_TYPE::e_event_type_activity_red_point_update,
-          .foldsWhenEmpty = foldsWhenEmpty};
 }
 
 void ArriveOnWarMap(Screen& hud, std::string barSkin) {

@@ -1,13 +1,11 @@
-/// What the HUDs of the card war's and of the scuffle's map do alike. Their tasks are in war_task_strip.h.
+/// What the HUDs of the card war's and of the scuffle's map do alike.
 #pragma once
-#include "screens/alliance/war_task_strip.h"
+#include "ui/window.h"
 
 namespace game {
 
 /// The labels of the buttons "fight_log_anim" and "arraying_anim", which never have a dot here.
 void SetUpWarMapButtons(const View& hud, std::string_view report, std::string_view formation);
-/// Both show the tasks of the card war.
-WarTaskStrip::Source GetCardWarTaskSource(bool foldsWhenEmpty);
 
 /// For the OnOpen: a moment later come the chat, the resource bar in that look, and the view of the whole map.
 void ArriveOnWarMap(Screen& hud, std::string barSkin);

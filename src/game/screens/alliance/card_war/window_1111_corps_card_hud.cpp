@@ -6,6 +6,7 @@
 #include "records/alliance/data_corps_card.h"
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/events/data_activity.h"
+#include "screens/alliance/card_war/card_war_tasks.h"
 #include "screens/alliance/war_map_hud.h"
 #include "shared/alliance/card_war_score.h"
 #include "shared/dialogs/window_208_custom_rule.h"

@@ -7,6 +7,7 @@
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/events/data_activity.h"
 #include "records/player/data_player.h"
+#include "screens/alliance/card_war/card_war_tasks.h"
 #include "screens/alliance/war_map_hud.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/players/player_icons.h"
