@@ -46,6 +46,15 @@ HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side) {
   return {};
 }
 
+milliseconds GetHealingEnd(EmBattleType type) {
+  milliseconds end{};
+  for (const auto& [campId, heroId] : GetCampFormation(type, FormationSide::Attack)) {
+    const WoundedHeroRecord* wound = heroId > 0 ? GetWoundHeroData(heroId) : nullptr;
+    if (wound) end = std::max<milliseconds>(end, wound->startAt + wound->duration);
+  }
+  return end;
+}
+
 void OpenEmbattleWindow(const PlayerInfoEmbattleParams& params) { OpenWindow(params); }
 
 // Hero arena

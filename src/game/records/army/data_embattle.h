@@ -22,6 +22,8 @@ void ClearEmbattleData();
 
 /// The heroes of that formation, wherever its feature keeps them.
 HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side);
+/// When the last hero who attacks there is well again; 0 when none is wounded.
+milliseconds GetHealingEnd(EmBattleType type);
 
 struct HeroCampSlot {
   enum class State { Locked, CanBuild, InConstruction, NoHero, Ready, Wounded };

@@ -26,16 +26,6 @@ constexpr std::pair<const char*, Offset> groups[] = {{"right_bottom", {1, -1}},
                                                      {"left_center", {-1, 0}},
                                                      {"right_center", {1, 0}}};
 
-/// Until the last hero who attacks is well again.
-seconds GetHealingTimeLeft() {
-  seconds left = 0s;
-  for (const auto& [camp, heroId] : gCorpsBattleData.attackList) {
-    if (const WoundedHeroRecord* wound = heroId > 0 ? GetWoundHeroData(heroId) : nullptr)
-      left = std::max(left, GetCorpsBattleTimeLeft(wound->startAt + wound->duration));
-  }
-  return left;
-}
-
 /// The faces of the buttons to the formation and to the report.
 class EntryPanel final : public CorpsBattlePanel {
  public:
@@ -54,7 +44,7 @@ class EntryPanel final : public CorpsBattlePanel {
   static void DropHealedHeroes() { UpdateWoundHeroList(gHeroData.woundHeroes); }
 
   void DrawPanel() override {
-    const seconds healing = GetHealingTimeLeft();
+    const seconds healing = GetCorpsBattleTimeLeft(GetHealingEnd(EmBattleType::CorpsBattle));
     Text("arraying_anim/name_label2",
          healing > 0s && IsTicking() ? timeutils::FormatTimePeriod2(healing) : tr("loc_troops_setting"));
     Show("arraying_anim/reddot",

@@ -7,7 +7,6 @@
 #include "records/army/data_embattle.h"
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/player/data_function_unlock.h"
-#include "records/player/data_hero_camp.h"
 #include "screens/worldmap/marches/window_623_slg_team_formation.h"
 #include "ui/controls/countdown.h"
 #include "ui/window.h"
@@ -19,16 +18,10 @@ using enum host::SCENE_TYPE;
 
 /// When the last of those who attack from the city is well again; 0 when all are.
 milliseconds GetLastRecovery() {
-  milliseconds last{};
-  const auto consider = [&](const WoundedHeroRecord* wound) {
-    if (wound) last = std::max<milliseconds>(last, wound->startAt + wound->duration);
-  };
-  for (const auto& [buildingId, heroId] : GetCampHeroes(FormationSide::Attack)) {
-    if (heroId > 0) consider(GetWoundHeroData(heroId));
-  }
-  if (const int64_t eliteId = gEliteArmyData.eliteGarrison.atkEliteId; eliteId > 0)
-    consider(GetEliteArmyWoundedDataById(eliteId));
-  return last;
+  const milliseconds heroes = GetHealingEnd(EmBattleType::Camp);
+  const int64_t eliteId = gEliteArmyData.eliteGarrison.atkEliteId;
+  const WoundedHeroRecord* elite = eliteId > 0 ? GetEliteArmyWoundedDataById(eliteId) : nullptr;
+  return elite ? std::max<milliseconds>(heroes, elite->startAt + elite->duration) : heroes;
 }
 
 void OpenTroopSetting() {

@@ -132,16 +132,6 @@ class OreGatherPanel final : public Screen {
   }
 };
 
-/// When the last hero of the attacking formation is well again; 0 when none is wounded.
-milliseconds GetHealingEnd() {
-  milliseconds end{};
-  for (const auto& [campId, heroId] : gOreData.attackList) {
-    const WoundedHeroRecord* wound = heroId > 0 ? GetWoundHeroData(heroId) : nullptr;
-    if (wound) end = std::max<milliseconds>(end, wound->startAt + wound->duration);
-  }
-  return end;
-}
-
 class OreEntries final : public HudPart {
  public:
   explicit OreEntries(WindowBase& window) : HudPart(window) {
@@ -175,7 +165,7 @@ class OreEntries final : public HudPart {
 
   void CountWounds() {
     UpdateWoundHeroList(gHeroData.woundHeroes);
-    woundMaxEndTime_ = GetHealingEnd();
+    woundMaxEndTime_ = GetHealingEnd(EmBattleType::Ore);
     Redraw();
   }
 
