@@ -179,6 +179,12 @@ TEST_CASE_FIXTURE(BattlefieldGame, "a battle of the war: troops, start, finish")
   const BattleJson granted = GivenBattle();
   RequestCorpsBattleStartFight(14, ingrid);
   Answer<Protocol4203>();
+  CHECK_FALSE(IsWindowShow(WindowId::PlayerInfoEmbattle));  // he has left the field
+
+  StandInFor(WindowId::CorpsBattleMap);
+  OpenWindow(WindowId::CorpsBattleMap);
+  RequestCorpsBattleStartFight(14, ingrid);
+  Answer<Protocol4203>();
   ConfirmTroops(EmBattleType::CorpsBattle);
   CHECK(small::toasts.Last() == "loc_no_army");
   CHECK(WaitingRequests().empty());

@@ -3,6 +3,7 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
+#include "core/windows.h"
 #include "host/data_player.h"
 #include "records/alliance/data_corps.h"
 #include "records/battle/data_battle_launch.h"
@@ -147,6 +148,7 @@ void RequestPointOccupyOrGarrison(int64_t pointId, PointAction action) {
 
 void RequestCorpsBattleStartFight(int64_t pointId, int64_t targetId) {
   RequestCorpsBattleFormaiton([=] {
+    if (!IsWindowShow(WindowId::CorpsBattleMap)) return;  // nothing has kept him from leaving meanwhile
     SetTroopsThen(EmBattleType::CorpsBattle, [=] {
       StartCityAttack(Protocol4210{.pointId = pointId, .targetId = targetId}, BattlePvpType::CorpsWar);
     });
