@@ -10,6 +10,7 @@
 #include "screens/arena/heroes/window_464_hero_arena_last_rank.h"
 #include "screens/events/popups/windows_activity.h"
 #include "screens/events/ranks/activity_rank.h"
+#include "screens/events/ranks/window_1102_boss_rank.h"
 #include "screens/events/ranks/window_1103_boss_rank_reward.h"
 #include "screens/events/ranks/window_965_activity_loop_rank_reward.h"
 #include "screens/events/ranks/window_966_activity_loop_rank.h"

@@ -2,7 +2,7 @@
 #include "demo/app/examples.h"
 #include "host/platform.h"
 #include "records/worldmap/data_slg_server.h"
-#include "screens/events/ranks/window_1123_king_gift_allocation.h"
+#include "screens/worldmap/king_war/window_1123_king_gift_allocation.h"
 #include "screens/worldmap/rallies/slg_members.h"
 #include "screens/worldmap/rallies/window_634_slg_assemble_set_fight.h"
 #include "screens/worldmap/rallies/window_636_slg_military_details.h"

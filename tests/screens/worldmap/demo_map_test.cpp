@@ -1,6 +1,6 @@
-#include "records/worldmap/data_slg_create_unit.h"
 #include "records/worldmap/data_slg_report.h"
 #include "records/worldmap/data_slg_server.h"
+#include "records/worldmap/slg_landscape.h"
 #include "records/worldmap/slg_tile_grid.h"
 #include "tests/support/demo_game.h"
 

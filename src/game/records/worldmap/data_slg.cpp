@@ -9,7 +9,7 @@
 #include "protocol/module_21_activity.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_player.h"
-#include "records/worldmap/data_slg_create_unit.h"
+#include "records/worldmap/slg_landscape.h"
 #include "tables/ct_slg_assemble_auto.h"
 #include "tables/ct_slg_config.h"
 #include "tables/ct_slg_map_building.h"
@@ -22,8 +22,6 @@ namespace game {
 SLGStore& gSLGData = NewRecord<SLGStore>();
 
 namespace {
-
-constexpr int64_t kingWarAreaLevel = 5;
 
 void FollowOwnCity(const SLGUnitRecord& city) {
   gSLGData.selfUnitId = city.id;
@@ -105,7 +103,7 @@ double GetSLGNearScale() {
   return ToReal(GetBattelCfgValueById(nearScaleRow)) / 10000;
 }
 
-bool CheckKingWarMap(const MapTile& tile) { return GetMapTileLevelByPos(tile) == kingWarAreaLevel; }
+bool CheckKingWarMap(const MapTile& tile) { return GetMapTileLevelByPos(tile) == kingWarLevel; }
 
 bool CheckKingWarMap() {
   const MapTile* city = GetSLGSelfCityTile();

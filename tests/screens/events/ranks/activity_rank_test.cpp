@@ -2,6 +2,7 @@
 #include "records/events/data_activity_loop.h"
 #include "records/player/data_player.h"
 #include "screens/events/popups/windows_activity.h"
+#include "screens/events/ranks/window_1102_boss_rank.h"
 #include "screens/events/ranks/window_966_activity_loop_rank.h"
 #include "tables/ct_activity_daily_cycle_rank.h"
 #include "tables/ct_activity_universal_rank.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "host/widgets.h"
-#include "shared/worldmap/slg_map_icons.h"
+#include "screens/worldmap/view/window_620_slg_union_map.h"
 #include "tests/screens/worldmap/view/map_view_game.h"
 
 namespace game {

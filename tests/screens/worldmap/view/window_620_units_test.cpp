@@ -2,7 +2,7 @@
 #include "core/timeutils.h"
 #include "records/player/data_cosmetic.h"
 #include "screens/worldmap/targets/window_621_slg_union_map_tip.h"
-#include "shared/worldmap/slg_map_icons.h"
+#include "screens/worldmap/view/window_620_slg_union_map.h"
 #include "tables/ct_skin_castle.h"
 #include "tables/ct_skin_name_board.h"
 #include "tables/ct_slg_map_decoration.h"

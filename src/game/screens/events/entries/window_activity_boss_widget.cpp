@@ -9,6 +9,7 @@
 #include "records/player/data_player.h"
 #include "screens/events/popups/windows_activity.h"
 #include "screens/events/ranks/activity_rank.h"
+#include "screens/events/ranks/window_1102_boss_rank.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
 #include "shared/icons/reward_icons.h"

@@ -3,7 +3,7 @@
 #include "records/alliance/data_corps.h"
 #include "records/worldmap/data_slg.h"
 #include "screens/events/entries/map_boss.h"
-#include "screens/events/ranks/activity_rank.h"
+#include "screens/events/ranks/window_1102_boss_rank.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
 #include "ui/controls/tabs.h"

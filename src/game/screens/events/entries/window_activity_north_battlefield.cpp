@@ -3,7 +3,7 @@
 #include "records/events/config_activity_model.h"
 #include "screens/events/entries/map_boss.h"
 #include "screens/events/popups/windows_activity.h"
-#include "screens/events/ranks/activity_rank.h"
+#include "screens/events/ranks/window_1102_boss_rank.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
 #include "shared/players/player_icons.h"

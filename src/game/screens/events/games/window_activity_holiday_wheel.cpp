@@ -8,7 +8,7 @@
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "screens/events/games/wheel_page.h"
-#include "screens/events/ranks/activity_rank.h"
+#include "screens/events/ranks/window_1102_boss_rank.h"
 
 namespace game {
 namespace {

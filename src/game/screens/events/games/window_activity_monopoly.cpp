@@ -17,6 +17,7 @@
 #include "screens/events/page_countdown.h"
 #include "screens/events/popups/window_1004_activity_monopoly_dice.h"
 #include "screens/events/ranks/activity_rank.h"
+#include "screens/events/ranks/window_1102_boss_rank.h"
 #include "screens/tasks/book/window_1050_common_task_reward.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"

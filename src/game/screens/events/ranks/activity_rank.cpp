@@ -1,8 +1,5 @@
 #include "screens/events/ranks/activity_rank.h"
 #include "core/text/localization.h"
-#include "core/windows.h"
-#include "records/events/config_activity_model.h"
-#include "screens/events/ranks/window_1102_boss_rank.h"
 #include "ui/controls/tabs.h"
 
 namespace game {
@@ -31,16 +28,6 @@ std::string FormatRankBaseline(int64_t score) { return tr("loc_activity_loop_ran
 
 std::string FormatLowestBaseline(const std::vector<RankBand>& bands) {
   return bands.empty() ? "" : FormatRankBaseline(bands.back().rankBaseline);
-}
-
-void OpenActivityRank(int64_t activityId, int64_t rankRange) {
-  const int64_t kind = Table<ct_activity>().at(activityId).module_id;
-  const bool ranksAlliancesToo = kind == ActivityType::northBattlefield || kind == ActivityType::kingWar;
-  const RankBoard board{
-      .actId = activityId, .rankRange = rankRange, .rankType = ranksAlliancesToo ? RankKind::Players : 0};
-  RequestActivityRank(board, [=](const ActivityRank& rankData) {
-    OpenWindow(BossRankParams{board, rankData}, ranksAlliancesToo ? WindowId::BossRank2 : WindowId::BossRank);
-  });
 }
 
 }  // namespace game

@@ -30,8 +30,4 @@ std::string FormatRankBaseline(int64_t score);
 /// … and what it takes to be rewarded at all; nothing without bands.
 std::string FormatLowestBaseline(const std::vector<RankBand>& bands);
 
-/// Fetches a leaderboard and opens the window that its event has for it. Where players and alliances are ranked, it
-/// starts with the players. The SSS event and the recurring event have operations of their own.
-void OpenActivityRank(int64_t activityId, int64_t rankRange = RankRange::Server);
-
 }  // namespace game

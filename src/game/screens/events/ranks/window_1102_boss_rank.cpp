@@ -192,4 +192,14 @@ class WindowBossRank2 final : public WindowBossRank {
 REGISTER_WINDOW(BossRank, WindowBossRank);
 REGISTER_WINDOW(BossRank2, WindowBossRank2);
 
+void OpenActivityRank(int64_t activityId, int64_t rankRange) {
+  const int64_t kind = Table<ct_activity>().at(activityId).module_id;
+  const bool ranksAlliancesToo = kind == ActivityType::northBattlefield || kind == ActivityType::kingWar;
+  const RankBoard board{
+      .actId = activityId, .rankRange = rankRange, .rankType = ranksAlliancesToo ? RankKind::Players : 0};
+  RequestActivityRank(board, [=](const ActivityRank& rankData) {
+    OpenWindow(BossRankParams{board, rankData}, ranksAlliancesToo ? WindowId::BossRank2 : WindowId::BossRank);
+  });
+}
+
 }  // namespace game

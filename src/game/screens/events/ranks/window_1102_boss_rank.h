@@ -11,4 +11,8 @@ struct BossRankParams {
   ActivityRank rankData;  // … and who is on it
 };
 
+/// Fetches a leaderboard and opens the window that its event has for it. Where players and alliances are ranked, it
+/// starts with the players. The SSS event and the recurring event have operations of their own.
+void OpenActivityRank(int64_t activityId, int64_t rankRange = RankRange::Server);
+
 }  // namespace game

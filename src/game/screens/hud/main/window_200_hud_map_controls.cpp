@@ -3,8 +3,8 @@
 #include "host/data_player.h"
 #include "records/player/data_function_unlock.h"
 #include "records/worldmap/data_slg.h"
-#include "records/worldmap/data_slg_create_unit.h"
 #include "records/worldmap/data_slg_server.h"
+#include "records/worldmap/slg_landscape.h"
 #include "screens/hud/main/window_200_hud.h"
 #include "screens/worldmap/slg_openers.h"
 

@@ -3,9 +3,9 @@
 #include "records/alliance/data_corps.h"
 #include "records/player/data_function_unlock.h"
 #include "records/worldmap/data_slg.h"
-#include "records/worldmap/data_slg_create_unit.h"
 #include "records/worldmap/data_slg_report.h"
 #include "records/worldmap/data_slg_server.h"
+#include "records/worldmap/slg_landscape.h"
 #include "screens/hud/player/window_900_player_info_hud_parts.h"
 #include "shared/worldmap/slg_easy_mode.h"
 

@@ -3,8 +3,8 @@
 #include "core/text/localization.h"
 #include "records/events/data_activity.h"
 #include "screens/worldmap/slg_openers.h"
+#include "screens/worldmap/slg_unit_clocks.h"
 #include "screens/worldmap/targets/window_621_page.h"
-#include "shared/worldmap/slg_map_icons.h"
 #include "tables/ct_slg_map_building.h"
 
 namespace game {

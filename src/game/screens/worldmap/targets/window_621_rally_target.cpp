@@ -5,6 +5,7 @@
 #include "records/events/data_activity.h"
 #include "records/worldmap/data_slg_server.h"
 #include "screens/worldmap/rallies/window_634_slg_assemble_set_fight.h"
+#include "screens/worldmap/slg_unit_clocks.h"
 #include "screens/worldmap/targets/window_621_page.h"
 #include "shared/worldmap/slg_map_icons.h"
 #include "tables/ct_slg_monster_assemble.h"

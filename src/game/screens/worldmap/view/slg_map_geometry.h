@@ -1,7 +1,7 @@
 /// Where the tiles of the shared world map lie. The map is a diamond with tile 0, 0 at its top: x runs down to the
 /// right and y down to the left. A place on the map is seen from the lower left corner of the box around that diamond.
 #pragma once
-#include "records/worldmap/data_slg_create_unit.h"
+#include "records/worldmap/slg_landscape.h"
 #include "ui/view.h"
 
 namespace game {

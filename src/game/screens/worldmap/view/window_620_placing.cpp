@@ -11,6 +11,7 @@
 #include "records/worldmap/data_slg_server.h"
 #include "screens/worldmap/view/slg_directions.h"
 #include "screens/worldmap/view/window_620_camera.h"
+#include "screens/worldmap/view/window_620_city_skin.h"
 #include "shared/worldmap/slg_map_icons.h"
 #include "tables/ct_slg_monster_assemble.h"
 #include "ui/drag.h"
@@ -22,7 +23,6 @@ namespace {
 using enum EVENT_TYPE;
 
 constexpr milliseconds moment = 10ms;
-constexpr int64_t kingWarArea = 5, kingWarCentre = 6;  // levels of areas
 constexpr int64_t confirmButton = 2;
 
 SLGUnitRecord GetOwnCity() {
@@ -140,9 +140,9 @@ void SLGMapPlacing::CheckMoveCityTileValid(const MapTile& centre) {
 
 bool SLGMapPlacing::IsFree(const MapTile& tile) const {
   const std::optional<int64_t> level = GetMapTileLevelByPos(tile);
-  if (!level || level < 0 || level == kingWarCentre) return false;
+  if (!level || level < 0 || level == kingWarCentreLevel) return false;
   if (view_.tiles.IsTaken(tile) || view_.tiles.ForbidsCities(tile)) return false;
-  return level != kingWarArea || (preview_->kind == Kind::City && GetActivityByModuleId(ActivityType::kingWar));
+  return level != kingWarLevel || (preview_->kind == Kind::City && GetActivityByModuleId(ActivityType::kingWar));
 }
 
 // Confirming it

@@ -40,6 +40,13 @@ inline constexpr int64_t marchPanel = 32000;
 inline constexpr int64_t preview = 50000;
 }  // namespace SLGHeight
 
+/// The layouts of the names that stand beside things on the map.
+namespace SLGLabelLayout {
+inline constexpr const char* objText = "slg_all_building_name_grade.ani";  // cities, monsters, resources and bosses
+inline constexpr const char* marchText = "slg_march_name_single.ani";
+inline constexpr const char* buildSign = "slg_fortress_building_corps_name.ani";  // fronts
+}  // namespace SLGLabelLayout
+
 /// What a column of ct_slg_hv_setting says about a kind of thing. Any other text is the layout of an icon, which keeps
 /// its size on the screen.
 namespace SLGViewParam {

@@ -5,6 +5,8 @@
 #include "host/anim_node.h"
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_player.h"
+#include "screens/worldmap/slg_unit_clocks.h"
+#include "screens/worldmap/view/window_620_city_skin.h"
 #include "shared/players/player_icons.h"
 #include "shared/worldmap/slg_map_icons.h"
 #include "tables/ct_skin_name_board.h"

@@ -1,4 +1,4 @@
-#include "screens/events/ranks/window_1123_king_gift_allocation.h"
+#include "screens/worldmap/king_war/window_1123_king_gift_allocation.h"
 #include <set>
 #include <utility>
 #include "core/text/localization.h"

@@ -1,4 +1,4 @@
-#include "records/worldmap/data_slg_create_unit.h"
+#include "records/worldmap/slg_landscape.h"
 #include "tables/ct_slg_map_union.h"
 #include "tables/ct_slg_monster.h"
 #include "tests/records/worldmap/map_game.h"

@@ -1,4 +1,4 @@
-#include "screens/worldmap/rallies/window_643_slg_build_occupy_time.h"
+#include "screens/worldmap/king_war/window_643_slg_build_occupy_time.h"
 #include <utility>
 #include "core/text/localization.h"
 #include "core/timeutils.h"

@@ -1,4 +1,4 @@
-#include "records/worldmap/data_slg_create_unit.h"
+#include "records/worldmap/slg_landscape.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
 #include "records/worldmap/data_slg.h"

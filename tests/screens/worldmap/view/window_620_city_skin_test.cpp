@@ -1,4 +1,4 @@
-#include "shared/worldmap/slg_map_icons.h"
+#include "screens/worldmap/view/window_620_city_skin.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_new_buildings.h"
 #include "tables/ct_skin_castle.h"
