@@ -93,7 +93,7 @@ TEST_CASE_FIXTURE(CardWar, "claiming all of the card war's tasks pays once and l
 TEST_CASE_FIXTURE(EventGame, "signing up for the card war shows in its event") {
   GivenEvent(ActivityType::rockoverBattle, {.tableWar = TableWarDetail{.stage = 1}});
   for (const auto& [isApply, operation] : {std::pair{true, 1}, {false, 2}}) {
-    RequestCorpsCardSignUp(isApply);
+    RequestCorpsCardSignUp(eventId, isApply);
     CHECK(Answer<Protocol4602>().operation == operation);
     CHECK(ReadActivity(eventId).tableWar->applyStage->applied == isApply);
   }

@@ -25,7 +25,7 @@ constexpr int64_t mapMessage = 24700;
 
 /// Where the player's alliance fights. Absent once the event is over, which a toast then says.
 std::optional<int64_t> CheckRegion() {
-  if (const Activity* event = GetActivityByModuleId(ActivityType::corpsBattle4)) return event->scrumWar->regionId;
+  if (const Activity* event = GetScuffleEvent()) return event->scrumWar->regionId;
   Warn("loc_server_act_is_end");
   return std::nullopt;
 }
@@ -128,6 +128,11 @@ void Attack(int64_t pointId, int64_t targetId) {
 void ClearCorpsBattle4Data() {
   CorpsBattle4Store before = std::exchange(gCorpsBattle4Data, {});
   gCorpsBattle4Data.inspectData = std::move(before.inspectData);
+}
+
+const Activity* GetScuffleEvent() {
+  const int64_t chosen = gCorpsBattle4Data.activityId;
+  return chosen ? GetActivityByActId(chosen) : GetActivityByModuleId(ActivityType::corpsBattle4);
 }
 
 const ScuffleOccupier* FindScuffleOccupier(int64_t pointId) {

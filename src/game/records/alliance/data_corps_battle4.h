@@ -7,6 +7,7 @@
 
 namespace game {
 
+struct Activity;
 struct ct_activity_corps_scrum_rank;
 
 /// What stands at a point: `type` of its row.
@@ -16,6 +17,7 @@ inline constexpr int64_t scuffleSkillCount = 4;  // rows of ct_activity_corps_sc
 inline constexpr int64_t scuffleAllianceCount = 4;
 
 struct CorpsBattle4Store {
+  int64_t activityId = 0;  // whose map it is: set by the event's page. 0 for the first open one
   std::map<int64_t, ScuffleAllianceEntry> alliance;  // by alliance
   std::map<int64_t, ScufflePointEntry> point;        // by point; one that is missing here is free
   std::vector<int64_t> changedPoints;                // points that have changed, for the map to draw and to forget
@@ -26,6 +28,8 @@ struct CorpsBattle4Store {
 };
 extern CorpsBattle4Store& gCorpsBattle4Data;
 
+/// The event whose map it is, or null once that is over.
+const Activity* GetScuffleEvent();
 /// Null for a free point.
 const ScuffleOccupier* FindScuffleOccupier(int64_t pointId);
 /// The alliance that holds a point; null for a free one, and for one that is not among the four.

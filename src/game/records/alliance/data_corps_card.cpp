@@ -75,12 +75,6 @@ void OnMapChanged(const Message24601& change) {
   PushEvent(EVENT_TYPE::e_event_type_corps_card_update_map);
 }
 
-void NoteSignUpInEvent(bool isApply) {
-  const Activity* event = GetActivityByModuleId(ActivityType::rockoverBattle);
-  if (auto* war = event ? EditActivity(event->activityId, &Activity::tableWar) : nullptr)
-    war->applyStage.edit().applied = isApply;
-}
-
 }  // namespace
 
 bool checkCorpsCardJoinHero(int64_t heroModelId) { return IsAmong(heroModelId, gCorpsCard.upHeroId); }
@@ -115,10 +109,10 @@ void OpenClearWarTip() {
 
 // Requests
 
-void RequestCorpsCardSignUp(bool isApply, Action onDone) {
+void RequestCorpsCardSignUp(int64_t activityId, bool isApply, Action onDone) {
   constexpr int64_t signUp = 1, cancel = 2;
   SendRequest(Protocol4602{.operation = isApply ? signUp : cancel}, [=] {
-    NoteSignUpInEvent(isApply);
+    if (auto* war = EditActivity(activityId, &Activity::tableWar)) war->applyStage.edit().applied = isApply;
     if (onDone) onDone();
   });
 }

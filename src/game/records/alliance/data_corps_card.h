@@ -54,8 +54,8 @@ void OpenClearWarTip();
 
 // Requests
 
-/// Signs the alliance up, or withdraws it. Its event is up to date when `onDone` runs.
-void RequestCorpsCardSignUp(bool isApply, Action onDone = {});
+/// Signs the alliance up for an event, or withdraws it. The event is up to date when `onDone` runs.
+void RequestCorpsCardSignUp(int64_t activityId, bool isApply, Action onDone = {});
 /// Claims a task, 0 for all. Shows the award.
 void RequestCorpsCardTaskReward(int64_t taskId, Action onDone = {});
 

@@ -1,6 +1,7 @@
 #include "protocol/module_46_table_war.h"
 #include "protocol/module_47_scrum_war.h"
 #include "records/alliance/data_corps.h"
+#include "records/alliance/data_corps_battle4.h"
 #include "tables/ct_corps.h"
 #include "tables/ct_corps_config.h"
 #include "tests/screens/events/hubs/page_game.h"
@@ -89,6 +90,16 @@ TEST_CASE_FIXTURE(CardWarPageGame, "an alliance that is too small cannot sign up
   CHECK(page.Skin("entry_anim") == "red_xc1");
 }
 
+TEST_CASE_FIXTURE(CardWarPageGame, "of two card wars, a page signs up for its own") {
+  Announce({.activity_id = eventId - 1, .module_id = ActivityType::rockoverBattle});
+  Fetch(SignUp(5, false), eventId - 1);
+  const Seen page = OpenPage(SignUp(5, false));
+  for (const int64_t operation : {1, 2}) {
+    page.Press("baoming");
+    CHECK(Answer<Protocol4602>().operation == operation);
+  }
+}
+
 TEST_CASE_FIXTURE(CardWarPageGame, "the card war's page shows both sides of a battle, and counts down to 0") {
   const TableWarBattleStage sides{true, true, TableWarSide{.score = 30}, TableWarSide{.score = 10}};
   const Seen page =
@@ -123,6 +134,21 @@ TEST_CASE_FIXTURE(ScufflePageGame, "the scuffle's page has a look for each state
   Refetch({.scrumWar = ScrumWarDetail{.state = FIGHTING}});
   CHECK(states.Skin() == "unlocked");
   CHECK(Page().Says("请加入军团"));
+}
+
+TEST_CASE_FIXTURE(ScufflePageGame,
+                  "of two scuffles, a page leads onto the map of its own, where all that follows happens") {
+  const auto fight = [](int64_t region) {
+    return ActivityRecord{.scrumWar = ScrumWarDetail{.state = ScrumWarState::FIGHTING, .regionId = region}};
+  };
+  Announce({.activity_id = eventId - 1, .module_id = ActivityType::corpsBattle4});
+  Fetch(fight(11), eventId - 1);
+  OpenPage(fight(22)).Press("zhandou");
+  CHECK(Answer<Protocol4700>().regionId == 22);
+  RequestOccupyPoint(3);
+  CHECK(Answer<Protocol4705>().regionId == 22);
+  EnterCorpBattle4Map();  // back from a battle
+  CHECK(Answer<Protocol4700>().regionId == 22);
 }
 
 TEST_CASE_FIXTURE(ScufflePageGame, "the scuffle's page fetches after a sign-up, and once when its state is over") {

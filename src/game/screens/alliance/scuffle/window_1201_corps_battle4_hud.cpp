@@ -87,7 +87,7 @@ class WindowCorpsBattle4Hud final : public WindowBase {
   }
 
   void DrawCountdown() {
-    const Activity* event = GetActivityByModuleId(ActivityType::corpsBattle4);
+    const Activity* event = GetScuffleEvent();
     const View label = At("state_show_anim/desc_label");
     if (!event || !event->scrumWar) return label.Text("", "");
     ShowTimeLeft(*this, label, {.end = event->scrumWar->timing->startTime + event->scrumWar->timing->duration});

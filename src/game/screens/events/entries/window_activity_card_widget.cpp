@@ -108,7 +108,7 @@ class PageCardWar final : public ActivityPage {
   void ToggleSignUp() {
     const bool signsUp = !War().applyStage->applied;
     if (signsUp && !Requirements().AreMet()) return Warn("loc_corps_war_settle_fail_tips");
-    RequestCorpsCardSignUp(signsUp, ThenRedraw());
+    RequestCorpsCardSignUp(activityId, signsUp, ThenRedraw());
   }
 };
 

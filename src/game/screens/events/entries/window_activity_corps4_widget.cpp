@@ -33,9 +33,9 @@ class PageScuffle final : public ActivityPage {
     StateText("unlocked_label", "请加入军团");
     Text("res_anim/tips_label", "");
     OnButton("baoming", [this] { RequestCorpsBattle4Applying(!War().applied, RefreshHub); });
-    OnButton("map", ReturnToScuffleMap);
+    OnButton("map", [this] { GoToMap(ReturnToScuffleMap); });
     OnButton("reward", [] { OpenWindow(WindowId::CorpsBattle4Reward); });
-    OnButton("zhandou", [] { EnterCorpBattle4Map(); });
+    OnButton("zhandou", [this] { GoToMap([] { EnterCorpBattle4Map(); }); });
   }
 
  private:
@@ -49,6 +49,11 @@ class PageScuffle final : public ActivityPage {
   /// Of a node that only some states show: a layout has it in "res_anim", which takes their skins, or beside that.
   View HolderOf(std::string_view name) const { return At(At("res_anim").Has(name) ? "res_anim" : ""); }
   void StateText(std::string_view label, std::string_view text) const { HolderOf(label).Text(label, text); }
+
+  void GoToMap(const Action& go) const {
+    gCorpsBattle4Data.activityId = activityId;
+    go();
+  }
 
   void OnSecond() override {
     if (GetActivity().scrumWar && GetActivityIsOpen(activityId) && refresh_.IsDue(NextStateTime())) RefreshHub();

@@ -38,11 +38,9 @@ class PageGrowthFund final : public ActivityPage {
     steps_.Show(steps);
   }
 
-  /// All funds have the same steps, and the first of those that are open knows which were claimed.
   ClaimState StateOf(Step step) const {
-    const Activity* fund = GetActivityByModuleId(ActivityType::growth);
     return ToClaimState(step->player_lv <= host::DataPlayer::GetPlayerLevel(),
-                        IsReceiveGrowthReward(fund ? fund->activityId : activityId, step->id));
+                        IsReceiveGrowthReward(activityId, step->id));
   }
 
   void DrawStep(const Step& step, const Row& row) {
