@@ -50,16 +50,16 @@ template <class Params> class DrawResultWindow : public Window<Params> {
 
   void UpdateUI() override {
     const Row places(this->At(places_), *this);
-    for (int64_t number = 1; number <= mostItems; ++number) {
-      const Row place = places.Cell("reward", number);
-      place.Show("", number <= CountItems());
-      if (number <= CountItems()) DrawItem(place, this->params.rewardList.items[number - 1]);
-    }
+    for (int64_t number = 1; number <= std::min(CountItems(), mostItems); ++number)
+      DrawItem(places.Cell("reward", number), this->params.rewardList.items[number - 1]);
   }
 
  private:
   void OnOpen() final {
     host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_CARD_BUY);
+    // Only here: from now on the animation shows each of them in its turn.
+    for (int64_t number = 1; number <= mostItems; ++number)
+      this->At(places_).At("reward", number).Show("", number <= CountItems());
     BringInItems();
   }
 

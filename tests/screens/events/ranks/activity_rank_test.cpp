@@ -78,6 +78,12 @@ TEST_CASE_FIXTURE(EventRankGame, "the festival wheel lists its empty places with
   const Seen rewards(WindowId::BossRankReward);
   CHECK(rewards.Text("rank_own_label") == "loc_commander_battle_my_rank(0)");
   CHECK(rewards.Text("reward_own_anim/reward_own_label") == "loc_commander_battle_reward_preview");
+
+  constexpr int64_t other = eventId + 1;
+  Announce({.activity_id = other, .module_id = ActivityType::bossChallenge});
+  OpenActivityRank(other);
+  Answer<Protocol2116>();
+  CHECK(window.Text("own_anim/desc_label") == "");
 }
 
 TEST_CASE_FIXTURE(EventRankGame,

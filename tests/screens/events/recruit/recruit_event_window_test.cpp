@@ -253,6 +253,17 @@ TEST_CASE_FIXTURE(SSGame, "gifts are taken for nothing, for diamonds or for mone
   }
 }
 
+TEST_CASE_FIXTURE(SSGame, "a new day brings the daily gifts again") {
+  GivenRows<ct_activity_universal_gift>(
+      {{.id = 1, .activity_id = eventId, .buy_type = 2, .buy_nums = 1, .price = "11,0"}});
+  const Seen window = OpenSSS({.gifts = {{1, 1}}});
+  ChooseTab(window, 4);
+  CHECK(window.Row(0).Skin("btn_anim") == "receive");
+  PushEvent(EVENT_TYPE::e_event_type_span_day_activity);
+  Answer<Protocol2101>({.activities = {{.activityId = eventId, .sssGift = SSSGiftDetail{}}}});
+  CHECK(window.Row(0).Skin("btn_anim") == "collect");
+}
+
 TEST_CASE_FIXTURE(SSGame, "SSS draws count the own score, whatever their leaderboard says") {
   ModifyItemNum(SSS_Recruit_ItemId, 5);
   const Seen window = OpenSSS({.recruit = Wishing(/*isFree=*/true)});

@@ -60,6 +60,19 @@ TEST_CASE_FIXTURE(RecruitTipsGame, "the bar reaches each slot with its milestone
   CHECK(widthAt(40) < 9000);
 }
 
+TEST_CASE_FIXTURE(RecruitTipsGame, "whoever comes back from the drops sees the milestones, however many there are") {
+  for (const auto& [times, skin] : {std::pair(Ids{10, 20, 30}, "progress4"), {{1, 2, 3, 4, 5, 6}, "progress"}}) {
+    GivenSSMilestones(times);
+    const Seen window = OpenTips({});
+    window.Press("tag", {.id = 2});
+    CHECK(window.Skin() == "preview");
+    window.Press("tag", {.id = 1});
+    CHECK(window.Skin() == skin);
+    CloseWindow(WindowId::ActivitySSTips);
+    GivenRows<ct_activity>({});
+  }
+}
+
 TEST_CASE_FIXTURE(RecruitTipsGame, "a glowing milestone claims all, and then there is nothing left") {
   GivenSSMilestones({10, 20, 30, 40, 50});
   const Seen window = OpenTips({.progress = 30, .claimed = {1}});

@@ -49,8 +49,10 @@ ContestHint::ContestHint(Screen& screen) : screen_(screen) {
 
 void ContestHint::SetOpen(bool isOpen) {
   isOpen_ = isOpen;
-  screen_.Show("own_anim/tips_anim", isOpen);
+  Redraw();
   if (isOpen) screen_.Play("own_anim/tips_anim", "Push");
 }
+
+void ContestHint::Redraw() const { screen_.Show("own_anim/tips_anim", isOpen_); }
 
 }  // namespace game

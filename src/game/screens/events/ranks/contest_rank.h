@@ -20,6 +20,8 @@ class ContestHint {
   explicit ContestHint(Screen& screen);
   ContestHint(const ContestHint&) = delete;
   void Close() { SetOpen(false); }
+  /// After the own row has got its skin, which may show the bubble again.
+  void Redraw() const;
 
  private:
   void SetOpen(bool isOpen);

@@ -66,6 +66,7 @@ void DrawRow(const View& row, const RankRow& line, const BoardLook& look) {
   row.Skin("", look.Skin());
   ShowRankPlace(row.At("rank_bottom"), line.rank, noLastPlace);
   row.Text("name_label", line.entry ? entry.player->name : FormatRankBaseline(line.rankBaseline));
+  row.Text("desc_label", "");
   ShowRankAlliance(row, entry.alliance);
   const std::string score = line.entry ? look.FormatScore(entry.score) : "";
   if (look.kind == RowKind::Alliance) {
@@ -76,7 +77,7 @@ void DrawRow(const View& row, const RankRow& line, const BoardLook& look) {
   row.Text("res_label", score);
   const bool namesServer = look.kind == RowKind::Condition && line.entry;
   row.Text("war_zone_label", namesServer ? tr("loc_commander_battle_server2", entry.player->serverId) : "");
-  row.Text(look.kind == RowKind::Condition ? "desc_label" : "people_number_label", "");
+  if (look.kind == RowKind::Player) row.Text("people_number_label", "");
 }
 
 void DrawNoAlliance(const View& row, const BoardLook& look) {

@@ -105,12 +105,12 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
     list_.Show(SortRankData(rankData.rank, bands));
     Skin("", list_.Items().empty() ? "empty" : "ordinary");
 
-    const std::string measure = showsPlayers_ ? DescribeMeasure(board) : "";
-    Show("own_anim/info_anim", !measure.empty());
-    if (measure.empty()) hint_.Close();
-    Text("own_anim/tips_anim/desc_label", measure);
     DrawOwnRow(At("own_anim"), rankData.self);
     Text("own_anim/desc_label", FormatLowestBaseline(bands));
+    const std::string measure = showsPlayers_ ? DescribeMeasure(board) : "";
+    Show("own_anim/info_anim", !measure.empty());
+    measure.empty() ? hint_.Close() : hint_.Redraw();
+    Text("own_anim/tips_anim/desc_label", measure);
   }
 
   void DrawOwnRow(const View& row, const codec::Sub<RankEntry>& own) const {

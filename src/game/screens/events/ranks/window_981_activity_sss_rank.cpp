@@ -38,6 +38,7 @@ class WindowActivitySSSRank final : public RefreshingPopup<Window<ActivitySSSRan
     Skin("", "ordinary");
     list_.Show(SortRankData(rankData.rank, bands));
     DrawOwnContestPlayer(At("own_anim"), rankData.self);
+    hint_.Redraw();
     Text("own_anim/desc_label", FormatLowestBaseline(bands));
   }
 

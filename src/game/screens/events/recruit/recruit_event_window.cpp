@@ -27,6 +27,8 @@ RecruitEventWindow::RecruitEventWindow(const RecruitEventKind& kind) : WindowBas
        {e_event_type_lua_view_goback, e_event_type_pay_success, e_event_type_activity_chanage_hero_update}) {
     OnEvent(change, [this] { Refresh(kind_.eventAnimation); });
   }
+  // Daily limits and login days begin anew.
+  OnEvent(e_event_type_span_day_activity, [this] { RequestActivityById(activityId_, ThenRedraw()); });
 }
 
 void RecruitEventWindow::GoBack() {

@@ -51,10 +51,14 @@ void RecruitTips::DrawTabs(size_t milestoneCount) {
   tabs_.Draw({tr("loc_activity_process_reward"), tr(dropTabKey_)});
   const bool showsMilestones = tabs_.Selected() == milestoneTab;
   window_.Title(showsMilestones ? "loc_activity_process_reward" : "loc_commander_recruit_reward");
-  if (!showsMilestones) return window_.Skin("", "preview");
-  // The layout has no look for any other number.
-  if (milestoneCount == 5) window_.Skin("", "progress");
-  if (milestoneCount == 4) window_.Skin("", "progress4");
+  if (!showsMilestones) return ShowSkin("preview");
+  // The layout has no look for any other number: a fresh one keeps its own, but the other tab's must go.
+  if (milestoneCount == 4 || milestoneCount == 5 || hasSkin_) ShowSkin(milestoneCount < 5 ? "progress4" : "progress");
+}
+
+void RecruitTips::ShowSkin(std::string_view skin) {
+  window_.Skin("", skin);
+  hasSkin_ = true;
 }
 
 void RecruitTips::DrawMilestone(int64_t number, const ActivityGoal& milestone) const {

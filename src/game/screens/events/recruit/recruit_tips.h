@@ -18,6 +18,7 @@ class RecruitTips {
 
  private:
   void DrawTabs(size_t milestoneCount);
+  void ShowSkin(std::string_view skin);
   void DrawMilestone(int64_t number, const ActivityGoal& milestone) const;
   void DrawClaimButton(bool canClaim) const;
   double MeasureProgress(const std::vector<ActivityGoal>& milestones) const;
@@ -26,6 +27,7 @@ class RecruitTips {
   const char* const dropTabKey_;
   const Action claimAll_;
   const double fullWidth_;  // of the bar
+  bool hasSkin_ = false;    // one of ours
   Tabs tabs_;
   DropTable drops_;
 };
