@@ -5,6 +5,7 @@
 #include "records/shop/data_shop.h"
 #include "shared/icons/icons.h"
 #include "tables/ct_item.h"
+#include "ui/texture_pool.h"
 
 namespace game {
 namespace {
@@ -40,8 +41,9 @@ void DrawGoodsOnSale(const View& dialog, const Amount& goods) {
 }
 
 void DrawExchangeCost(const View& dialog, int64_t itemId, std::string_view amountText) {
+  for (const char* part : {"exchange", "exchange_icon", "exchange_res_label"}) dialog.Show(part, itemId != 0);
   const ct_item* item = Table<ct_item>().row(itemId);
-  dialog.Picture("exchange_icon", item ? item->item_icon : "");
+  dialog.Picture("exchange_icon", item ? item->item_icon : "", CommanderBGTexPool);
   dialog.Text("exchange_res_label", amountText);
 }
 

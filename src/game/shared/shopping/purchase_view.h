@@ -16,7 +16,7 @@ void DrawPurchaseLimit(const View& label, int64_t bought, int64_t limit);
 
 /// Its icon, name and description, and how many the player owns.
 void DrawGoodsOnSale(const View& dialog, const Amount& goods);
-/// The item that is given in exchange.
+/// The item that is given in exchange. Without one, 0, none of it is there, however the layout groups it.
 void DrawExchangeCost(const View& dialog, int64_t itemId, std::string_view amountText);
 /// The five buttons of "confirm_window_store_buy.ani".
 CountPickerLayout GetStoreCountLayout();

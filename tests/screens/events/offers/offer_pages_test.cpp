@@ -1,5 +1,6 @@
 // The rules that a page of offers has for itself. What they all do is in ../page_offers_test.cpp.
 #include "host/small/platform.h"
+#include "host/small/screen/display.h"
 #include "records/events/data_activity_festival.h"
 #include "records/events/data_activity_welfare.h"
 #include "records/player/data_resource.h"
@@ -79,6 +80,15 @@ TEST_CASE("growth fund: the first step has the price, and nothing is claimed bef
   page.Row(0).Press("queren");
   CHECK(host::small::toasts.Last() == "loc_growth_fund_tips_not_bought_yet");
   CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE("growth fund: of two, each knows what was claimed of it") {
+  const PageGame game(welfare, "growthfund", {.module_id = ActivityType::growth});
+  GivenRows<ct_recharge_growth>({{.id = 1, .recharge_id = product}, {.id = 2, .recharge_id = product}});
+  game.Announce({.activity_id = event - 1, .module_id = ActivityType::growth});
+  const Seen page = game.OpenPage({.growth = {{.recharge = true, .claimed = {1}}}});
+  CHECK(page.Row(0).Skin("res_anim") == "receive");
+  CHECK(page.Row(1).Skin("res_anim") == "ordinary");
 }
 
 TEST_CASE("VIP: the points, and browsing from the level reached") {
@@ -258,12 +268,16 @@ TEST_CASE("optional hero: the days to go, and a figure that goes with its hero")
   CHECK(page.Skin("prop_anim_optional") == "effects");
   CHECK(page.Skin("btn_buy_optional") == "grey_xc1");
   CHECK_FALSE(page.Shows("change_anim_optional"));
+
+  game.Refetch({.dailyOptionHero = {{.selectId = 2}}});
+  CHECK(page.Skin("prop_anim_optional") == "reward");
+  CHECK(page.Animation("prop_anim_optional") == "Push");
 }
 
 TEST_CASE("skin gift: a headquarters shows what its stars would add, a hero only his picture") {
   const auto open = [](const PageGame& game) {
     GivenRows<ct_skin_castle>({{.id = 4, .star = 2, .res_city = "castle.ani"}});
-    GivenRows<ct_hero_skin>({{.id = 4, .res_ui = "hero.png"}});
+    GivenRows<ct_hero_skin>({{.id = 4, .res_ui = "heroes/hero.png"}});
     GivenRows<ct_skin_buff>({{.id = 1, .building_hp = 0.1}, {.id = 3, .building_hp = 0.3}});
     return game.OpenPage({.limitGift = LimitGiftDetail{}});
   };
@@ -282,7 +296,8 @@ TEST_CASE("skin gift: a headquarters shows what its stars would add, a hero only
   SUBCASE("hero") {
     const PageGame game(festival, "skin_hq", cfg("2,4"));
     const Seen page = open(game);
-    CHECK(page.Picture("skin_pic") == "hero.png");
+    CHECK(page.Picture("skin_pic") == "heroes/hero.png");
+    CHECK(host::small::textures.spriteFrames.contains("heroes"));
     CHECK_FALSE(page.Shows("add"));
   }
 }

@@ -168,5 +168,20 @@ TEST_CASE_FIXTURE(BattlePassGame, "the shop offers as many as are left and can b
   CHECK(GetItemNum(ticket) == 2);
 }
 
+TEST_CASE_FIXTURE(BattlePassGame, "each price of the shop has its own icon, also where another one stood") {
+  GivenRows<ct_item>({{.ID = ticket, .rich_icon = "ticket.png"}});
+  auto goods = Goods(1, -1);
+  const auto icon = [&] {
+    GivenRows<ct_activity_battle_pass_shop>({goods});
+    Refetch({.battlePass = BattlePassDetail{}});
+    return Slot(0).Picture("btn_anim/diamond_btn/icon");
+  };
+  Open({});
+  Tab(3).Press("biaoqian");
+  CHECK(icon().ends_with("diamond.png"));
+  goods.cost = ticket;
+  CHECK(icon() == "ticket.png");
+}
+
 }  // namespace
 }  // namespace game

@@ -149,6 +149,13 @@ TEST_CASE_FIXTURE(EventGame, "a gift code stays until it has brought something, 
   CHECK_FALSE(IsWindowShow(WindowId::ActivityExchange));
 
   OpenWindow(WindowId::ActivityExchange);
+  popup.Type(
+      "A\xFF"
+      "17");  // pasted from another app
+  popup.Press("confirm");
+  CHECK(Answer<Protocol1163>().cdKey.starts_with("A"));
+
+  OpenWindow(WindowId::ActivityExchange);
   popup.Press("confirm");
   CHECK(small::toasts.Last() == "loc_giftcard_info");
   CHECK(WaitingRequests().empty());

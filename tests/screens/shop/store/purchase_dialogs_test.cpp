@@ -124,6 +124,20 @@ TEST_CASE_FIXTURE(ShopBuy, "nothing is sent for what cannot be bought") {
   CHECK(IsWindowShow(WindowId::ShopBuy));
 }
 
+/// No part of what is given in exchange, wherever the layout has it.
+void CheckShowsNoExchange(const Seen& dialog) {
+  for (const char* part : {"exchange", "exchange_icon", "exchange_res_label"}) CHECK_FALSE(dialog.Shows(part));
+}
+
+TEST_CASE_FIXTURE(ShopBuy, "an ordinary purchase shows nothing of the exchange before it") {
+  GivenGoods({{.id = 1, .cost = coin, .sell_price = 3}});
+  OpenWindow(ShopBuyParams{.data = Goods(1), .isShowExchange = true});
+  const Seen dialog(WindowId::ShopBuy);
+  CHECK(dialog.Picture("exchange_icon") == "coin.png");
+  CHECK(dialog.Text("exchange_res_label") == "3/0");
+  CheckShowsNoExchange(Offer({.sell_price = 300}));
+}
+
 // Counts for the requests of other features
 
 struct CountDialogs : ShopGame {
@@ -193,6 +207,7 @@ TEST_CASE_FIXTURE(CountDialogs,
   dialog.Press("mai");
   CHECK(chosen == Numbers{15});
   CHECK_FALSE(IsWindowShow(WindowId::BuyMany));
+  CheckShowsNoExchange(OfferMany({.price = {ResourceIcon::Gold, 1}, .maxCount = 1}));
 }
 
 TEST_CASE_FIXTURE(CountDialogs, "neither a count of 0 is handed over, nor one whose shortage only diamonds would pay") {
@@ -200,7 +215,7 @@ TEST_CASE_FIXTURE(CountDialogs, "neither a count of 0 is handed over, nor one wh
   OfferMany({.price = {ResourceIcon::Gold, 1100}, .maxCount = 1}).Press("mai");
   Seen(WindowId::ResourceNotEnough).Press("zuanshi");
   CHECK(chosen.empty());
-  CHECK_FALSE(Seen(WindowId::BuyMany).Shows("exchange"));
+  CheckShowsNoExchange(Seen(WindowId::BuyMany));
 }
 
 TEST_CASE_FIXTURE(CountDialogs, "the limit is told by what was bought or by what is left") {

@@ -14,6 +14,7 @@
 #include "shared/icons/cost_text.h"
 #include "tables/ct_item.h"
 #include "ui/buttons.h"
+#include "ui/texture_pool.h"
 
 namespace game {
 namespace {
@@ -64,7 +65,7 @@ void DrawCostPart(const View& place, const Amount& part) {
   const bool isResource = IsBaseResource(part.id);
   place.Skin("", isResource ? GetResourcesSkinName(part.id) : "drawing");
   if (const ct_item* item = isResource ? nullptr : Table<ct_item>().row(part.id))
-    place.Picture("drawing_icon", item->item_icon);
+    place.Picture("drawing_icon", item->item_icon, CommanderBGTexPool);
   place.Text("number_label", part.count);
   host::DataLibrary::setResourceRelatedLabelColor(
       place.Node("number_label"), isResource ? IsEnoughByResType(part.id, part.count) : !IsLackingItem(part));

@@ -67,7 +67,7 @@ void DrawPrice(const View& button, const PassGoods& goods) {
   if (goods.IsFree()) return button.Text("confirm_btn/btn_label", tr("loc_free"));
   button.Text("diamond_btn/cost_label", goods.cfg.origin_price);
   button.Text("diamond_btn/number_label", goods.cfg.sell_price);
-  if (!IsItemId(goods.cfg.cost)) button.Picture("diamond_btn/icon", GetResourcesIconPathByIdx(goods.cfg.cost));
+  button.Picture("diamond_btn/icon", GetResourcesIconPathByIdx(goods.cfg.cost));
 }
 
 void DrawGoods(Screen& page, const PassGoods& goods, const Row& slot) {

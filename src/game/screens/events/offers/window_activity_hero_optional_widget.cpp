@@ -68,10 +68,8 @@ class PageOptionalHero final : public ActivityPage {
 
   void DrawHero(const HeroChoice& hero) {
     UpdateRewardIcon(At(shardIcon), ShardsOf(hero));
-    if (IsComplete()) {
-      Skin(shardIcon, "effects");
-      Play(shardIcon, "effects");
-    }
+    if (IsComplete()) Skin(shardIcon, "effects");
+    KeepPlaying(shardIcon, IsComplete() ? "effects" : "Push");
     ShowHeroPlate(*this, heroNodes, hero.hero_id);
     if (std::exchange(figureId_, hero.hero_id) != hero.hero_id) ShowHeroFigure(*this, At("role_optional"), figureId_);
   }

@@ -10,6 +10,7 @@
 #include "shared/players/cosmetic_catalogue.h"
 #include "tables/ct_hero_skin.h"
 #include "tables/ct_skin_castle.h"
+#include "ui/texture_pool.h"
 
 namespace game {
 namespace {
@@ -73,7 +74,7 @@ class PageSkinGift final : public ActivityPage {
     Text("desc_label", tr(GetCfg().content_sub));
     Show("add", CastleSkin() != nullptr);
     if (const ct_skin_castle* skin = CastleSkin()) DrawCastle(*skin);
-    if (const ct_hero_skin* skin = HeroSkin()) Picture("skin_pic", skin->res_ui);
+    if (const ct_hero_skin* skin = HeroSkin()) Picture("skin_pic", skin->res_ui, CommanderTexPool);
     if (const Gift pack = Pack(); pack.cfg) DrawPack(pack);
     Show("bonusbox_anim", !Box().isSoldOut);
   }

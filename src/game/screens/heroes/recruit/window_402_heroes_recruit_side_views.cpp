@@ -38,7 +38,7 @@ void DrawScore(const View& view, const RecruitScoreGoal& goal) {
   view.Width("exp_progress",
              isFull ? fullWidth : fullWidth * std::max<int64_t>(score, 0) / std::max<int64_t>(goal.score, 1));
   view.Skin("", UpdateRecruitScoreIsRed() ? "receive" : "ordinary");
-  view.Picture("shard_icon", Table<ct_item>().at(goal.reward.id).item_icon);
+  view.Picture("shard_icon", Table<ct_item>().at(goal.reward.id).item_icon, CommanderBGTexPool);
 }
 
 void OpenWishList() {

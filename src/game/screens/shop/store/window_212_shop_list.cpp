@@ -73,7 +73,6 @@ class WindowShopList final : public Window<ShopListParams> {
  public:
   WindowShopList() : Window("ui_diamond_recharge_activity.ani") {
     Text("back_anim/btn_label", tr("loc_shop_ui_title"));
-    panel_.Text("skin_name_label", tr("shop_task_name_8"));
     panel_.Show("res", true);
     for (const View& slot : CurrencySlots()) HideFillBars(slot);
     ClosesOn("fanhui");
@@ -114,6 +113,8 @@ class WindowShopList final : public Window<ShopListParams> {
 
   void UpdateUI() override {
     panel_.Play("", IsExchangeShop() ? "diamond_store_exchange" : "diamond_store1");
+    if (IsExchangeShop())
+      panel_.Text("skin_name_label", tr("shop_task_name_8"));  // after that, which may write over it
     DrawCurrencies();
     DrawCountdown();
     tabs_.Show(GetShopsWithTabs());

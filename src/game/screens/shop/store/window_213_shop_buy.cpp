@@ -41,8 +41,7 @@ class WindowShopBuy final : public Window<ShopBuyParams> {
 
     const Amount total = goods.Price(count_.Count());
     const bool isExchange = params.isShowExchange && goods.IsPaidWithItems();
-    Show("exchange", isExchange);
-    if (isExchange) DrawExchangeCost(*this, total.id, fmt::format("{}/{}", total.count, GetHeldNum(total.id)));
+    DrawExchangeCost(*this, isExchange ? total.id : 0, fmt::format("{}/{}", total.count, GetHeldNum(total.id)));
     Text("buy_anim/btn_label", isExchange ? tr("loc_confirm") : GetPriceText(total, GetGoodsPriceLook(goods)));
   }
 

@@ -40,10 +40,11 @@ class WindowBuyMany final : public Window<BuyManyParams> {
 
   void DrawPrice() {
     const Amount total = Total();
-    Show("exchange", IsItemId(total.id));
-    if (!IsItemId(total.id)) return Text("buy_anim/btn_label", GetPriceText(total, {.red = AmountColor::SoftRed}));
-    DrawExchangeCost(*this, total.id, tr("loc_exchange_shop_own_item", total.count, GetHeldNum(total.id)));
-    Text("buy_anim/btn_label", tr("loc_exchange_shop_exchange_button"));
+    const bool isExchange = IsItemId(total.id);
+    DrawExchangeCost(*this, isExchange ? total.id : 0,
+                     tr("loc_exchange_shop_own_item", total.count, GetHeldNum(total.id)));
+    Text("buy_anim/btn_label",
+         isExchange ? tr("loc_exchange_shop_exchange_button") : GetPriceText(total, {.red = AmountColor::SoftRed}));
   }
 
   Amount Total() const { return {params.price.id, params.price.count * count_.Count()}; }
