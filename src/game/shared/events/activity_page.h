@@ -6,7 +6,6 @@
 /// purchase or a popup that has closed; then it lets the page draw, which asks for nothing itself. The page is also
 /// drawn once it has moved in, as that animation writes over some labels. A dot that changes does not draw it.
 #pragma once
-#include "core/timeutils.h"
 #include "records/events/data_activity.h"
 #include "ui/window.h"
 
@@ -112,7 +111,7 @@ struct ActivityChoices {
   int64_t sevenTaskTab = 1;
   int64_t mapBossTab = 1;  // 1 the player's own boss, 2 the alliance's
   int64_t kingWarTab = 1;
-  timeutils::DueOnce kingWarEndsSoon, kingWarHasEnded;  // a state of the war
+  milliseconds kingWarFetchedFor{};  // the end of the state of the war whose countdown has run out
   HubChoice battlePassTab;
   HubChoice vipLevel;  // the one that is browsed
   HubChoice zeroBuyTab;

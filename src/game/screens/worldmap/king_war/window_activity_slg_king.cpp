@@ -89,23 +89,18 @@ class PageSLGKing final : public ActivityPage {
   // The countdown to the next state
 
   milliseconds StateEnd() const { return war_.stateTiming->startTime + war_.stateTiming->duration; }
-  /// It ends a little early.
+  /// It ends a little early, and then lets the hub fetch the event: once for each state, and again when that is over.
   seconds StateTimeLeft() const { return timeutils::GetTimeLeft(StateEnd()) - 2s; }
 
   void OnUpdate(double /*elapsed*/) override {
     if (!war_.stateTiming || !GetActivityIsOpen(activityId)) return;
-    if (StateTimeLeft() > 0s) DrawCountdown();
-    if (HasNews()) PushEvent(EVENT_TYPE::e_event_activity_reward_update);  // lets the hub fetch the event
+    if (isFrontTaken_.IsDue(LastOccupationEnd())) PushEvent(EVENT_TYPE::e_event_activity_reward_update);
+    if (StateTimeLeft() > 0s) return DrawCountdown();
+    const bool isEarlyFetchDue = std::exchange(gActivityChoices.kingWarFetchedFor, StateEnd()) != StateEnd();
+    if (isEarlyFetchDue || stateChange_.IsDue(StateEnd() + 1s)) PushEvent(EVENT_TYPE::e_event_activity_reward_update);
   }
 
-  /// Each state is asked for when the countdown is over, and once more for a server that has not changed it yet.
-  bool HasNews() {
-    const bool endsSoon = gActivityChoices.kingWarEndsSoon.IsDue(StateEnd() - 3s);
-    const bool hasEnded = gActivityChoices.kingWarHasEnded.IsDue(StateEnd() + 1s);
-    return isFrontTaken_.IsDue(LastOccupationEnd()) || hasEnded || endsSoon;
-  }
-
-  /// Of those that should be over by now; 0 for none.
+  /// Of those that should be over by now, as nothing else tells that a front is taken; 0 for none.
   milliseconds LastOccupationEnd() const {
     constexpr seconds slack = 2s;  // the server has ended it first
     milliseconds last{0};
@@ -220,6 +215,7 @@ class PageSLGKing final : public ActivityPage {
   }
 
   FrontScrambleDetail war_;
+  timeutils::DueOnce stateChange_;
   timeutils::DueOnce isFrontTaken_;
   std::vector<ScoreTask> tasks_;
   std::vector<KingWarGift> gifts_;
