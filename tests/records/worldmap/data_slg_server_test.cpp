@@ -57,6 +57,17 @@ TEST_CASE_FIXTURE(MapGame, "entering replaces the player's side of the map, and 
   CHECK(IdsOf(gSLGData.march) == Ids{1, 2});
 }
 
+TEST_CASE_FIXTURE(MapGame, "leaving the map takes nobody out of what he has begun meanwhile") {
+  const auto go = [](SCENE_TYPE scene) { host::small::RunTurn("going", [=] { host::small::EnterScene(scene); }); };
+  go(SCENE_TYPE::SCENE_SLG_UNION);
+  QuitSLGMap();
+  go(SCENE_TYPE::SCENE_BATTLE);
+  Answer<Protocol6002>();
+  Wait(1s);
+  CHECK(IsInScene(SCENE_TYPE::SCENE_BATTLE));
+  CHECK(CountEvents(e_event_type_slg_quit) == 0);
+}
+
 TEST_CASE_FIXTURE(MapGame, "a camera jump from the city waits for the map") {
   std::optional<JumpSceneBack> arrival;
   host::small::events.listeners.push_back([&](const host::Event& event) {
