@@ -113,6 +113,12 @@ TEST_CASE_FIXTURE(EmptyTables, "Columns that the schema cannot name are read by 
   CHECK(forge.integer(forge.at(1), "gear_weight_4") == 0);
 }
 
+TEST_CASE_FIXTURE(EmptyTables, "Ids stand in the first column, as for the host, when none is called so") {
+  host::small::PutFile("tables/ct_shop.csv", "ID,name,skin\n2,loc_shop,red\n");
+  CHECK(host::TD::getTable("ct_shop")->row(2)->strValue("skin") == "red");
+  CHECK(Table<ct_shop>().at(2).skin == "red");
+}
+
 TEST_CASE_FIXTURE(EmptyTables, "A table that does not fit its schema is refused with file, line and column") {
   const std::pair<const char*, const char*> cases[]{
       {"id,name\n", "tables/ct_shop.csv, line 1, column \"skin\": it is missing"},

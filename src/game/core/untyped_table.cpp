@@ -120,12 +120,17 @@ bool UntypedTable::IsReadFrom(const host::Table& source, const codec::TableType&
 char* UntypedTable::RowAt(size_t position) const { return static_cast<char*>(rows_.get()) + position * type_.rowSize; }
 
 void UntypedTable::ReadRows() {
-  for (const Column& column : type_.columns) {
+  std::vector<Column> columns(type_.columns.begin(), type_.columns.end());
+  // Ids stand in the first column, whatever it is called.
+  const std::string idColumn = columnCount() > 0 ? source_->columnName(0) : "";
+  if (type_.keySize > 0 && columns.front().name == "id" && !HasColumn("id")) columns.front().name = idColumn;
+
+  for (const Column& column : columns) {
     if (!HasColumn(column.name)) logger::error("{}, column \"{}\": it is missing", source_->origin(), column.name);
   }
   for (size_t position = 0; position < size_; ++position) {
     const host::Row source = source_->rowAt(position);
-    for (const Column& column : type_.columns) ReadCell(source, column, RowAt(position));
+    for (const Column& column : columns) ReadCell(source, column, RowAt(position));
   }
 }
 
