@@ -14,6 +14,7 @@
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "records/social/data_mail.h"
 #include "screens/battle/instances/instance_openers.h"
 #include "screens/shop/store/window_212_shop_list.h"
@@ -66,8 +67,8 @@ bool IsArenaBattle() { return gBattleData.battleData.kind.IsOfHeroesAlone(); }
 
 /// In the order of their camps.
 std::span<const CampHero> GetVisitedDefenders() {
-  if (!gPlayerData.otherPlayerInfo) return {};
-  return gPlayerData.otherPlayerInfo->defense;
+  if (!gVisitData.owner) return {};
+  return gVisitData.owner->defense;
 }
 
 std::vector<host::VisitHero> GetVisitedHeroes() {
@@ -94,12 +95,12 @@ int64_t GetVisitedHeroIndex(int64_t buildingId) {
 }
 
 std::vector<host::EliteArmyData> GetVisitedElite() {
-  const ProfileElite elite = gPlayerData.otherPlayerInfo ? *gPlayerData.otherPlayerInfo->elite : ProfileElite{};
+  const ProfileElite elite = gVisitData.owner ? *gVisitData.owner->elite : ProfileElite{};
   return {{.eliteArmyId = elite.modelId, .level = elite.level}};
 }
 
 int64_t GetVisitedCastleSkin() {
-  const auto& profile = gPlayerData.otherPlayerInfo;
+  const auto& profile = gVisitData.owner;
   return profile ? GetWornSkin(*profile->curSkins, CosmeticKind::CastleSkin).cfgId : defaultSkinId;
 }
 

@@ -2,14 +2,14 @@
 #include "core/scenes.h"
 #include "host/data_world_map.h"
 #include "records/player/data_guide.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 
 namespace game {
 
 using host::SCENE_TYPE;
 
 void EnterMainCityScene() {
-  gPlayerData.otherPlayerInfo.reset();
+  EndVisit();
   host::SceneManager::ReplaceSceneNotLoading(SCENE_TYPE::SCENE_MAIN_CITY);
 }
 

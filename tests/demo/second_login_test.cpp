@@ -15,6 +15,7 @@
 #include "records/player/data_prompt.h"
 #include "records/player/data_recruit.h"
 #include "records/player/data_resource.h"
+#include "records/player/data_visit.h"
 #include "records/social/data_chat.h"
 #include "records/social/data_mail.h"
 #include "records/tasks/data_rank.h"
@@ -51,7 +52,7 @@ std::map<std::string, std::string> WriteRecords() {
       PART(gPlayerData.vipLv),
       PART(gPlayerData.townsNum),
       PART(gPlayerData.historyMaxTier),
-      PART(gPlayerData.otherPlayerInfo.has_value()),
+      PART(gVisitData.owner.has_value()),
       PART(gItemData.items),
       PART(gItemData.corpsItems),
       PART(gResourceData.munitionNum),
@@ -115,7 +116,7 @@ TEST_CASE("the records of a second player are those that he has as the first of 
   }
 
   DemoGame game;
-  gPlayerData.otherPlayerInfo.emplace();
+  gVisitData.owner.emplace();
   gCorpsCard.atkCount = 3;
   for (const char* owned : {"gItemData.items", "gHeroData.heroes", "gCosmeticData.owned", "gRecruitData.recruitInfo",
                             "gMailData.mailDataCache"}) {

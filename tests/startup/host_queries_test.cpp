@@ -7,7 +7,7 @@
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_hero_camp.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "records/shop/data_shop.h"
 #include "records/social/data_mail.h"
 #include "tables/ct_hero_skin.h"
@@ -73,7 +73,7 @@ TEST_CASE_FIXTURE(Game, "the visited city's defenders are numbered by camp, what
   CHECK(heroes == std::vector<std::string>{"1 4 plain", "2 9 festive", "3 12 "});
   CHECK(callbackGetVisitEliteArmyList().at(0).level == 3);
   CHECK(callbackOnGetVisitCastleSkinId() == 10002);
-  gPlayerData.otherPlayerInfo->curSkins.edit().skins.pop_back();
+  gVisitData.owner->curSkins.edit().skins.pop_back();
   CHECK(callbackOnGetVisitCastleSkinId() == 10000);
 }
 

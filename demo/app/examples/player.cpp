@@ -5,6 +5,7 @@
 #include "records/player/data_prompt.h"
 #include "records/player/data_resource.h"
 #include "records/player/data_role.h"
+#include "records/player/data_visit.h"
 #include "records/player/window_1002_addiction.h"
 #include "records/player/window_1104_vip_up.h"
 #include "records/player/window_948_update_player_fight.h"

@@ -2,7 +2,7 @@
 #include "host/game_queries.h"
 #include "host/small/commands.h"
 #include "host/small/world/city.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "tables/ct_activity_corps_scrum_level.h"
 #include "tables/ct_activity_corps_scrum_map.h"
 #include "tests/records/alliance/war_game.h"
@@ -41,11 +41,10 @@ struct Scuffle : WarGame {
     CHECK(Answer<Protocol4700>(map).regionId == region);
     CheckArrivesIn(SCENE_CORPS_BATTLE4);
   }
-  static void CheckIsAt(const BattleKind& kind, std::string_view levelName, std::string_view skin) {
+  static void CheckIsAt(const BattleKind& kind, std::string_view levelName) {
     CHECK(gBattleData.battleData.kind == kind);
     CHECK(gBattleData.battleData.levelName == levelName);
     CHECK(gBattleData.pointId == camp);
-    CHECK(gPlayerData.otherSkinName == skin);
   }
 };
 
@@ -113,13 +112,13 @@ TEST_CASE_FIXTURE(Scuffle, "an attack on a point leads to its holder's city, or 
   };
   SUBCASE("a player") {
     attack(ingrid);
-    CheckIsAt(againstPlayer, "zhucheng_pvp_5", "pvp_scuffle");
+    CheckIsAt(againstPlayer, "zhucheng_pvp_5");
     CHECK(gBattleData.battleData.winResources.at(0).value == 30);
     CHECK(gBattleData.battleData.loseResources.at(0).value == 25);
   }
   SUBCASE("the computer") {
     attack(0);
-    CheckIsAt(againstComputer, "scuffle_camp", "pve_scuffle");
+    CheckIsAt(againstComputer, "scuffle_camp");
   }
   RequestCorps4BattleOver({.enemyHeroes = {{.heroId = 901}}}, {});
   CHECK(Answer<Protocol4703>({.score = 100}).request->enemyHeroes.size() == 1);
@@ -134,10 +133,11 @@ TEST_CASE_FIXTURE(Scuffle, "a scouted base is visited with its buildings, and th
                                .enemyBuildings = {{.id = 6}, {.id = 8}}};
   CHECK(Answer<Protocol4701>(base) == Protocol4701{.pointId = camp, .regionId = region});
   CheckArrivesIn(SCENE_VISIT_CITY);
-  CheckIsAt(againstPlayer, "zhucheng_pvp_2", "pvp_scuffle");
+  CheckIsAt(againstPlayer, "zhucheng_pvp_2");
   CHECK(small::commands.Contains("loadLocalFileVisit(zhucheng_pvp_2.ld)"));
   CHECK(small::enemyCity.buildings == base.enemyBuildings);
-  CHECK(gPlayerData.otherPlayerInfo->name == "Ingrid");
+  CHECK(gVisitData.owner->name == "Ingrid");
+  CHECK(gVisitData.skinName == "pvp_scuffle");
   CHECK(host::GameScriptHandler::callbackHeroCampHeroIndex(8) == 2);
 }
 
@@ -147,7 +147,7 @@ TEST_CASE_FIXTURE(Scuffle, "in the computer's base, what is missing or has lost 
                         .buildingMaxHp = {{1, 50}, {2, 50}, {3, 0}},
                         .robot = true});
   CheckArrivesIn(SCENE_VISIT_CITY);
-  CheckIsAt(againstComputer, "scuffle_camp", "pve_scuffle");
+  CheckIsAt(againstComputer, "scuffle_camp");
 
   ClearCorpsBattle4Data();  // a reconnection during the visit
   Numbers ruins{1, 2, 3, 4, 5};

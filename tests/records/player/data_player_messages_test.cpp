@@ -12,6 +12,7 @@
 #include "records/player/data_item.h"
 #include "records/player/data_player.h"
 #include "records/player/data_resource.h"
+#include "records/player/data_visit.h"
 #include "records/player/window_1002_addiction.h"
 #include "records/player/window_948_update_player_fight.h"
 #include "tables/ct_broadcast.h"
@@ -63,7 +64,7 @@ TEST_CASE_FIXTURE(
   UpdateAllHeroCampList();
   UpdatePlayerHeroes({{.heroId = 3}});
   GuideToBuildingMenu(/*objectId=*/8, /*operation=*/1);
-  gPlayerData.otherPlayerInfo.emplace();
+  gVisitData.owner.emplace();
 
   bool isSamePlayer = true;
   SUBCASE("the same player") {}
@@ -74,7 +75,7 @@ TEST_CASE_FIXTURE(
   CHECK(gHeroCampData.campDataList.size() == (isSamePlayer ? 1 : 0));
   CHECK((GetHeroData(3) != nullptr) == isSamePlayer);
   CHECK(gUnforcedGuideData.isInUnforcedGuide == isSamePlayer);
-  CHECK(gPlayerData.otherPlayerInfo.has_value() == isSamePlayer);
+  CHECK(gVisitData.owner.has_value() == isSamePlayer);
   CHECK((CheckHeroIsGarrisonInCamp(1) != CampRole::None) == isSamePlayer);
 }
 
@@ -193,7 +194,7 @@ TEST_CASE_FIXTURE(Game, "the marquee puts important texts first, and makes room 
 }
 
 TEST_CASE_FIXTURE(Game, "a delivered purchase frees the screen and gives diamonds, whatever its code and type") {
-  BeginPayment();
+  host::GlobleFunc::AddWindowLoding();  // as the store does
   const Award award{.items = {{part, 1}}, .resources = {{ZULResourceType::GOLD, 60}, {ZULResourceType::DIAMOND, 5}}};
   ServerSends(19991, Message19991{award}, /*code=*/1);
   CHECK_FALSE(IsScreenBlocked());

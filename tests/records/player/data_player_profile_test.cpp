@@ -1,5 +1,6 @@
 #include "host/small/commands.h"
 #include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "shared/players/profile_openers.h"
 #include "shared/players/window_901_player_info_main.h"
 #include "tables/ct_new_rank.h"
@@ -17,28 +18,28 @@ TEST_CASE_FIXTURE(Game, "a profile opens with its heroes in the order of their c
   CHECK(Answer<Protocol1121>({.playerId = 7, .attack = mixed, .defense = mixed}).playerId == 7);
   const Protocol1121Reply expected{.playerId = 7, .attack = sorted, .defense = sorted};
   CHECK(ParamsOf<PlayerInfoMainParams>().playerData == expected);
-  CHECK(gPlayerData.otherPlayerInfo == expected);
+  CHECK_FALSE(gVisitData.owner);
 
-  RequestVisitOtherCity(7);
+  VisitCityOf(expected);
   CHECK(WaitingRequests().empty());
+  CHECK(gVisitData.owner == expected);
   CHECK(Visits() == std::vector<std::string>{"VisitPlayerCityById(7)"});
 }
 
 TEST_CASE_FIXTURE(Game, "a visit fetches the profile of its own player, also while another's is held") {
-  gPlayerData.otherPlayerInfo = {.playerId = 7};
-  const CityVisit visit{.backWindow = WindowId::PlayerInfoMain, .skinName = "pvp_scuffle"};
-  RequestVisitOtherCity(8, visit);
+  gVisitData = {.owner = Protocol1121Reply{.playerId = 7}, .skinName = "pvp_scuffle"};
+  RequestVisitOtherCity(8, WindowId::HeroArena);
   Refuse<Protocol1121>();
   CHECK(Visits().empty());
-  CHECK_FALSE(gPlayerData.visitBackOpenWindowId);
+  CHECK_FALSE(gVisitData.backWindow);
   CHECK_FALSE(IsScreenBlocked());
 
-  RequestVisitOtherCity(8, visit);
+  RequestVisitOtherCity(8, WindowId::HeroArena);
   Answer<Protocol1121>({.playerId = 8});
   CHECK(Visits() == std::vector<std::string>{"VisitPlayerCityById(8)"});
-  CHECK(gPlayerData.otherPlayerInfo->playerId == 8);
-  CHECK(gPlayerData.visitBackOpenWindowId == WindowId::PlayerInfoMain);
-  CHECK(gPlayerData.otherSkinName == "pvp_scuffle");
+  CHECK(gVisitData.owner->playerId == 8);
+  CHECK(gVisitData.backWindow == WindowId::HeroArena);
+  CHECK(gVisitData.skinName.empty());
 }
 
 TEST_CASE_FIXTURE(Game, "medals give the last rank before the first that asks for more") {

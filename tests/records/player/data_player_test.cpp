@@ -10,6 +10,7 @@
 #include "records/player/data_resource.h"
 #include "records/player/data_role.h"
 #include "records/player/data_transfer_zone.h"
+#include "records/player/data_visit.h"
 #include "tables/ct_local_title.h"
 #include "tests/support/game.h"
 
@@ -48,7 +49,7 @@ TEST_CASE_FIXTURE(
 TEST_CASE_FIXTURE(Game, "a reconnection leaves the account, the visit, the guide and what the HUD shows") {
   gRoleData.roleList = {{.serverId = 3}};
   gPlayerData.bindAccount = true;
-  gPlayerData.otherPlayerInfo.emplace();
+  gVisitData.owner.emplace();
   GuideToNewBuilding(1007);
   gPlayerData.power = 500;
   gCosmeticData.useHead.cfgId = 102;
@@ -56,7 +57,7 @@ TEST_CASE_FIXTURE(Game, "a reconnection leaves the account, the visit, the guide
   ClearPlayerCache();
   CHECK(CheckHaveRoleInZone(3));
   CHECK(gPlayerData.bindAccount);
-  CHECK(gPlayerData.otherPlayerInfo);
+  CHECK(gVisitData.owner);
   CHECK(gUnforcedGuideData.isInUnforcedGuide);
   CHECK(gPlayerData.power == 500);
   CHECK(gCosmeticData.useHead.cfgId == 102);

@@ -4,6 +4,7 @@
 #include "records/player/data_player.h"
 #include "records/player/data_prompt.h"
 #include "records/player/data_transfer_zone.h"
+#include "records/player/data_visit.h"
 #include "tests/support/demo_game.h"
 
 namespace game {
@@ -15,7 +16,7 @@ TEST_CASE_FIXTURE(DemoGame, "the second player of a run has no bonus, camp, prom
   RequestPlayerComment(CommentReport::Loading);
   Settle();
   gPlayerData.hoserRaceLamp.push_back({.broadId = 1});
-  gPlayerData.otherPlayerInfo.emplace();
+  gVisitData.owner.emplace();
   REQUIRE(CheckHeroIsGarrisonInCamp(1) == CampRole::Attack);
   REQUIRE(gHeroCampData.campDataList.size() == 1);
   REQUIRE(gTransferZoneData.transferZoneFree);
@@ -32,7 +33,7 @@ TEST_CASE_FIXTURE(DemoGame, "the second player of a run has no bonus, camp, prom
   CHECK_FALSE(gTransferZoneData.transferZoneFree);
   CHECK(gPromptData.commentTimes == 0);
   CHECK(gPlayerData.hoserRaceLamp.empty());
-  CHECK_FALSE(gPlayerData.otherPlayerInfo);
+  CHECK_FALSE(gVisitData.owner);
   CHECK(gPlayerData.vipLv == 0);
   CHECK(GetOwnSummary().power == 900);
   CHECK(GetOwnSummary().headIcon->cfgId == defaultHeadId);

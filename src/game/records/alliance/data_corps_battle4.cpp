@@ -10,7 +10,7 @@
 #include "records/alliance/war_battle.h"
 #include "records/city/data_building.h"
 #include "records/events/data_activity.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "tables/ct_activity_corps_scrum_level.h"
 #include "tables/ct_activity_corps_scrum_map.h"
 #include "tables/ct_activity_corps_scrum_rank.h"
@@ -80,12 +80,6 @@ struct Base {
   }
 };
 
-/// For the screens of the battle and of the visit.
-void Announce(const Base& base) {
-  gBattleData.pointId = base.pointId;
-  gPlayerData.otherSkinName = base.isOfPlayer ? "pvp_scuffle" : "pve_scuffle";
-}
-
 /// The host and the visit's HUD know a visited city by its owner's profile.
 Protocol1121Reply ToProfile(const Protocol4701Reply& scouted) {
   Protocol1121Reply profile{.name = scouted.playerName,
@@ -105,8 +99,8 @@ void Visit(int64_t pointId, const Protocol4701Reply& scouted) {
   const Base base{.pointId = pointId, .isOfPlayer = !scouted.robot, .nation = scouted.nation};
   const std::string levelName = base.LevelName();
   gCorpsBattle4Data.inspectData = scouted;
-  gPlayerData.otherPlayerInfo = ToProfile(scouted);
-  Announce(base);
+  gVisitData = {.owner = ToProfile(scouted), .skinName = scouted.robot ? "pve_scuffle" : "pvp_scuffle"};
+  gBattleData.pointId = pointId;
   LaunchLevelVisit(base.Kind(), levelName, [levelName, buildings = scouted.enemyBuildings] {
     host::DataEnemyCity::setVisitCityBattleData();
     host::DataEnemyCity::loadLocalFileVisit(levelName + ".ld");
@@ -118,7 +112,7 @@ void Attack(int64_t pointId, int64_t targetId) {
   const Protocol4702 request{.pointId = pointId, .targetId = targetId, .hero = gCorpsBattle4Data.attackList};
   SendBattleStart(request, [=](const Protocol4702Reply& reply) {
     const Base base{.pointId = pointId, .isOfPlayer = targetId != 0, .nation = reply.nation};
-    Announce(base);
+    gBattleData.pointId = pointId;
     LaunchBattle(ToBattleStart(base.Kind(), base.LevelName(), reply));
   });
 }

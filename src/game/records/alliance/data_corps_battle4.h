@@ -55,7 +55,7 @@ void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side);
 
 /// The point itself changes with a message.
 void RequestOccupyPoint(int64_t pointId);
-/// Scouts a point: goes to its base. Its owner is then `otherPlayerInfo` of gPlayerData, as in any visit.
+/// Scouts a point: goes to its base. Its owner is then `owner` of gVisitData, as in any visit.
 void RequestInspectCorps4Battle(int64_t pointId);
 /// Attacks a point: the player sets the troops first, then the battle starts. `targetId` is the player who holds a camp
 /// or headquarters, 0 for the computer.

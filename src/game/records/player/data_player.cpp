@@ -24,15 +24,12 @@ constexpr std::string_view languageSetting = "userLanguageKey";
 std::string TextTableOf(std::string_view code) { return "ct_local_" + std::string(code); }
 
 void ClearPlayerStore() {
-  PlayerStore before = std::exchange(gPlayerData, {});
+  const PlayerStore before = std::exchange(gPlayerData, {});
   gPlayerData.hasSummary = before.hasSummary;
   gPlayerData.power = before.power;
   gPlayerData.zoneId = before.zoneId;
   gPlayerData.townsNum = before.townsNum;
   gPlayerData.bindAccount = before.bindAccount;
-  gPlayerData.otherPlayerInfo = std::move(before.otherPlayerInfo);
-  gPlayerData.visitBackOpenWindowId = before.visitBackOpenWindowId;
-  gPlayerData.otherSkinName = std::move(before.otherSkinName);
 }
 
 }  // namespace

@@ -1,10 +1,9 @@
-/// The share of data_player.h that describes players: the own summary, others' profiles and cities, and ranks.
+/// The share of data_player.h that describes players: the own summary, others' profiles, and ranks.
 #include <algorithm>
 #include "core/network.h"
 #include "core/tables.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
-#include "host/data_world_map.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_player.h"
@@ -32,24 +31,12 @@ CosmeticRecord GetWornSkin(const PlayerSkins& worn, CosmeticKind kind) {
   return isListed ? worn.skins[place] : CosmeticRecord{.cfgId = defaultSkinId};
 }
 
-/// The host counts the heroes of a visited city by their places in the list, so that is sorted before anybody asks.
-void RequestPlayerProfile(int64_t playerId, Action onStored) {
-  SendRequest(Protocol1121{.playerId = playerId}, [=](const Protocol1121Reply& reply) {
-    Protocol1121Reply& profile = gPlayerData.otherPlayerInfo.emplace(reply);
+void RequestPlayerProfile(int64_t playerId, std::function<void(const Protocol1121Reply&)> onDone) {
+  SendRequest(Protocol1121{.playerId = playerId}, [=](Protocol1121Reply profile) {
     std::ranges::stable_sort(profile.attack, {}, &CampHero::bid);
     std::ranges::stable_sort(profile.defense, {}, &CampHero::bid);
-    onStored();
+    onDone(profile);
   });
-}
-
-void RequestVisitOtherCity(int64_t playerId, const CityVisit& visit) {
-  const auto go = [=] {
-    gPlayerData.visitBackOpenWindowId = visit.backWindow;
-    gPlayerData.otherSkinName = visit.skinName;
-    host::DataEnemyCity::VisitPlayerCityById(playerId);
-  };
-  const bool isStored = gPlayerData.otherPlayerInfo && gPlayerData.otherPlayerInfo->playerId == playerId;
-  isStored ? go() : RequestPlayerProfile(playerId, go);
 }
 
 PlayerRank GetPlayerRankData(int64_t badge) {

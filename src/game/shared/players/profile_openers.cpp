@@ -8,7 +8,7 @@
 namespace game {
 
 void OpenOtherPlayerInfoWindow(int64_t playerId) {
-  RequestPlayerProfile(playerId, [] { OpenWindow(PlayerInfoMainParams{.playerData = gPlayerData.otherPlayerInfo}); });
+  RequestPlayerProfile(playerId, [](const Protocol1121Reply& player) { OpenWindow(PlayerInfoMainParams{player}); });
 }
 
 void OpenAllianceInfo(int64_t allianceId) {

@@ -3,7 +3,7 @@
 #include "core/windows.h"
 #include "records/alliance/data_corps.h"
 #include "records/battle/data_battle_report.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "records/social/data_chat.h"
 #include "shared/icons/translate_button.h"
 #include "shared/players/profile_openers.h"

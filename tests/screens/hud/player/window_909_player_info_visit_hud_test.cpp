@@ -1,6 +1,6 @@
 #include "core/scenes.h"
 #include "records/alliance/data_corps_battle4.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "tests/screens/hud/hud_game.h"
 
 namespace game {
@@ -11,14 +11,14 @@ using enum host::SCENE_TYPE;
 constexpr WindowId Visit = WindowId::PlayerInfoVisitHud;
 
 TEST_CASE_FIXTURE(HudGame, "a visit shows the owner, and a point of the scuffle its defenders") {
-  gPlayerData.otherPlayerInfo = {.name = "Carol", .level = 31, .badge = 150, .defense = {{.bid = 1}, {.bid = 2}}};
+  gVisitData.owner = {.name = "Carol", .level = 31, .badge = 150, .defense = {{.bid = 1}, {.bid = 2}}};
   const Seen visit = Enter({Visit}, SCENE_VISIT_CITY);
   CHECK(visit.Says("loc_hero_level(31) Carol"));
   CHECK(visit.Says("loc_player_ce(10000)"));
   CHECK(visit.Says("loc_guild_none"));
   CHECK(visit.Picture("left_top/rank_anim/icon") == "rank/2.png");
 
-  gPlayerData.otherSkinName = "pve_scuffle";
+  gVisitData.skinName = "pve_scuffle";
   const Seen point = Enter({Visit}, SCENE_VISIT_CITY);
   CHECK_FALSE(point.Says("Carol"));
   CHECK(point.Shows("right_bottom/defenders/hero_anim2"));
@@ -26,7 +26,7 @@ TEST_CASE_FIXTURE(HudGame, "a visit shows the owner, and a point of the scuffle 
   point.Press("queren");
   Wait();
   CHECK(IsInScene(SCENE_CORPS_BATTLE4));
-  CHECK_FALSE(gPlayerData.otherPlayerInfo);
+  CHECK_FALSE(gVisitData.owner);
 }
 
 TEST_CASE_FIXTURE(HudGame, "only a computer's point shows in ruins what was destroyed or is no longer listed") {
@@ -38,7 +38,7 @@ TEST_CASE_FIXTURE(HudGame, "only a computer's point shows in ruins what was dest
   point.buildingMaxHp[2] = 100;
   point.buildingMaxHp[3] = 0;  // cannot be hurt
   for (const char* skin : {"pvp_scuffle", "pve_scuffle"}) {
-    gPlayerData.otherSkinName = skin;
+    gVisitData.skinName = skin;
     Enter({Visit}, SCENE_VISIT_CITY);
     CHECK(host::small::commands.Named("DoMakeDead").empty());
     Wait(20ms);
@@ -55,15 +55,15 @@ TEST_CASE_FIXTURE(HudGame, "a visit ends where it began") {
   for (const Case& each :
        {Case{{}, {}, true}, Case{WindowId::HeroArena, {4001}, true}, Case{WindowId::CorpsCardMap, {4605}, false}}) {
     host::small::network.waiting.clear();
-    gPlayerData.otherPlayerInfo.emplace();
-    gPlayerData.visitBackOpenWindowId = each.from;
+    gVisitData.owner.emplace();
+    gVisitData.backWindow = each.from;
     Enter({Visit}, SCENE_VISIT_CITY).Press("zhucheng");
     Wait();
     CHECK(WaitingRequests() == each.requests);
     CHECK(IsInScene(SCENE_MAIN_CITY) == each.goesToCity);
     if (each.goesToCity) CHECK(LastEvent<VisitBackOpenWindow>()->windowId == each.from);
-    CHECK_FALSE(gPlayerData.otherPlayerInfo);
-    CHECK_FALSE(gPlayerData.visitBackOpenWindowId);
+    CHECK_FALSE(gVisitData.owner);
+    CHECK_FALSE(gVisitData.backWindow);
   }
 }
 

@@ -3,7 +3,7 @@
 #include "host/small/platform.h"
 #include "host/small/screen/display.h"
 #include "records/player/data_hero_camp.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "screens/heroes/collection/window_341_skin_active.h"
 #include "screens/heroes/roster/window_430_hero_garrison_list.h"
 #include "screens/player/profile/window_902_player_info_head_list.h"
@@ -76,16 +76,21 @@ TEST_CASE_FIXTURE(HudGame, "another's profile is his alone, and is kept only for
   profile.Press("hero", {.id = 1});
   CHECK_FALSE(IsWindowShow(Cosmetics));
   CHECK(small::toasts.empty());
-  TouchOutside();
-  CHECK_FALSE(gPlayerData.otherPlayerInfo);
 
-  gPlayerData.otherSkinName = "pve_scuffle";  // of an earlier visit
-  open();
-  profile.Press("canguan");
-  Wait(1s);
-  CHECK_FALSE(IsWindowShow(Profile));
-  CHECK(gPlayerData.otherPlayerInfo);
-  CHECK(gPlayerData.otherSkinName.empty());
+  const auto checkVisits = [](std::string_view owner) {
+    Wait(1s);
+    CHECK_FALSE(IsWindowShow(Profile));
+    CHECK(gVisitData.owner->name == owner);
+  };
+  SUBCASE("a visit from the profile") {
+    profile.Press("canguan");
+    checkVisits("Carol");
+  }
+  SUBCASE("a visit that begins elsewhere, above the profile") {
+    RequestVisitOtherCity(77);
+    Answer<Protocol1121>({.playerId = 77, .name = "Dora"});
+    checkVisits("Dora");
+  }
 }
 
 // Cosmetics

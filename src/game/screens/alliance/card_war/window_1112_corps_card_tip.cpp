@@ -3,7 +3,7 @@
 #include "core/text/localization.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_card.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "shared/players/player_icons.h"
 #include "ui/board.h"
 #include "ui/window.h"
@@ -19,7 +19,7 @@ class WindowCorpsCardTip final : public Window<CorpsCardTipParams> {
     SetCloseableMask(true);
     SetClickBoundBoxEmpty();
     Text("attack_anim/btn_label", tr("loc_corps_table_button_attack"));
-    OnButton("zhencha", [this] { RequestVisitOtherCity(Owner().playerId, {.backWindow = WindowId::CorpsCardMap}); });
+    OnButton("zhencha", [this] { RequestVisitOtherCity(Owner().playerId, WindowId::CorpsCardMap); });
     OnButton("gongji", [this] { Attack(); });
   }
 

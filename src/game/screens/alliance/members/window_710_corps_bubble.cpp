@@ -2,7 +2,7 @@
 #include "core/window_201_confirm_dialog.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_manage.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "records/social/data_chat.h"
 #include "screens/alliance/corps_drawing.h"
 #include "screens/alliance/members/member_rights.h"

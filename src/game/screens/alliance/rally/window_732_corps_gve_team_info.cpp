@@ -4,7 +4,7 @@
 #include "core/timeutils.h"
 #include "core/window_201_confirm_dialog.h"
 #include "records/alliance/data_corps.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "screens/alliance/rally/rally_openers.h"
 #include "screens/alliance/rally/rally_view.h"
 #include "screens/alliance/rally/windows_rally.h"

@@ -1,7 +1,7 @@
 #include "core/own_player.h"
 #include "host/globle_func.h"
 #include "records/arena/data_hero_arena.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "records/social/data_chat.h"
 #include "screens/arena/heroes/arena_rank.h"
 #include "screens/arena/heroes/window_461_hero_arena.h"
@@ -29,7 +29,7 @@ void ShowChoices(const RankedPlayer& entry, const View& head) {
   std::vector<BubbleChoice> choices = {
       {tr("loc_1v1_chat"), [entry] { PrivateChatTarget(*entry.player, *entry.alliance); }, "green_xc1"},
       {tr("loc_chat_more_info"), [id] { OpenOtherPlayerInfoWindow(id); }},
-      {tr("loc_chat_visit"), [id] { RequestVisitOtherCity(id, {.backWindow = WindowId::HeroArena}); }}};
+      {tr("loc_chat_visit"), [id] { RequestVisitOtherCity(id, WindowId::HeroArena); }}};
   if (player.alliId > 0)
     choices.push_back({tr("loc_guild_check_guild"), [alliId = player.alliId] { OpenAllianceInfo(alliId); }});
   const Offset point = head.OnScreen();

@@ -1,4 +1,3 @@
-#include <utility>
 #include "core/config_model_group.h"
 #include "core/scenes.h"
 #include "core/text/localization.h"
@@ -7,7 +6,7 @@
 #include "records/alliance/data_corps_card.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/city/data_building.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/hud/hud_part.h"
 #include "shared/players/player_icons.h"
@@ -58,15 +57,14 @@ void ShowRuins() {
 }
 
 void ReturnToWhereItBegan() {
-  const std::optional<WindowId> window = std::exchange(gPlayerData.visitBackOpenWindowId, std::nullopt);
-  gPlayerData.otherPlayerInfo.reset();
+  const std::optional<WindowId> window = EndVisit().backWindow;
   if (window == WindowId::CorpsCardMap) return OpenCorpsCardScene();
   if (window == WindowId::HeroArena) RequestHeroArenaData();
   ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY, VisitBackOpenWindow{window});
 }
 
 void ReturnToScuffle() {
-  gPlayerData.otherPlayerInfo.reset();
+  EndVisit();
   ReplaceScene(host::SCENE_TYPE::SCENE_CORPS_BATTLE4);
 }
 
@@ -91,12 +89,12 @@ class WindowPlayerInfoVisitHud final : public WindowBase {
  private:
   void OnOpen() override {
     Play("", "enter");
-    if (gPlayerData.otherSkinName == computersPoint) RunLater(10ms, ShowRuins);  // when the scene has its buildings
+    if (gVisitData.skinName == computersPoint) RunLater(10ms, ShowRuins);  // when the scene has its buildings
   }
 
   void UpdateUI() override {
-    const std::string& skin = gPlayerData.otherSkinName;
-    const auto& base = gPlayerData.otherPlayerInfo;
+    const std::string& skin = gVisitData.skinName;
+    const auto& base = gVisitData.owner;
     Skin("", skin.empty() ? "fangwen" : skin);
     if (base && skin != computersPoint) DrawOwner(At("left_top"), *base);
     if (skin == playersPoint || skin == computersPoint)

@@ -12,6 +12,7 @@
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_player.h"
 #include "records/player/data_transfer_zone.h"
+#include "records/player/data_visit.h"
 #include "screens/player/profile/window_901_player_info_main_camps.h"
 #include "screens/player/profile/window_902_player_info_head_list.h"
 #include "shared/players/player_icons.h"
@@ -120,20 +121,10 @@ class WindowPlayerInfoMain final : public Window<PlayerInfoMainParams> {
   bool IsSelf() const { return !params.playerData || params.playerData->playerId == DataPlayer::GetPlayerID(); }
   FormationSide Side() const { return tabs_.Selected() == 1 ? FormationSide::Attack : FormationSide::Defend; }
 
-  void OnOpen() override {
-    isVisiting_ = false;
-    tabs_.Select(1);
-  }
-
-  /// A visit goes on with the fetched profile. Otherwise nobody needs it any more, and it would only grow old.
-  void OnClose() override {
-    if (!isVisiting_) gPlayerData.otherPlayerInfo.reset();
-  }
+  void OnOpen() override { tabs_.Select(1); }
 
   void Visit() {
-    if (IsSelf() || params.playerData->playerId == 0) return;
-    isVisiting_ = true;
-    RequestVisitOtherCity(params.playerData->playerId);
+    if (!IsSelf() && params.playerData->playerId != 0) VisitCityOf(*params.playerData);
   }
 
   void UpdateUI() override {
@@ -186,7 +177,6 @@ class WindowPlayerInfoMain final : public Window<PlayerInfoMainParams> {
   }
 
   Tabs tabs_{*this, {.node = "tag_anim", .button = "zhenrong", .label = "name_label", .look = {TabFrame::Push}}};
-  bool isVisiting_ = false;
 };
 
 }  // namespace

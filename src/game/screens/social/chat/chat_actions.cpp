@@ -7,7 +7,7 @@
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_rally.h"
 #include "records/player/data_function_unlock.h"
-#include "records/player/data_player.h"
+#include "records/player/data_visit.h"
 #include "screens/alliance/rally/rally_openers.h"
 #include "screens/alliance/rally/windows_rally.h"
 #include "shared/players/profile_openers.h"
