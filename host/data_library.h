@@ -16,6 +16,8 @@ namespace DataLibrary {
 // The store
 
 /// `onDone` runs once, whatever the outcome; the outcome goes to GameScriptHandler::callbackOnMakePurchaseResult.
+/// A host that raises the blocking indicator meanwhile leaves it to the game layer, which lowers it once after a
+/// failure or when the server's 19991 has come.
 void DoGameSDKPay(std::string_view orderJson, std::function<void()> onDone, bool isSubscription);
 /// Asks for the store's reward for registering before the release.
 void DoDulmGoogleWelfare(std::string_view orderJson, std::function<void()> onDone);

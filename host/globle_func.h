@@ -11,7 +11,7 @@ namespace GlobleFunc {
 /// The toast of a refusal. `isVariant` is true for one toast, of a text that is too long; it may look the same.
 void ShowWarningMessageOnMessageLayer(std::string_view text, bool isVariant = false);
 void ShowNormalMessageOnMessageLayer(std::string_view text);
-/// Raises the blocking indicator; as many RemoveWindowLoding() lower it.
+/// Raises the blocking indicator; as many RemoveWindowLoding() lower it. One call too many does nothing.
 void AddWindowLoding();
 void RemoveWindowLoding();
 /// Shows a row of ct_tips at the node. The last argument is always 0.

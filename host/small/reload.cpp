@@ -1,5 +1,4 @@
 #include "host/small/reload.h"
-#include "host/small/globle_func.h"
 #include "host/small/network.h"
 #include "host/small/world/scenes.h"
 
@@ -17,7 +16,6 @@ void UnloadGame() {
   ForgetScriptScenes();
   ForgetTimersAndListeners();
   network.waiting.clear();
-  indicator.count = 0;
 }
 
 }  // namespace host::small

@@ -13,7 +13,7 @@ extern Reloading& reloading;
 /// Tells onAsked when the current callback has returned.
 void AskForReload();
 /// Goes back to the login scene and drops what the game layer has left with the host: windows, loading steps, timers,
-/// listeners, unanswered requests and the blocking indicator. Settings, files and tables stay.
+/// listeners and unanswered requests. Settings, files and tables stay.
 void UnloadGame();
 
 // The shares of the modules in that.

@@ -115,8 +115,9 @@ TEST_CASE_FIXTURE(Game, "once holds back the same request, alone every one of it
   CHECK(SendAlone(Protocol2402{.goodsId = 3}));
 }
 
-TEST_CASE_FIXTURE(Game, "a payment takes down no indicator but its own, and is given up like a request") {
+TEST_CASE_FIXTURE(Game, "a payment takes down no request's indicator, and is given up like one") {
   SendRequest(Protocol2400{});
+  BeginPayment();
   EndPayment();
   CHECK(IsScreenBlocked());
   BeginPayment();

@@ -32,7 +32,8 @@ TEST_CASE_FIXTURE(Game, "an error is printed and raises; a fatal line is only pr
 }
 
 TEST_CASE_FIXTURE(Game, "only a failed purchase takes the blocking indicator down") {
-  BeginPayment();
+  SUBCASE("the game layer's own") { BeginPayment(); }
+  SUBCASE("the one that the store has raised") { host::GlobleFunc::AddWindowLoding(); }
   callbackOnMakePurchaseResult(true, "paid");
   CHECK(IsScreenBlocked());
   callbackOnMakePurchaseResult(false, "cancelled");

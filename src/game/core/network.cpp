@@ -37,7 +37,16 @@ struct Network {
   std::shared_ptr<Batch> batch;                      // what is sent right now joins it
   std::shared_ptr<const bool> run = std::make_shared<const bool>();
 };
+/// A new start forgets the requests on their way, and nobody would free the screen from them any more.
+void FreeScreen();
+[[maybe_unused]] const bool isScreenFreed = (AddRecordReset(Owner::Device, FreeScreen), true);
 Network& gNetwork = NewRecord<Network>(Owner::Device);
+
+void FreeScreen() {
+  for (const auto& request : gNetwork.onTheirWay) {
+    if (request->blocksScreen) host::GlobleFunc::RemoveWindowLoding();
+  }
+}
 
 std::string NameOf(const Request& request) {
   return request.number == paymentNumber ? "a payment" : fmt::format("Protocol{}", request.number);
@@ -135,7 +144,8 @@ bool network::Send(int64_t number, std::string bytes, Manner manner, std::functi
 void BeginPayment() { Begin(paymentNumber, {}, /*blocksScreen=*/true); }
 
 void EndPayment() {
-  if (const auto payment = FindOldest(paymentNumber)) End(payment);
+  if (const auto payment = FindOldest(paymentNumber)) return End(payment);
+  host::GlobleFunc::RemoveWindowLoding();  // the one that the store has raised
 }
 
 void AfterRequestsOf(std::string_view name, const Action& send, Action onEnded) {
