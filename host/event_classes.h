@@ -18,6 +18,12 @@ struct event_script {
   int64_t key = 0;
   int64_t rallyId = 0;
 };
+/// Opens a web page inside the game, window 998.
+struct event_web_page {
+  static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_script;
+  std::string url = {};
+  std::string title = {};  // in the player's language
+};
 /// With ReplaceScene(4) or LoadingScene.SetSaveParam.
 struct event_create_battle_scene {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_create_battle_scene;

@@ -1,4 +1,5 @@
 #include "core/settings.h"
+#include "host/event_classes.h"
 #include "host/small/platform.h"
 #include "host/small/screen/display.h"
 #include "host/widgets.h"
@@ -54,10 +55,13 @@ TEST_CASE_FIXTURE(Game, "a complaint is thanked for as well, and a closed questi
 }
 
 TEST_CASE_FIXTURE(Game, "a web page lives as long as its opening, or goes to the browser where there is no web view") {
-  const WebViewParams page{.url = "https://example.org/", .title = "News"};
-  OpenWindow(page);
+  const auto open = [](const host::event_web_page& page) {
+    host::WindowManager::GetCurrentWindowManager().OpenWindow(998, host::Event::Make(page));
+  };
+  const host::event_web_page page{.url = "https://example.org/", .title = "News"};
+  open(page);
   const Seen window(WindowId::WebView);
-  OpenWindow(page);
+  open(page);
   const auto& views = window.Node("page").getChildren();
   REQUIRE(views.size() == 1);
   CHECK(dynamic_cast<host::engine::WebView&>(*views.front()).getUrl() == page.url);
@@ -66,8 +70,8 @@ TEST_CASE_FIXTURE(Game, "a web page lives as long as its opening, or goes to the
 
   small::display.hasWebView = false;
   OpenWindow(WindowId::WebView);
-  OpenWindow(page);
-  OpenWindow(WebViewParams{.url = "file:///etc/passwd"});
+  open(page);
+  open({.url = "file:///etc/passwd"});
   CHECK(small::device.openedUrls == Texts{page.url});
 }
 

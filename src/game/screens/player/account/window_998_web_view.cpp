@@ -1,6 +1,7 @@
 #include "screens/player/account/window_998_web_view.h"
 #include <utility>
 #include "host/anim_node.h"
+#include "host/event_classes.h"
 #include "host/widgets.h"
 #include "ui/web_page.h"
 #include "ui/window.h"
@@ -45,6 +46,13 @@ class WindowWebView final : public Window<WebViewParams> {
 };
 
 }  // namespace
+
+WebViewParams WebViewParams::From(const host::Event& event) {
+  if (!event.fields.has_value()) return {};
+  const auto& page = event.As<host::event_web_page>();
+  return {page.url, page.title};
+}
+
 REGISTER_WINDOW(WebView, WindowWebView);
 
 }  // namespace game
