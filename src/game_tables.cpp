@@ -161,7 +161,7 @@ void OnGameReloadTable() {
   ReportClientVersion();
   ReportBattleConfigFile();
   LoadSchemas();
-  LoadGameLibrary();
+  RunGuarded("client.sd", LoadGameLibrary);
 
   Unload("ct_local_title");
   LoadAfresh("ct_local_" + GetLanguageCode());

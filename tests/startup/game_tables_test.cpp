@@ -39,6 +39,14 @@ TEST_CASE_FIXTURE(Game, "A reload reads the texts and the battle configuration a
   CHECK(tr("loc_word") == "neu");
 }
 
+TEST_CASE_FIXTURE(Game, "A damaged game library costs the models, not the texts") {
+  PutTables("new");
+  host::small::PutFile("client.sd", "\xFF");
+  OnGameReloadTable();
+  CHECK(TakeErrors().size() == 1);
+  CHECK(tr("loc_word") == "new");
+}
+
 TEST_CASE_FIXTURE(Game, "A reload tells the client's version, on phones also to the crash reporter") {
   host::small::build = {.operatingSystem = "win32", .majorVersion = 3, .minorVersion = 14};
   host::small::crashReport = {};
