@@ -1,5 +1,7 @@
 #include "records/city/window_301_item_speedup.h"
+#include "host/event_classes.h"
 #include "protocol/module_12_building.h"
+#include "protocol/module_37_alliance.h"
 #include "records/city/speedup.h"
 #include "tables/ct_item.h"
 #include "tests/screens/city/city_game.h"
@@ -53,6 +55,28 @@ TEST_CASE_FIXTURE(WaitGame, "items that leave time keep the window open, with th
   Answer<Protocol1201>({.building = shortened});
   CHECK(window.Text("time_label") == "00:06:40");
   CHECK(GetItemNum(anHour) == 1);
+}
+
+TEST_CASE_FIXTURE(WaitGame, "an ally's help shortens the wait that is shown, and what would be wasted") {
+  const Seen window = OpenUpgrade(7'500s);
+  ZULBuilding helped = city.buildings[0];
+  helped.completeTime = ServerTime() + 10min;
+  ServerSends(13766, Message13766{.building = helped});
+  CHECK(window.Text("time_label") == "00:10:00");
+  window.Press("item", {.id = 2, .row = 0});
+  CHECK(IsWindowShow(WindowId::ConfirmDialog));
+  CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(WaitGame, "the host's report about other work leaves the window open") {
+  using enum host::EVENT_TYPE;
+  constexpr int64_t upgradeEnded = EventId(e_event_building_message_back_speedup_upgrade).number;
+  OpenUpgrade(600s);
+  PushEvent(host::event_building_message_back{upgradeEnded, /*buildingId=*/99});
+  PushEvent(host::event_soldier_message_back{EventId(e_event_soldier_message_back_speedup_train).number});
+  CHECK(IsWindowShow(WindowId::ItemSpeedup));
+  PushEvent(host::event_building_message_back{upgradeEnded, /*buildingId=*/7});
+  CHECK_FALSE(IsWindowShow(WindowId::ItemSpeedup));
 }
 
 TEST_CASE_FIXTURE(WaitGame, "wasting more than five minutes is asked about, until the wait is over anyway") {

@@ -20,6 +20,7 @@ namespace game {
 namespace {
 
 using enum host::EVENT_TYPE;
+using enum SpeedupKind;
 
 /// The host's reports that some work is over, in its three events for them.
 bool EndsWork(int64_t operation) {
@@ -48,22 +49,32 @@ class WindowItemSpeedup final : public Window<ItemSpeedupParams> {
     ClosesOn("guanbi");
     OnButton("zuanshi", [this] { UseDiamonds(); });
     OnButton("shiyong", [this] { price_ <= 0 ? UseDiamonds() : UseOneKey(); });
-    OnEvent<host::event_building_message_back>([this](const auto& report) { CloseIfOver(report.operationId); });
-    OnEvent<host::event_soldier_message_back>([this](const auto& report) { CloseIfOver(report.operationId); });
-    OnEvent<host::event_army_technology_message_back>([this](const auto& report) { CloseIfOver(report.operationID); });
+    // Allies may have helped.
+    OnEvent(EVENT_TYPE::e_event_update_buildOrUpgrade_state, [this] { ReadWait(); });
+    OnEvent(EVENT_TYPE::e_event_gm_upgrate_success, [this] { ReadWait(); });
+    OnEvent<host::event_building_message_back>(
+        [this](const auto& report) { CloseIfOver({Construction, Upgrade}, report.operationId, report.buildingId); });
+    OnEvent<host::event_soldier_message_back>(
+        [this](const auto& report) { CloseIfOver({Training}, report.operationId, report.buildingId); });
+    OnEvent<host::event_army_technology_message_back>(
+        [this](const auto& report) { CloseIfOver({Research}, report.operationID); });
   }
 
  private:
   void OnOpen() override { Refresh(); }
 
   void Refresh() {
+    items_.ScrollToTop();
+    sources_.ScrollToTop();
+    ReadWait();
+  }
+
+  void ReadWait() {
     const auto wait = params.symbiosisSlot != 0 ? FindSymbiosisWait(params.symbiosisSlot) : FindBuildingWait(params.id);
     wait_ = wait.value_or(SpeedupWait{});
     if (IsOver()) return CloseWithQuestion();
     price_ = GetSpeedupPrice(wait_);
     planned_.reset();
-    items_.ScrollToTop();
-    sources_.ScrollToTop();
     Redraw();
   }
 
@@ -81,8 +92,10 @@ class WindowItemSpeedup final : public Window<ItemSpeedupParams> {
     PushEvent(EVENT_TYPE::e_event_type_close_confirm_dialog);
   }
 
-  void CloseIfOver(int64_t operation) {
-    if (EndsWork(operation)) GoBack();
+  /// A report of no building concerns all work of these kinds.
+  void CloseIfOver(std::initializer_list<SpeedupKind> kinds, int64_t operation, int64_t buildingId = 0) {
+    const bool isOurs = IsAmong(wait_.kind, kinds) && (buildingId == 0 || buildingId == wait_.id);
+    if (isOurs && EndsWork(operation)) GoBack();
   }
 
   // Drawing
