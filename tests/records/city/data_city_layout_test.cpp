@@ -167,6 +167,17 @@ TEST_CASE_FIXTURE(LayoutGame, "a copy that the server takes brings places and sc
   Answer<Protocol1215>();
   CHECK(*getCityLayoutById(1) == CityLayout{true, other});
   CHECK(getCityLayoutById(3)->detail == asBuilt);
+  CHECK(Object(1).GetOrigin() == host::Point{30, 31});
+}
+
+TEST_CASE_FIXTURE(LayoutGame,
+                  "buildings that are to move while the player is elsewhere stand there when he comes back") {
+  GivenLayouts({{1, {true, asBuilt}}, {2, {false, {{1, {30, 31}}}}}});
+  gCityLayoyutData.curCityLayoutId = 2;
+  UseAndRefreshCityLayout();
+  host::small::EnterScene(SCENE_TYPE::SCENE_CITY_LAYOUT);
+  Answer<Protocol1216>();
+  CHECK(city.Building(1)->x == 30);
 }
 
 TEST_CASE_FIXTURE(LayoutGame, "the return to the city waits for the clouds, and does once what the editor asked for") {

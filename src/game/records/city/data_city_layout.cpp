@@ -22,7 +22,6 @@ namespace Files = host::engine::Files;
 constexpr int64_t ownObjects = 1;  // a list of a scene's game
 constexpr host::Size screenshotSize{188, 132};
 
-/// Null in a scene without a city.
 CityPlaces PlacesOf(int64_t layoutId) {
   const CityLayout* layout = getCityLayoutById(layoutId);
   return layout ? layout->detail : CityPlaces{};
@@ -81,16 +80,18 @@ void MakeFirstLayout() {
   });
 }
 
-/// A building without a place stays where it is.
+/// A building without a place stays where it is. From another scene the player comes back to a city that has changed.
 void MoveBuildingsTo(const CityPlaces& places) {
-  for (const auto& [buildingId, object] : getAllSceneBuilding()) {
-    const GridPosition* place = places.find(buildingId);
+  for (ZULBuilding building : GetAllBuildings()) {
+    const GridPosition* place = places.find(building.id);
     if (!place) continue;
-    ZULBuilding building = getZULBuildingByObj(*object).value();
     building.x = place->x;
     building.y = place->y;
     UpdateBuilding(building);
-    object->SetOrigin({place->x, place->y});
+  }
+  if (!IsInScene(SCENE_TYPE::SCENE_MAIN_CITY)) return;
+  for (const auto& [buildingId, object] : getAllSceneBuilding()) {
+    if (const GridPosition* place = places.find(buildingId)) object->SetOrigin({place->x, place->y});
   }
 }
 
@@ -211,6 +212,7 @@ void RequestCopyCityLayout(int64_t fromLayoutId, int64_t toLayoutId, Action onDo
     gCityLayoyutData.mapData[toLayoutId].detail = request.detail;
     NoteSaved(toLayoutId, request.detail);
     CopyCityLayoutPNG(fromLayoutId, toLayoutId);
+    if (getCityLayoutById(toLayoutId)->isUse) MoveBuildingsTo(request.detail);
     if (onDone) onDone();
   });
 }
