@@ -38,7 +38,7 @@ const char* TitleKey(REWARD_UI_TYPES type) {
 }
 
 uint32_t ColorOfName(const AwardEntry& reward) {
-  if (reward.kind == AwardEntry::Hero) return GetHeroQualityColor4B(GetHeroQualityByStar(reward.count));
+  if (reward.kind == AwardEntry::Hero) return GetHeroQualityColor4B(GetHeroQualityByStar(reward.star));
   const ct_item* item = reward.kind == AwardEntry::Item ? Table<ct_item>().row(reward.id) : nullptr;
   return item ? GetItemQualityColorValue(item->item_quality) : host::engine::white;
 }

@@ -19,14 +19,14 @@ std::string DrawIcon(const View& icon, const AwardEntry& entry) {
     case AwardEntry::BattlePassExp: return UpdateBattlePassExpIcon(icon, entry.count);
     case AwardEntry::Hero: break;
   }
-  ShowHeroHeadIcon(icon, {.heroModelId = entry.id, .level = 1, .star = entry.count});
+  ShowHeroHeadIcon(icon, {.heroModelId = entry.id, .level = 1, .star = entry.star});
   icon.Show("number_label", false);
   return Local::GetCommanderName(entry.id);
 }
 
 void ShowTipOf(const View& icon, const AwardEntry& entry) {
   switch (entry.kind) {
-    case AwardEntry::Hero: return ShowHeroTips(icon, entry.id, {.star = entry.count});
+    case AwardEntry::Hero: return ShowHeroTips(icon, entry.id, {.star = entry.star});
     case AwardEntry::Item: return ShowItemTips(icon, entry.id, entry.count);
     case AwardEntry::Resource: return ShowResourceTips(icon, {entry.id, entry.count});
     case AwardEntry::Exp: return ShowExpTips(icon, entry.count);
@@ -38,7 +38,7 @@ void ShowTipOf(const View& icon, const AwardEntry& entry) {
 
 std::vector<AwardEntry> ListAward(const Award& award, std::initializer_list<AwardEntry::Kind> kinds) {
   std::vector<AwardEntry> all;
-  for (const HeroRecord& hero : award.heroes) all.push_back({AwardEntry::Hero, hero.modelId, hero.star});
+  for (const HeroRecord& hero : award.heroes) all.push_back({AwardEntry::Hero, hero.modelId, /*count=*/1, hero.star});
   for (const ItemRecord& item : award.items) all.push_back({AwardEntry::Item, item.itemId, item.count});
   for (const AwardResource& given : award.resources) {
     if (given.count > 0) all.push_back({AwardEntry::Resource, ChangeServerResEnumToPropId(given.type), given.count});

@@ -1,5 +1,5 @@
-/// The parts of an award as icons of their own kinds. Where there are only items and resources, shared/icons/reward_icons.h
-/// does.
+/// The parts of an award as icons of their own kinds. Where there are only items and resources,
+/// shared/icons/reward_icons.h does.
 #pragma once
 #include "protocol/common.h"
 #include "ui/lists/list.h"
@@ -8,8 +8,9 @@ namespace game {
 
 struct AwardEntry {
   enum Kind { Hero, Item, Resource, Exp, BattlePassExp } kind;
-  int64_t id = 0;     // of the hero's model, the item or the resource's icon
-  int64_t count = 0;  // a hero's stars
+  int64_t id = 0;  // of the hero's model, the item or the resource's icon
+  int64_t count = 1;
+  int64_t star = 0;  // of a hero
 };
 /// Those of these kinds, kind after kind. Resources and experience of 0 are left out.
 std::vector<AwardEntry> ListAward(const Award& award, std::initializer_list<AwardEntry::Kind> kinds);

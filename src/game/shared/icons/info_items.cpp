@@ -162,7 +162,7 @@ void ShowInfoItems(const View& panel, const InfoItems& items) {
 }
 
 void ShowInfoItems2(const View& panel, const InfoItems& items) {
-  constexpr ListLayout layout{.row = "addition_info_icon_specifics_btn.ani", .rowHeight = 28};
+  constexpr ListLayout layout{.row = "addition_info_icon_specifics_btn.ani", .rowHeight = 28, .keepsPlace = true};
   const auto draw = [isUpgrade = items.isUpgrade](const Stat& stat, const Row& row) {
     row.Play("", "Animation");
     DrawSlot(row, 1, stat, isUpgrade);
