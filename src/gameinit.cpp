@@ -63,10 +63,8 @@ bool OnTriggerAction(int64_t actionId, int64_t /*unused*/, const std::vector<std
     return index < arguments.size() ? ParseNumber(arguments[index]) : std::nullopt;
   };
   if (actionId == openBuildingListAtPage) {
-    gUnforcedGuideData.triggerNextPageIdx = number(0).value_or(-1);
-    gUnforcedGuideData.triggerBuildingId = number(1);
-    logger::debug("guide: page {} of the building list, for building {}", gUnforcedGuideData.triggerNextPageIdx,
-                  gUnforcedGuideData.triggerBuildingId.value_or(0));
+    gBuildingListTutorial = {.page = number(0), .buildingModelId = number(1)};
+    logger::debug("guide: page {} of the building list, for building {}", number(0).value_or(0), number(1).value_or(0));
   } else if (actionId == buildingListTutorial) {
     logger::debug("guide: tutorial of the building list");
   }

@@ -18,7 +18,7 @@
 #include "records/army/data_embattle.h"
 #include "records/battle/data_battle.h"
 #include "records/city/data_build_task.h"
-#include "records/city/data_building.h"
+#include "records/city/data_building_garrison.h"
 #include "records/city/data_city_layout.h"
 #include "records/equipment/data_equip.h"
 #include "records/events/data_activity.h"

@@ -3,6 +3,7 @@
 #include "core/scenes.h"
 #include "host/small/platform.h"
 #include "host/small/world/scenes.h"
+#include "protocol/module_11_player.h"
 #include "records/player/data_guide.h"
 #include "tests/support/screens.h"
 
@@ -32,6 +33,14 @@ TEST_CASE_FIXTURE(Game, "a start that fails shows the log and restarts, except i
     CHECK(host::small::device.storageClears == (isDebug ? 1 : 2));
     CHECK(host::small::device.restarts == (isDebug ? 0 : 1));
   }
+}
+
+TEST_CASE_FIXTURE(Game, "a start frees the screen from the requests of the run before") {
+  SendRequest(Protocol1170{});
+  SendQuietly(Protocol1170{});
+  host::GlobleFunc::AddWindowLoding();  // the host's own
+  GameLayer::main();
+  CHECK(host::small::indicator.count == 1);
 }
 
 TEST_CASE_FIXTURE(Game, "only phones start the crash reporter") {
@@ -87,11 +96,11 @@ TEST_CASE_FIXTURE(Game, "an event is delivered before its push returns, a queued
 TEST_CASE_FIXTURE(Game, "the guide's action 64 names a page and a building, or none where it has no number") {
   const auto& act = host::GameScriptHandler::callbackOnTriggerAction;
   CHECK_FALSE(act(64, 0, {"3", "1002"}));
-  CHECK(gUnforcedGuideData.triggerNextPageIdx == 3);
-  CHECK(gUnforcedGuideData.triggerBuildingId == 1002);
+  CHECK(gBuildingListTutorial.page == 3);
+  CHECK(gBuildingListTutorial.buildingModelId == 1002);
   act(64, 0, {"1,2"});
-  CHECK(gUnforcedGuideData.triggerNextPageIdx == -1);
-  CHECK_FALSE(gUnforcedGuideData.triggerBuildingId);
+  CHECK_FALSE(gBuildingListTutorial.page);
+  CHECK_FALSE(gBuildingListTutorial.buildingModelId);
 }
 
 }  // namespace

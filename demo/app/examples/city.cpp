@@ -7,7 +7,8 @@
 #include "records/city/window_301_item_speedup.h"
 #include "records/city/window_946_build_task.h"
 #include "screens/city/buildings/window_125_nation_box.h"
-#include "screens/city/buildings/windows_of_the_host.h"
+#include "screens/city/buildings/window_310_building_info.h"
+#include "screens/city/buildings/window_802_main_base_build_upgrade.h"
 #include "screens/city/garrison/window_331_building_garrison.h"
 #include "screens/city/garrison/window_333_building_garrison_rule.h"
 

@@ -5,7 +5,7 @@
 #include "host/small/world/city_work.h"
 #include "protocol/module_13_technology.h"
 #include "records/city/data_build_task.h"
-#include "records/city/data_building.h"
+#include "records/city/data_building_garrison.h"
 #include "records/city/data_city_layout.h"
 #include "records/heroes/data_hero.h"
 #include "tables/ct_hero.h"

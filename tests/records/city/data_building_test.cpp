@@ -2,6 +2,8 @@
 #include "host/small/commands.h"
 #include "host/small/world/city.h"
 #include "protocol/module_13_technology.h"
+#include "records/city/data_building_garrison.h"
+#include "records/city/data_building_speedup.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_garrison.h"
 #include "tables/ct_item.h"

@@ -20,8 +20,8 @@ TEST_CASE_FIXTURE(Game, "the soft guide points at the target of the last link on
   CHECK(guide.unforcedGuideBuildingOperationType == 3);
 }
 
-TEST_CASE_FIXTURE(Game, "the end of the soft guide leaves the rally point and the tutorial's building") {
-  gUnforcedGuideData = {.unforcedGuideWorldMapAreaId = 4, .autoGvePointIdId = 40, .triggerBuildingId = 1002};
+TEST_CASE_FIXTURE(Game, "the end of the soft guide leaves the rally point") {
+  gUnforcedGuideData = {.unforcedGuideWorldMapAreaId = 4, .autoGvePointIdId = 40};
   GuideToBuildingMenu(12, 3);
   ClearUnforcedGuideData();
 
@@ -29,7 +29,6 @@ TEST_CASE_FIXTURE(Game, "the end of the soft guide leaves the rally point and th
   CHECK_FALSE(guide.unforcedGuideBuildingObjId);
   CHECK_FALSE(guide.unforcedGuideWorldMapAreaId);
   CHECK(guide.autoGvePointIdId == 40);
-  CHECK(guide.triggerBuildingId == 1002);
 }
 
 }  // namespace

@@ -1,10 +1,11 @@
-// Heroes who garrison buildings. Who stands where is in the host's buildings and in the heroes' own records.
+#include "records/city/data_building_garrison.h"
 #include <set>
 #include "core/events.h"
 #include "core/network.h"
 #include "core/tables.h"
+#include "records/city/config_building.h"
 #include "records/city/data_building.h"
-#include "records/city/garrison_hero.h"
+#include "records/heroes/data_hero.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "tables/ct_garrison.h"
 
@@ -38,6 +39,20 @@ void ApplyGarrisons(const std::vector<ZULBuilding>& buildings, const std::vector
 
 }  // namespace
 
+bool IsGarrisonUnlocked(const ZULBuilding& building) {
+  const int64_t firstLevel = GetGarrisonLevel(building.modelId);
+  return firstLevel > 0 && building.level >= firstLevel;
+}
+
+const Hero* FindGarrisonHero(const ZULBuilding& building) {
+  const int64_t heroId = building.garrisonHero->heroId;
+  return heroId > 0 ? GetHeroDataByHeroId(heroId) : nullptr;
+}
+
+std::optional<ZULBuilding> FindGarrisonedBuilding(const Hero& hero) {
+  return hero.bid > 0 ? GetBuildingDataByBuildingId(hero.bid) : std::nullopt;
+}
+
 const ct_garrison* GetGarrisonCfgByStar(int64_t modelId, int64_t star, bool isAwake) {
   constexpr int64_t starOfAwakened = -1;
   return Table<ct_garrison>().row(modelId, isAwake ? starOfAwakened : star);
@@ -48,6 +63,14 @@ GarrisonAttrAdd GetGarrisonAttrAdd(int64_t modelId, const GarrisonHero& hero) {
   if (!bonus) return {};
   const double factor = QualityFactor(*bonus, hero.quality);
   return {.hp = bonus->addition_para_1 * factor, .damage = bonus->addition_para_2 * factor};
+}
+
+GarrisonAttrAdd GetGarrisonBonus(const ZULBuilding& building) {
+  const Hero* hero = FindGarrisonHero(building);
+  if (!hero) return {};
+  return GetGarrisonAttrAdd(
+      building.modelId,
+      {.star = hero->star, .awake = GetHeroIsAwakeByHeroData(*hero), .quality = building.garrisonHero->quality});
 }
 
 std::string GarrisonAttrText(double percent) { return fmt::format("+{:.2f}%", percent); }

@@ -1,4 +1,4 @@
-// Items that shorten the work in a building. Finishing it for diamonds is the host's business.
+#include "records/city/data_building_speedup.h"
 #include "core/events.h"
 #include "core/network.h"
 #include "core/tables.h"
@@ -42,7 +42,7 @@ bool StillWorks(const ZULBuilding& building) {
 }
 
 void FinishBuilding(const ZULBuilding& building) {
-  if (GetBuildingWork(building) == BuildingWork::Upgrade)
+  if (GetBuildingWork(building) == SpeedupKind::Upgrade)
     return DataBuilding::buildingUpdateEndClientHandle(building.id);
   DataBuilding::buildingBuildEndClientHandle(building.id);
 }
@@ -105,24 +105,24 @@ void SpeedUpResearch(const ZULBuilding& armory, const std::vector<Amount>& items
 
 }  // namespace
 
-BuildingWork GetBuildingWork(const ZULBuilding& building) {
-  if (building.state == host::BUILDING_STATE::kBuildingState_Levelup) return BuildingWork::Upgrade;
+SpeedupKind GetBuildingWork(const ZULBuilding& building) {
+  if (building.state == host::BUILDING_STATE::kBuildingState_Levelup) return SpeedupKind::Upgrade;
   if (building.state == host::BUILDING_STATE::kBuildingState_Build_Busy) {
-    if (IsBarracks(building.modelId)) return BuildingWork::Training;
-    if (building.modelId == host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_SoldierCenter)
-      return BuildingWork::Research;
+    if (IsBarracks(building.modelId)) return SpeedupKind::Training;
+    if (building.modelId == host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_SoldierCenter) return SpeedupKind::Research;
   }
-  return BuildingWork::Construction;
+  return SpeedupKind::Construction;
 }
 
 void RequestBuildingSpeedup(int64_t buildingId, const std::vector<Amount>& items, Action onDone) {
   const std::optional<ZULBuilding> building = GetBuildingDataByBuildingId(buildingId);
   if (!building) return;
   switch (GetBuildingWork(*building)) {
-    case BuildingWork::Construction:
-    case BuildingWork::Upgrade: return SpeedUpBuilding(*building, items, onDone);
-    case BuildingWork::Training: return SpeedUpTraining(*building, items, onDone);
-    case BuildingWork::Research: return SpeedUpResearch(*building, items, onDone);
+    case SpeedupKind::Construction:
+    case SpeedupKind::Upgrade: return SpeedUpBuilding(*building, items, onDone);
+    case SpeedupKind::Training: return SpeedUpTraining(*building, items, onDone);
+    case SpeedupKind::Research: return SpeedUpResearch(*building, items, onDone);
+    case SpeedupKind::Symbiosis: return;  // in no building
   }
 }
 

@@ -9,6 +9,7 @@
 #include "host/data_player.h"
 #include "records/city/config_building.h"
 #include "records/city/data_building.h"
+#include "records/city/data_building_speedup.h"
 #include "records/heroes/data_hero.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
@@ -50,16 +51,13 @@ double SpeedupWait::Progress() const {
 std::optional<SpeedupWait> FindBuildingWait(int64_t buildingId) {
   const std::optional<ZULBuilding> building = GetBuildingDataByBuildingId(buildingId);
   if (!building) return std::nullopt;
-  const auto wait = [&](SpeedupKind kind, milliseconds total) {
-    return SpeedupWait{kind, buildingId, building->completeTime, total};
+  const SpeedupKind kind = GetBuildingWork(*building);
+  const auto total = [&]() -> milliseconds {
+    if (kind == Training) return building->origCompleteTime - building->startTime;
+    return TimeToReach(building->modelId, kind == Upgrade ? building->level + 1 : 1);
   };
-  switch (GetBuildingWork(*building)) {
-    case BuildingWork::Construction: return wait(Construction, TimeToReach(building->modelId, 1));
-    case BuildingWork::Upgrade: return wait(Upgrade, TimeToReach(building->modelId, building->level + 1));
-    case BuildingWork::Training: return wait(Training, building->origCompleteTime - building->startTime);
-    case BuildingWork::Research: return FindResearchWait(buildingId);
-  }
-  return std::nullopt;
+  if (kind == Research) return FindResearchWait(buildingId);
+  return SpeedupWait{kind, buildingId, building->completeTime, total()};
 }
 
 std::optional<SpeedupWait> FindSymbiosisWait(int64_t slot) {

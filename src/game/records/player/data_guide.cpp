@@ -5,6 +5,7 @@
 namespace game {
 
 UnforcedGuide& gUnforcedGuideData = NewRecord<UnforcedGuide>();
+BuildingListTutorial& gBuildingListTutorial = NewRecord<BuildingListTutorial>();
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "host/game_queries.h"
 #include "host/scene_game.h"
 #include "records/city/data_building.h"
+#include "records/city/data_building_garrison.h"
 #include "records/player/data_attribute_buff.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_new_army.h"

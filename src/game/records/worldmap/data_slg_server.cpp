@@ -188,6 +188,10 @@ void MoveSLGCameraToTile(const SLGCameraJump& jump) {
   });
 }
 
+void ShowSLGTileFromNear(const MapTile& tile) {
+  MoveSLGCameraToTile({.tile = tile, .moveTime = 800ms, .scale = GetSLGNearScale()});
+}
+
 void MoveSLGCameraToTroop(int64_t troopId) {
   OnSLGMap([troopId] {
     gSLGData.jumpTroopId = troopId;

@@ -15,6 +15,8 @@ void QuitSLGMap();
 
 void OnSLGMap(Action run);
 void MoveSLGCameraToTile(const SLGCameraJump& jump);
+/// So near that the player can tap everything.
+void ShowSLGTileFromNear(const MapTile& tile);
 /// To the march of one of the player's troops, or to the place where it is stationed.
 void MoveSLGCameraToTroop(int64_t troopId);
 /// Lets the player choose the tile for an event's boss, a row of ct_slg_monster_assemble.

@@ -85,9 +85,7 @@ void AddRunningOccupation(std::vector<SLGOccupyTime>& times, const AllianceSumma
 void MoveCityToShadow() {
   const std::optional<SLGPayment> payment = ChooseSLGPayment(SLGItem::Relocation);
   if (!payment) return;
-  RequestSLGMoveCity(std::nullopt, *payment, [](const MapTile& tile) {
-    MoveSLGCameraToTile({.tile = tile, .moveTime = 800ms, .scale = GetSLGNearScale()});
-  });
+  RequestSLGMoveCity(std::nullopt, *payment, ShowSLGTileFromNear);
 }
 
 template <class Params> void OpenWithAutoJoin() {

@@ -40,11 +40,6 @@ void DrawHudCount(const View& button, int64_t count) {
   button.Text("amount", count);
 }
 
-void ToggleQueueOverview() {
-  constexpr WindowId overview = WindowId::BuildQueueTask;
-  IsWindowShow(overview) ? CloseWindow(overview) : OpenWindow(overview);
-}
-
 Offset GetSafeAreaEdge(Offset side) {
   const Size area = GetSafeAreaSize();
   return {side.x * area.width / 2, side.y * area.height / 2};

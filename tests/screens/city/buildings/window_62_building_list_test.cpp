@@ -62,10 +62,10 @@ TEST_CASE_FIXTURE(ListGame, "the tutorial holds the list until its building is c
   Given(21, {.type = 2, .sequence = 1, .unlock_level = "1"});
   Given(22, {.type = 2, .sequence = 2, .unlock_level = "9"});
   player.isInGuide = true;
-  gUnforcedGuideData.triggerNextPageIdx = 2;
-  gUnforcedGuideData.triggerBuildingId = 22;
+  gBuildingListTutorial.page = 2;
+  gBuildingListTutorial.buildingModelId = 22;
   const Seen list = Open();
-  CHECK(gUnforcedGuideData.triggerNextPageIdx == -1);
+  CHECK_FALSE(gBuildingListTutorial.page);
   CHECK(list.Row(1).Text("notice_label") == "loc_max_building");
 
   PushEvent(host::event_trigger_action_focus_building_in_building_list{.m_buildingIndex = 1});

@@ -41,7 +41,7 @@ constexpr WindowId HUD = WindowId::HUD;
 /// "" while it is hidden.
 std::string CountOn(const char* button) {
   const Seen seen = Seen(HUD).At(button);
-  return seen.Shows("reddot") ? seen.Text("amount") : "";
+  return seen.Shows("amount") ? seen.Text("amount") : "";
 }
 
 void JoinAlliance() {
@@ -96,6 +96,7 @@ TEST_CASE_FIXTURE(HudGame, "the badges count marked items, news of the map and w
   CHECK(CountOn(HudButton::Stages) == "3");
   CHECK(CountOn(HudButton::Bag) == "");
   CHECK(CountOn(HudButton::Build) == "1");
+  CHECK_FALSE(Seen(HUD).At(HudButton::Build).Shows("reddot"));
 
   gPlayerData.zoneDay = 8;
   UpdatePlayerItems({{101, 1, ItemStatus::New}, {102, 1, ItemStatus::Seen}, {103, 1, ItemStatus::RedPoint}}, {});

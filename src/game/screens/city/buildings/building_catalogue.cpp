@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-bool IsTutorialBuilding(int64_t modelId) { return GetTriggerVar() && gUnforcedGuideData.triggerBuildingId == modelId; }
+bool IsTutorialBuilding(int64_t modelId) { return GetTriggerVar() && gBuildingListTutorial.buildingModelId == modelId; }
 
 int64_t GetSortWeight(const CatalogueEntry& entry, int64_t sequence) {
   constexpr int64_t beforeAll = -10'000, group = 1'000;

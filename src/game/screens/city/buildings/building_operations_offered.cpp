@@ -5,7 +5,7 @@
 #include "host/data_world_map.h"
 #include "host/scene_game.h"
 #include "records/city/config_building.h"
-#include "records/city/data_building.h"
+#include "records/city/data_building_garrison.h"
 #include "screens/city/buildings/building_operations.h"
 
 namespace game {

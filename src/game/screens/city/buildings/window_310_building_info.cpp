@@ -1,3 +1,4 @@
+#include "screens/city/buildings/window_310_building_info.h"
 #include "core/config_model_group.h"
 #include "core/text/localization.h"
 #include "host/data_army.h"
@@ -6,8 +7,8 @@
 #include "host/event_classes.h"
 #include "host/pb.h"
 #include "records/city/config_building.h"
-#include "records/city/garrison_hero.h"
-#include "screens/city/buildings/windows_of_the_host.h"
+#include "records/city/data_building.h"
+#include "records/city/data_building_garrison.h"
 #include "screens/city/garrison/garrison_card.h"
 #include "screens/city/garrison/window_331_building_garrison.h"
 #include "shared/icons/building_icon.h"
@@ -114,7 +115,7 @@ class WindowBuildingInfo final : public Window<BuildingInfoParams> {
     if (!isUnlocked)
       return block.Text("unlock_label", tr("loc_building_garrison_unlock", GetGarrisonLevel(subject_.modelId)));
 
-    const GarrisonAttrAdd add = GetGarrisonAttrAdd(*building);
+    const GarrisonAttrAdd add = GetGarrisonBonus(*building);
     ShowGarrisonHero(block.At("hero_card"), *building);
     block.Text("hp_label", GarrisonAttrText(add.hp));
     block.Text("damage_label", GarrisonAttrText(add.damage));

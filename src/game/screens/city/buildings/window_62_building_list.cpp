@@ -38,7 +38,7 @@ LastChoice& gLastChoice = NewRecord<LastChoice>(Owner::Device);
 /// The tutorial's choice counts once.
 int64_t TakeTabToShow() {
   if (!GetTriggerVar()) return gLastChoice.tab;
-  return std::max<int64_t>(std::exchange(gUnforcedGuideData.triggerNextPageIdx, -1), 1);
+  return std::max<int64_t>(std::exchange(gBuildingListTutorial.page, std::nullopt).value_or(1), 1);
 }
 
 void DrawPicture(const View& picture, int64_t modelId, bool isGrey) {
@@ -49,7 +49,7 @@ void DrawPicture(const View& picture, int64_t modelId, bool isGrey) {
   const View body = picture.Has("body") ? picture.At("body") : picture;
   if (!body.Has("qizi")) return;
   ShowNationFlag(body.At("qizi"));
-  body.Play("qizi", isGrey ? "big_hui" : "big");
+  isGrey ? body.Play("qizi", "big_hui") : body.Hold("qizi", "big", 0);  // held, the flag goes on waving
 }
 
 void DrawTerms(const View& terms, const CatalogueEntry& entry, const ct_new_buildings& level) {

@@ -1,3 +1,4 @@
+#include "screens/city/buildings/window_802_main_base_build_upgrade.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
@@ -9,7 +10,6 @@
 #include "records/city/data_building.h"
 #include "records/player/data_resource.h"
 #include "screens/city/buildings/headquarters_level.h"
-#include "screens/city/buildings/windows_of_the_host.h"
 #include "shared/guide/guide_focus.h"
 #include "shared/icons/building_icon.h"
 #include "shared/icons/cost_text.h"
@@ -134,7 +134,7 @@ class WindowMainBaseBuildUpgrade final : public Window<MainBaseBuildUpgradeParam
     Text("level_label", headquarters.level);
     Text("next_level_label", nextLevel);
     ShowBuildingPicture(At("build_anim"), {.modelId = headquarters.modelId, .level = nextLevel});
-    Play("build_anim", "ui_build_arrowout");
+    Hold("build_anim", "ui_build_arrowout", 0);
     DrawStats(At("attribute_anim"), headquarters, *now);
     DrawCosts(At("res_anim"), *next);
 

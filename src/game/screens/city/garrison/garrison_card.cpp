@@ -1,7 +1,7 @@
 #include "screens/city/garrison/garrison_card.h"
-#include "records/city/garrison_hero.h"
-#include "shared/heroes/hero_icon.h"
+#include "records/city/data_building_garrison.h"
 #include "records/heroes/data_hero.h"
+#include "shared/heroes/hero_icon.h"
 
 namespace game {
 

@@ -4,7 +4,8 @@
 #include "core/text/localization.h"
 #include "core/window_201_confirm_dialog.h"
 #include "records/city/config_building.h"
-#include "records/city/garrison_hero.h"
+#include "records/city/data_building.h"
+#include "records/city/data_building_garrison.h"
 #include "records/heroes/data_hero.h"
 #include "screens/city/garrison/garrison_card.h"
 #include "screens/city/garrison/window_333_building_garrison_rule.h"
@@ -100,16 +101,13 @@ class WindowBuildingGarrison final : public Window<BuildingGarrisonParams> {
     const Hero* hero = FindGarrisonHero(building_);
     Skin("", hero ? "ordinary" : "empty");
     ShowGarrisonHero(At("hero_card"), building_);
-    if (hero) DrawBonuses(*hero);
+    if (hero) DrawBonuses();
     Text("sort_label", filter_.Name());
     cards_.Show(ListCards(building_, filter_.Selected()));
   }
 
-  void DrawBonuses(const Hero& hero) {
-    const ct_hero* model = Table<ct_hero>().row(hero.modelId);
-    const GarrisonAttrAdd add = GetGarrisonAttrAdd(
-        building_.modelId,
-        {.star = hero.star, .awake = GetHeroIsAwakeByHeroData(hero), .quality = model ? model->quality : 0});
+  void DrawBonuses() {
+    const GarrisonAttrAdd add = GetGarrisonBonus(building_);
     Skin("addition1", "hp");
     Text("addition1/number_label", GarrisonAttrText(add.hp));
     Skin("addition2", "damage");

@@ -6,7 +6,8 @@
 #include "host/data_building.h"
 #include "host/data_player.h"
 #include "records/city/config_building.h"
-#include "records/city/garrison_hero.h"
+#include "records/city/data_building.h"
+#include "records/city/data_building_garrison.h"
 #include "records/heroes/data_hero.h"
 #include "screens/city/garrison/garrison_card.h"
 #include "screens/city/garrison/window_331_building_garrison.h"
@@ -97,7 +98,7 @@ std::string GetLockText(const Plot& plot) {
 
 void DrawGarrison(const ZULBuilding& building, const View& cell) {
   const bool hasHero = FindGarrisonHero(building) != nullptr;
-  const GarrisonAttrAdd add = GetGarrisonAttrAdd(building);
+  const GarrisonAttrAdd add = GetGarrisonBonus(building);
   cell.Skin("", hasHero ? "ordinary" : "arraying");
   if (hasHero) ShowGarrisonHero(cell.At("hero_card"), building);
   cell.Text("hp_label", hasHero ? GarrisonAttrText(add.hp) : "+0%");

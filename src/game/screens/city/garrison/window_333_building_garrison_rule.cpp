@@ -4,7 +4,7 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
-#include "records/city/data_building.h"
+#include "records/city/data_building_garrison.h"
 #include "tables/ct_garrison.h"
 #include "ui/lists/mixed_list.h"
 #include "ui/window.h"

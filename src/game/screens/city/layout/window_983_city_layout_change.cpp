@@ -12,7 +12,7 @@
 #include "host/scenes.h"
 #include "host/widgets.h"
 #include "records/battle/data_battle_launch.h"
-#include "records/city/data_building.h"
+#include "records/city/data_building_garrison.h"
 #include "records/city/data_city_layout.h"
 #include "records/events/data_activity_welfare.h"
 #include "screens/city/sideways_list.h"

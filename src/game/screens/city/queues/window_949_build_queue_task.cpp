@@ -50,4 +50,9 @@ class WindowBuildQueueTaskLayer final : public WindowBase {
 }  // namespace
 REGISTER_WINDOW(BuildQueueTask, WindowBuildQueueTaskLayer);
 
+void ToggleQueueOverview() {
+  constexpr WindowId overview = WindowId::BuildQueueTask;
+  IsWindowShow(overview) ? CloseWindow(overview) : OpenWindow(overview);
+}
+
 }  // namespace game

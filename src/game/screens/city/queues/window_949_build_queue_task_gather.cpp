@@ -41,8 +41,8 @@ std::vector<GatherQueue> ListGatherQueues() {
   return queues;
 }
 
-/// That owning so many queues saves.
-seconds GetTimeSaved(int64_t queues) {
+/// For which a troop gathers. It grows with the number of queues.
+seconds GetGatherTime(int64_t queues) {
   const ct_slg_resource_queue* row = Table<ct_slg_resource_queue>().row(queues);
   return seconds(row ? static_cast<int64_t>(std::floor(row->speed)) : 0);
 }
@@ -87,7 +87,7 @@ void DrawResourcePoint(const View& point, const SLGMarchRecord& march) {
   const ct_slg_resource* resource = FindResourcePoint(march);
   if (!resource) return;
   point.Show("", true);
-  point.Load("model", resource->model).Play("", "ui_build_ui1");
+  point.Load("model", resource->model).Hold("", "ui_build_ui1", 0);
   point.Text("level_label", "");
   point.Text("name_label", GetPointName(*resource));
   point.Text("position_label", GetCoordinateText(FindResourceTile(march)));
@@ -97,7 +97,7 @@ void OfferQueue(int64_t queueId) {
   const Tip offer("popup_buy_collect_queue.ani");
   offer.Title("loc_slg_queue_4");
   offer.Text("desc_label1", tr("loc_slg_queue_5"));
-  offer.Text("desc_label2", tr("loc_slg_queue_6", floor<std::chrono::hours>(GetTimeSaved(queueId)).count()));
+  offer.Text("desc_label2", tr("loc_slg_queue_6", floor<std::chrono::hours>(GetGatherTime(queueId)).count()));
   offer.Text("buy_anim/btn_label", GetRechargeCfgPriceTxt(Table<ct_slg_resource_queue>().at(queueId).recharge_id));
   offer.OnButton("buy", [queueId] {
     RequestBuyGatherQueue(queueId);
@@ -118,7 +118,7 @@ class GatherQueuePage final : public Screen {
   void UpdateUI() override {
     const SLGGatherQueue& record = gSLGData.slgGatherQueue;
     Text("count_label", tr("loc_slg_queue_3", record.marchId.size(), record.limit));
-    Text("speed_label", tr("loc_slg_queue_7", timeutils::FormatTimePeriod2(GetTimeSaved(record.limit))));
+    Text("speed_label", tr("loc_slg_queue_7", timeutils::FormatTimePeriod2(GetGatherTime(record.limit))));
     list_.Show(ListGatherQueues());
   }
 

@@ -8,15 +8,12 @@
 #include "records/alliance/data_corps_notice.h"
 #include "records/alliance/data_corps_rally.h"
 #include "records/social/window_322_chat.h"
-#include "records/worldmap/data_slg.h"
 #include "screens/alliance/rally/rally_openers.h"
 #include "screens/hud/main/window_200_hud.h"
-#include "screens/worldmap/slg_openers.h"
 
 namespace game {
 namespace {
 
-constexpr const char* intelligenceButton = "right_center/intelligence_anim";
 constexpr const char* fastKeySlots = "right_bottom/fast_key";
 constexpr int64_t fastKeyCount = 5;
 
@@ -72,27 +69,18 @@ class Alliance final : public HudPart {
   explicit Alliance(WindowBase& hud) : HudPart(hud) {
     using enum EVENT_TYPE;
     At(HudButton::Alliance).Text("name_label", tr("loc_union"));
-    At(intelligenceButton).Text("name_label", tr("loc_intelligence"));
     OnHudButton(HudButton::Alliance, "juntuan", OpenAlliance);
-    OnHudButton(intelligenceButton, "junqing", OpenMilitaryView);
     OnHudButton("kuaijierukou", {fastKeyCount, fastKeySlots}, [this](const Button& slot) { PressFastKey(slot.id); });
     RedrawOn({e_event_type_items_updated, e_event_type_corps_update_red_point,
               e_event_type_gve_rally_update_not_read_rally_num, e_event_type_gve_rally_team_success,
               e_event_type_gve_rally_team_fail, e_event_type_gve_rally_update_hud_record,
               e_event_type_update_corps_notice, e_event_type_add_corps_notice, e_event_type_delete_corps_notice,
-              e_event_type_corps_gift_send, e_event_type_corps_gift_receive_success, e_event_type_slg_update_military});
-
-    ShowWarning("");
-    OnEvent(e_event_type_slg_warning_red, [this] { ShowWarning("red"); });
-    OnEvent(e_event_type_slg_warning_blue, [this] { ShowWarning("blue"); });
-    OnEvent(e_event_type_slg_warning_remove, [this] { ShowWarning(""); });
+              e_event_type_corps_gift_send, e_event_type_corps_gift_receive_success});
   }
 
  private:
   void UpdateUI() override {
     DrawHudCount(At(HudButton::Alliance), IsHasCorps() ? GetCorpsRedPointNum() : 0);
-    Show(intelligenceButton, IsHasCorps());
-    At(intelligenceButton).Show("reddot", GetMilitaryRedNum() > 0);
     UpdateFastKeys();
   }
 
@@ -107,13 +95,6 @@ class Alliance final : public HudPart {
       slot.Show("reddot", key.count > 0);
       slot.Text("amount", key.count);
     }
-  }
-
-  /// Of marches to the player's city; "" for none.
-  void ShowWarning(std::string_view skin) {
-    const View effect = At(intelligenceButton).At("warning_eff");
-    effect.Show("", !skin.empty());
-    if (!skin.empty()) effect.Skin("", skin);
   }
 
   void PressFastKey(int64_t number) {

@@ -11,6 +11,7 @@
 #include "host/data_world_map.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_player.h"
+#include "screens/city/queues/window_949_build_queue_task.h"
 #include "screens/hud/main/window_200_hud.h"
 #include "shared/guide/guide_focus.h"
 #include "tables/ct_new_buildings.h"
@@ -51,6 +52,7 @@ class City final : public HudPart {
  public:
   explicit City(WindowBase& hud) : HudPart(hud) {
     if (IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY)) At(HudButton::Stages).Text("name_label", tr("loc_stage"));
+    At(HudButton::Build).Show("reddot", false);  // its number stands alone
     OnHudButton(HudButton::Build, "jianzao", [this] { Build(); });
     OnHudButton(HudButton::Stages, "ditu", [this] { LeaveForStages(); });
     OnHudButton("right_center/queue_anim", "gongren", ToggleQueueOverview);
@@ -78,7 +80,9 @@ class City final : public HudPart {
     Skin(garrisonSwitch, ShowsGarrisonHeroes() ? "open" : "close");
     DrawHudCount(At(HudButton::Stages),
                  host::DataBattleHistory::GetnewHistoryNum() + host::DataWorldMap::GetNewAreaNum());
-    DrawHudCount(At(HudButton::Build), host::DataPlayer::IsInGuideStatus() ? 0 : CountBuildingsToBuild());
+    const int64_t toBuild = host::DataPlayer::IsInGuideStatus() ? 0 : CountBuildingsToBuild();
+    At(HudButton::Build).Show("amount", toBuild > 0);
+    At(HudButton::Build).Text("amount", toBuild);
   }
 
   void SetShowGarrisonHeroes(bool shows) {

@@ -1,6 +1,7 @@
 #include "core/scenes.h"
 #include "core/text/localization.h"
 #include "host/data_player.h"
+#include "records/alliance/data_corps.h"
 #include "records/player/data_function_unlock.h"
 #include "records/worldmap/data_slg.h"
 #include "records/worldmap/data_slg_server.h"
@@ -17,11 +18,10 @@ constexpr const char* mapButton = "left_bottom/slg_anim";
 constexpr const char* moveBackButton = "left_bottom/move_back_anim";
 constexpr const char* searchButton = "left_bottom/search_anim";
 constexpr const char* bookmarkButton = "left_bottom/bookmark_anim";
+constexpr const char* intelligenceButton = "right_center/intelligence_anim";
 
 void MoveCameraToOwnCity() {
-  const MapTile* city = GetSLGSelfCityTile();
-  if (!city) return;
-  MoveSLGCameraToTile({.tile = *city, .moveTime = 800ms, .scale = GetSLGNearScale()});
+  if (const MapTile* city = GetSLGSelfCityTile()) ShowSLGTileFromNear(*city);
 }
 
 void PressMapButton() {
@@ -33,9 +33,11 @@ void PressMapButton() {
 class MapControls final : public HudPart {
  public:
   explicit MapControls(WindowBase& hud) : HudPart(hud) {
+    using enum EVENT_TYPE;
     if (IsInScene(SCENE_TYPE::SCENE_MAIN_CITY)) At(mapButton).Text("name_label", tr("loc_slg"));
     At(moveBackButton).Text("name_label", tr("loc_slg_go_back_to_shadow"));
     At(bookmarkButton).Text("name_label", tr("loc_bookmark"));
+    At(intelligenceButton).Text("name_label", tr("loc_intelligence"));
     Show(bookmarkButton, false);
     for (const char* button : {mapButton, moveBackButton, searchButton, bookmarkButton})
       At(button).Show("reddot", false);
@@ -43,7 +45,14 @@ class MapControls final : public HudPart {
     OnHudButton(mapButton, "slg", PressMapButton);
     OnHudButton(moveBackButton, "qianhui", SLGReturnShadow);
     OnHudButton(searchButton, "sousuo", [] { OpenSLGSearchView(SLGSearchType::Monster); });
-    RedrawOn({EVENT_TYPE::e_event_type_slg_update_self_city_distance});
+    OnHudButton(intelligenceButton, "junqing", OpenMilitaryView);
+    RedrawOn({e_event_type_slg_update_self_city_distance, e_event_type_slg_update_military,
+              e_event_type_is_has_corps_change, e_event_type_corps_update_red_point});
+
+    ShowWarning("");
+    OnEvent(e_event_type_slg_warning_red, [this] { ShowWarning("red"); });
+    OnEvent(e_event_type_slg_warning_blue, [this] { ShowWarning("blue"); });
+    OnEvent(e_event_type_slg_warning_remove, [this] { ShowWarning(""); });
   }
 
  private:
@@ -55,6 +64,15 @@ class MapControls final : public HudPart {
       DrawWayHome(At(mapButton));
     else if (IsInScene(SCENE_TYPE::SCENE_MAIN_CITY))
       Skin(mapButton, IsFuncOpen(FUNC_UNLOCK_TYPE::SLGMap) ? "slg_enter" : "slg_enter_off");
+    Show(intelligenceButton, IsHasCorps());
+    At(intelligenceButton).Show("reddot", GetMilitaryRedNum() > 0);
+  }
+
+  /// Of marches to the player's city; "" for none.
+  void ShowWarning(std::string_view skin) {
+    const View effect = At(intelligenceButton).At("warning_eff");
+    effect.Show("", !skin.empty());
+    if (!skin.empty()) effect.Skin("", skin);
   }
 
   static void DrawWayHome(const View& button) {

@@ -10,6 +10,7 @@
 #include "records/tasks/data_rank.h"
 #include "records/worldmap/data_slg.h"
 #include "records/worldmap/data_slg_report.h"
+#include "screens/city/queues/window_949_build_queue_task.h"
 #include "screens/tasks/book/window_215_task_preview_rows.h"
 #include "screens/tasks/book/window_500_task.h"
 #include "screens/tasks/ranks/rank_openers.h"

@@ -47,7 +47,7 @@ void SLGMapClicks::SceneClick(const MapTile& tile) {
   const bool isBlocked = view_.tiles.UnitAt(tile) == 0 && view_.tiles.IsBlocked(tile);
   if (!view_.tiles.IsPlayable(tile) || isBlocked) return;
   if (view_.camera->ViewLevel().map_click != 0) return Choose(tile);
-  MoveSLGCameraToTile({.tile = tile, .moveTime = 800ms, .scale = GetSLGNearScale()});
+  ShowSLGTileFromNear(tile);
 }
 
 void SLGMapClicks::Choose(const MapTile& tile) {
