@@ -39,13 +39,11 @@ void JumpToCity() {
   IsInScene(SCENE_TYPE::SCENE_BATTLE) ? ReplaceScene(SCENE_TYPE::SCENE_MAIN_CITY) : EnterMainCityScene();
 }
 
-void EnterSceneOf(const ct_jump& link) {
+bool EnterSceneOf(const ct_jump& link) {
   switch (static_cast<SCENE_TYPE>(link.scene_id)) {
-    case SCENE_TYPE::SCENE_MAIN_CITY: return JumpToCity();
-    case SCENE_TYPE::SCENE_WORLD_MAP: return EnterWorldMapScene();
-    default:
-      logger::warn("link {} needs scene {}, which no link can enter", link.id, link.scene_id);
-      return ClearJumpData();
+    case SCENE_TYPE::SCENE_MAIN_CITY: return JumpToCity(), true;
+    case SCENE_TYPE::SCENE_WORLD_MAP: return EnterWorldMapScene(), true;
+    default: logger::warn("link {} needs scene {}, which no link can enter", link.id, link.scene_id); return false;
   }
 }
 
@@ -55,15 +53,8 @@ void JumpToScene(const ct_jump& link) {
   if (static_cast<SCENE_TYPE>(link.scene_id) == SCENE_TYPE::SCENE_SLG_UNION) {
     return EnterSLGMap([jumpId = link.id] { JumpToManager(jumpId); });
   }
-  struct ClearUnlessOnItsWay {
-    bool isOnItsWay = false;
-    ~ClearUnlessOnItsWay() {
-      if (!isOnItsWay) ClearJumpData();
-    }
-  } pending;
-  gJumpData.jumpId = link.id;  // first: the scene may be there before the call returns
-  EnterSceneOf(link);
-  pending.isOnItsWay = true;
+  // The switch is only asked for, so the scene finds the link when it comes.
+  if (EnterSceneOf(link)) gJumpData.jumpId = link.id;
 }
 
 /// Rows of ct_hero and ct_item have the same three columns.

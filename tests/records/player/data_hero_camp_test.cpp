@@ -80,6 +80,13 @@ TEST_CASE_FIXTURE(Camps, "a hero is shown as he is now, in every place that he h
   }
 }
 
+TEST_CASE_FIXTURE(Camps, "the host gets a whole attack whole, though its sum ends a hair below") {
+  GivenRows<ct_hero>({{.hero_id = 401, .atk = 880}});
+  GivenRows<ct_hero_level>({{.level = 1, .atk_addition = 8.9}});
+  GivenRows<ct_hero_star>({{.star = 0, .atk_addition = 1.1}});
+  CHECK(GetGarrisonHeroData(1)->heroAttack == 968);
+}
+
 TEST_CASE_FIXTURE(Camps, "wounded attackers count only where a battle takes them") {
   Wound(2);
   CHECK(CheckCampHeroIsWound(EmBattleType::Camp));

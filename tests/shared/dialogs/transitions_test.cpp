@@ -9,7 +9,7 @@
 #include "host/small/screen/display.h"
 #include "host/small/screen/node_tree.h"
 #include "host/small/sound.h"
-#include "screens/player/opening/window_41_cg_animation.h"
+#include "screens/player/opening/window_70_select_nation.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "tests/support/screens.h"
 

@@ -6,6 +6,7 @@
 #include "records/heroes/hero_bonus.h"
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_player.h"
+#include "shared/heroes/hero_text.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_hero_equipment.h"
 #include "tables/ct_hero_equipment_config.h"

@@ -1,5 +1,5 @@
-/// Operations on texts that std::string lacks. Lengths and positions count bytes; core/text/stringutils.h has what
-/// counts characters, and the plain split.
+/// Operations on texts that std::string lacks. The game itself calls none of them yet: they are there for new features.
+/// Lengths and positions count bytes; core/text/stringutils.h has what counts characters, and the plain split.
 ///
 /// A pattern is one of the description scripts' language ("%d+"), and a set is the inside of a character class there
 /// ("%s,a-f"). A malformed one raises an error.

@@ -127,7 +127,7 @@ void UpdateOneHeroData(const HeroRecord& hero, bool isQuiet) {
     ReportHeroCount();
   }
   if (!isQuiet) PushEvent(EVENT_TYPE::e_event_type_hero_redpoint_upgrade);
-  UpdateGarrisonHeroDataByHeroId(heroId);
+  TellHostOfCampHeroes();
 }
 
 void DeleteOneHero(int64_t heroId) {

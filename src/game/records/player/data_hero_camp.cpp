@@ -2,6 +2,7 @@
 #include <algorithm>
 #include "core/among.h"
 #include "core/network.h"
+#include "core/rounding.h"
 #include "core/scenes.h"
 #include "host/data_building.h"
 #include "host/event_classes.h"
@@ -28,9 +29,6 @@ int64_t CampRecord::* SlotOf(FormationSide side) {
 CampRecord& FindOrAddCamp(int64_t buildingId) {
   return gHeroCampData.garrisonListCache.try_emplace(buildingId, CampRecord{.bid = buildingId}).first->second;
 }
-
-/// The host then asks for the heroes of all camps.
-void TellHost() { PushEvent(host::EVENT_TYPE::e_event_ctype_garrison_herodata_to_player); }
 
 std::vector<CampHeroEntry> ListHeroes(FormationSide side) {
   std::vector<CampHeroEntry> entries;
@@ -72,7 +70,7 @@ std::optional<CampHeroDisplay> GetGarrisonHeroData(int64_t heroId) {
                          .heroStage = hero->stage,
                          .isAwake = GetHeroIsAwake(heroId),
                          .heroHP = static_cast<int64_t>(GetHeroHpValue(state).total),
-                         .heroAttack = static_cast<int64_t>(GetHeroBaseAttack(state).total + handbookAttack),
+                         .heroAttack = static_cast<int64_t>(RoundDown(GetHeroBaseAttack(state).total + handbookAttack)),
                          .hpPercent = wound ? static_cast<double>(wound->remain) : 1,
                          .startAt = wound ? wound->startAt.count() : 0,
                          .duration = wound ? wound->duration.count() : 0,
@@ -141,7 +139,7 @@ void RequestSaveCampFormation(int64_t buildingId, FormationSide side, int64_t he
   SendRequest(Protocol1210{.bid = buildingId, .type = slot, .heroId = heroId}, [=](const Protocol1210Reply&) {
     FindOrAddCamp(buildingId).*SlotOf(side) = heroId;
     PushEvent(EVENT_TYPE::e_event_type_player_garrison_update);
-    TellHost();
+    TellHostOfCampHeroes();
     PushEvent(host::EVENT_TYPE::e_event_trigger_event_hero_garrison_success);
   });
 }
@@ -159,12 +157,12 @@ void RemoveGarrisonHero(int64_t heroId) {
   RemoveFromFormation(gOreData.attackList, heroId);
 
   for (const int64_t buildingId : leftWithoutAttacker) {
-    TellHost();
+    TellHostOfCampHeroes();
     PushEvent(host::event_remove_hero{.buildId = buildingId, .m_heroModelId = heroId});  // in spite of the name
   }
 }
 
-void UpdateGarrisonHeroDataByHeroId(int64_t /*heroId*/) { TellHost(); }
+void TellHostOfCampHeroes() { PushEvent(host::EVENT_TYPE::e_event_ctype_garrison_herodata_to_player); }
 
 void UpdateAllHeroCampList() {
   std::vector<CampData> camps;
@@ -173,7 +171,7 @@ void UpdateAllHeroCampList() {
     if (IsConfirmed(building.id)) FindOrAddCamp(building.id);
   }
   gHeroCampData.campDataList = std::move(camps);
-  TellHost();
+  TellHostOfCampHeroes();
 }
 
 void GetPlayerGarrisonHeroList(const std::vector<CampRecord>& camps) {

@@ -63,8 +63,8 @@ void RequestSaveCampFormation(int64_t buildingId, FormationSide side, int64_t he
 /// Takes a hero who leaves the roster out of the camps and out of the formations of the alliance war and the mine
 /// battle.
 void RemoveGarrisonHero(int64_t heroId);
-/// After a change to a hero: the host asks for those in the camps again. Nothing here needs refreshing.
-void UpdateGarrisonHeroDataByHeroId(int64_t heroId);
+/// The host asks for them again. After any change to a hero, as he may be one of them.
+void TellHostOfCampHeroes();
 /// After camps were built: reads them from the city.
 void UpdateAllHeroCampList();
 /// Replaces who stands in the camps with what the server's summary says. Tells nobody.

@@ -83,8 +83,7 @@ void OnPowerChanged(const Message11181& change) {
 // What the player owns
 
 void OnResourceChanged(const Message21186& change) {
-  if (change.type == ResourceType::Diamond) return;  // our number of diamonds; on the wire it is something else
-  SetPlayerResource(FromServerType(static_cast<ZULResourceType>(change.type)).value_or(change.type), change.value);
+  if (const auto resource = FromServerNumber(change.type)) SetPlayerResource(*resource, change.value);
 }
 
 void OnItemsChanged(const Message23361& change) {

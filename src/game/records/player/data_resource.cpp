@@ -187,6 +187,11 @@ std::optional<int64_t> FromServerType(ZULResourceType type) {
   return std::nullopt;
 }
 
+std::optional<int64_t> FromServerNumber(int64_t number) {
+  if (number == ResourceType::Diamond) return std::nullopt;
+  return FromServerType(static_cast<ZULResourceType>(number)).value_or(number);
+}
+
 int64_t ChangeServerResEnumToPropId(ZULResourceType type) {
   return ToIconId(FromServerType(type).value_or(ResourceType::Gold));
 }

@@ -19,12 +19,9 @@ constexpr std::string_view takesAtOnce = "direct", takesAfterVote = "audit", tak
 
 milliseconds EndOf(const TimingRecord& period) { return period.startTime + period.duration; }
 
-milliseconds EndOfOwnVote(const TransferZone& zone) { return EndOf(*zone.audit->cd); }
-milliseconds EndOfVote(const MigrateInEntry& entry) { return EndOf(*entry.base->appliedCd); }
-
 /// Those whose vote is not over, the one that ends last in front.
-template <class Application> std::vector<Application> StillRunning(std::vector<Application> applications,
-                                                                   milliseconds (*endOf)(const Application&)) {
+template <class Application> std::vector<Application> StillRunning(std::vector<Application> applications) {
+  const auto endOf = [](const Application& application) { return EndOfVote(application); };
   const milliseconds now{host::GameNetRequest::getServerTime()};
   std::erase_if(applications, [&](const Application& application) { return endOf(application) <= now; });
   std::ranges::stable_sort(applications, std::greater{}, endOf);
@@ -34,6 +31,9 @@ template <class Application> std::vector<Application> StillRunning(std::vector<A
 int64_t ApplicantOf(const TransferApplication& application) { return application.player->player->playerId; }
 
 }  // namespace
+
+milliseconds EndOfVote(const TransferZone& application) { return EndOf(*application.audit->cd); }
+milliseconds EndOfVote(const MigrateInEntry& application) { return EndOf(*application.base->appliedCd); }
 
 TransferZoneLists GetTransferZoneList() {
   std::vector<TransferZone> zones = gTransferZoneData.transferZone;
@@ -62,13 +62,13 @@ std::vector<TransferZone> GetTransferZoneApply() {
   for (const TransferZone& zone : gTransferZoneData.transferZone) {
     if (GetTransferZoneState(zone) == TransferZoneState::Applied) applied.push_back(zone);
   }
-  return StillRunning(std::move(applied), EndOfOwnVote);
+  return StillRunning(std::move(applied));
 }
 
 std::vector<MigrateInEntry> GetTransferZoneApprove() {
   std::vector<MigrateInEntry> entries;
   for (const auto& [chatId, entry] : gTransferZoneData.migrateIn) entries.push_back(entry);
-  return StillRunning(std::move(entries), EndOfVote);
+  return StillRunning(std::move(entries));
 }
 
 // Requests

@@ -1,5 +1,6 @@
 /// The numbers of a hero as its screens write them, alone or before and after a raise. All of it is rich text.
 #pragma once
+#include "core/text/description_script.h"
 #include "records/heroes/data_hero_attributes.h"
 
 namespace game {
@@ -20,7 +21,12 @@ std::string GetRaiseText(std::string_view before, std::string_view after);
 /// The new value alone, in green and with an arrow upwards.
 std::string GetRaisedText(std::string_view after);
 
-/// What a description script makes of the numbers of skill 1 or 2.
+/// A locked skill is shown as it will start.
+int64_t GetShownLevel(const HeroSkillState& skill);
+/// What the description of a hero's skill 1 or 2 reads (core/text/description_script.h). A hero that the player does
+/// not own is described at its highest level.
+ScriptRecord GetHeroSkillDescParam(const ct_hero& heroConfig, const HeroRecord* heroData, int64_t skillIdx);
+/// What such a script makes of it.
 std::string DescribeHeroSkill(std::string_view script, const HeroState& hero, int64_t skillIdx);
 
 }  // namespace game

@@ -1,7 +1,6 @@
 /// Tips about heroes: their card, what their numbers are made of, their skills. Each stands beside the node that it is
 /// given first.
 #pragma once
-#include "core/text/description_script.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "ui/tip.h"
 
@@ -22,9 +21,5 @@ void ShowHeroAttrDetailTips(const View& parent, const HeroState& hero, Offset of
 void ShowHeroAttrTips(const View& parent, const HeroState& hero, int64_t attributeId, Offset offsetPos = {});
 /// Skill 1 or 2 at the hero's level.
 void ShowHeroSkillTips(const View& parent, const HeroState& hero, int64_t skillIdx, Offset offsetPos = {});
-
-/// What the description of a hero's skill 1 or 2 reads (core/text/description_script.h). A hero that the player does
-/// not own is described at its highest level.
-ScriptRecord GetHeroSkillDescParam(const ct_hero& heroConfig, const HeroRecord* heroData, int64_t skillIdx);
 
 }  // namespace game

@@ -1,54 +1,14 @@
 /// What a hero's skill does, and when it gets better.
 #include "core/tables.h"
 #include "core/text/localization.h"
-#include "core/text/stringutils.h"
 #include "records/heroes/hero_bonus.h"
+#include "shared/heroes/hero_text.h"
 #include "shared/heroes/hero_tips.h"
 #include "tables/ct_hero_level.h"
 #include "tables/ct_hero_skill.h"
-#include "tables/ct_hero_skill_level.h"
-#include "tables/ct_new_buff.h"
 
 namespace game {
 namespace {
-
-using ScriptList = std::vector<ScriptValue>;
-
-/// A locked skill is shown as it will start.
-int64_t ShownLevel(const HeroSkillState& skill) { return skill.isUnlock ? skill.skillLevel : 1; }
-
-// What the descriptions read
-
-ScriptRecord DescribeBuff(const ct_new_buff& buff) {
-  ScriptRecord record{{"buff_duration", {buff.duration}}};
-  if (buff.value.empty()) return record;
-  ScriptList values;
-  for (const std::string& value : split(buff.value, "|")) values.push_back({ToReal(value)});
-  record["buff_value"] = {std::move(values)};
-  return record;
-}
-
-/// Descriptions name a buff by its position, so one without a row keeps its place.
-ScriptList DescribeBuffs(std::string_view buffIds) {
-  ScriptList buffs;
-  for (const int64_t buffId : ParseNumbers(buffIds, '|')) {
-    const ct_new_buff* buff = Table<ct_new_buff>().row(buffId);
-    buffs.push_back(buff ? ScriptValue{DescribeBuff(*buff)} : ScriptValue{});
-  }
-  return buffs;
-}
-
-ScriptRecord DescribeSkill(const ct_hero_skill_level& skill) {
-  return {{"skill_count", {skill.skill_count}},
-          {"skill_time", {skill.skill_time}},
-          {"skill_damage_para", {skill.skill_damage_para}},
-          {"skill_para1", {skill.skill_para1}},
-          {"skill_para2", {skill.skill_para2}},
-          {"debuff", {DescribeBuffs(skill.buff)}},
-          {"buff", {DescribeBuffs(skill.teammatebuff)}}};
-}
-
-// The tip
 
 std::string_view KeyOfKind(const ct_hero_skill& skill) {
   constexpr std::string_view keys[] = {"loc_hero_skill_attribute", "loc_hero_skill_manual", "loc_hero_skill_auto"};
@@ -89,41 +49,22 @@ double DrawAwakening(const View& tip, const HeroState& hero, std::string_view de
 
 }  // namespace
 
-ScriptRecord GetHeroSkillDescParam(const ct_hero& heroConfig, const HeroRecord* heroData, int64_t skillIdx) {
-  const HeroState hero = heroData ? HeroState{&heroConfig, heroData, heroData->level, heroData->star, heroData->stage}
-                                  : ToHeroState(heroConfig);
-  const HeroSkillState skill = GetHeroSkillState(hero, skillIdx);
-  const ct_hero_skill_level* row = Table<ct_hero_skill_level>().row(skill.skillId, ShownLevel(skill));
-  ScriptRecord record = DescribeSkill(row ? *row : ct_hero_skill_level{.skill_count = 1});
-  record.insert({{"hp", {GetHeroTotalHpValue(hero)}}, {"atk", {GetHeroTotalAttackValue(hero)}}});
-  if (!row) return record;
-  record.insert({{"hp_addition", {row->hp_addition}},
-                 {"atk_addition", {row->atk_addition}},
-                 {"cd", {heroConfig.cd}},
-                 {"hp_origin", {static_cast<int64_t>(heroConfig.hp)}},
-                 {"atk_origin", {static_cast<int64_t>(heroConfig.atk)}},
-                 {"energy", {heroConfig.energy}},
-                 {"energy_recovery", {heroConfig.energy_recovery}}});
-  return record;
-}
-
 void ShowHeroSkillTips(const View& parent, const HeroState& hero, int64_t skillIdx, Offset offsetPos) {
   constexpr double margin = 10, gap = 5;
   if (!hero.heroConfig) return;
   const HeroSkillState skill = GetHeroSkillState(hero, skillIdx);
   const ct_hero_skill* row = Table<ct_hero_skill>().row(skill.skillId);
   if (!row) return;
-  const ScriptRecord numbers = GetHeroSkillDescParam(*hero.heroConfig, hero.heroData, skillIdx);
   const ct_hero_awake* awakening = FindAwakening(*hero.heroConfig, skillIdx);
 
   const Tip tip("tips_skill_desc_hero.ani");
   tip.Skin("", awakening ? "awaken" : "ordinary");
-  tip.Text("name_label", NameAtLevel(skill, ShownLevel(skill)));
+  tip.Text("name_label", NameAtLevel(skill, GetShownLevel(skill)));
   tip.Text("info_label", tr(KeyOfKind(*row)));
-  tip.Text("desc_label", ExcuteHeroSkillDescLuaScript(Local::GetHeroSkillDesc(skill.skillId), numbers));
+  tip.Text("desc_label", DescribeHeroSkill(Local::GetHeroSkillDesc(skill.skillId), hero, skillIdx));
   tip.Text("upgrade_label", DescribeNextLevel(hero, skillIdx));
   const double awakeningHeight =
-      awakening ? DrawAwakening(tip, hero, ExcuteHeroSkillDescLuaScript(tr(awakening->desc), numbers)) : 0;
+      awakening ? DrawAwakening(tip, hero, DescribeHeroSkill(tr(awakening->desc), hero, skillIdx)) : 0;
   tip.FitBoard("tips_bg", {{"name_label", margin}, {"info_label", gap}, {"desc_label", gap}, {"upgrade_label", margin}},
                margin + awakeningHeight);
   const Size size = tip.SizeOf("tips_bg");

@@ -1,6 +1,6 @@
+#include "screens/player/opening/window_70_select_nation.h"
 #include "core/settings.h"
 #include "protocol/module_11_player.h"
-#include "screens/player/opening/window_41_cg_animation.h"
 #include "tests/screens/city/city_game.h"
 
 namespace game {

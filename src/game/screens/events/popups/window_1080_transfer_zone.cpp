@@ -133,9 +133,9 @@ class WindowTransferZone final : public WindowBase {
     row.Text("pass_label", look.status);
     row.Text("confirm_anim/btn_label", look.action);
     row.Text("time_label", "");
-    if (const auto& vote = zone.audit->cd) {
+    if (zone.audit->cd) {
       ShowTimeLeft(*this, row.At("time_label"),
-                   {.end = vote->startTime + vote->duration, .key = "loc_chat_trans_application_countdown"});
+                   {.end = EndOfVote(zone), .key = "loc_chat_trans_application_countdown"});
     }
     row.OnButton("queren", [this, zone, tab] { ActOn(zone, tab); });
     row.OnButton("liaotian", [zone] { OpenVoteChat(zone); });

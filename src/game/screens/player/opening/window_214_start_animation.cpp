@@ -5,7 +5,7 @@
 #include "host/files.h"
 #include "host/platform.h"
 #include "host/widgets.h"
-#include "screens/player/opening/window_41_cg_animation.h"
+#include "screens/player/opening/window_70_select_nation.h"
 #include "ui/window.h"
 
 namespace game {

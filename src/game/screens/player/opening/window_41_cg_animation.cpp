@@ -1,9 +1,9 @@
-#include "screens/player/opening/window_41_cg_animation.h"
 #include "core/enums.h"
 #include "core/guard.h"
 #include "core/settings.h"
 #include "host/platform.h"
 #include "host/sound.h"
+#include "screens/player/opening/window_70_select_nation.h"
 #include "ui/window.h"
 
 namespace game {
@@ -32,10 +32,5 @@ class WindowCGAnimation final : public WindowBase {
 
 }  // namespace
 REGISTER_WINDOW(CGAnimation, WindowCGAnimation);
-
-void OpenNationChoice() {
-  OpenWindow(WindowId::SelectNation);
-  host::SoundManager::PlaySoundEffect(ENUM_SOUND_INDEX::select_nation_music);
-}
 
 }  // namespace game

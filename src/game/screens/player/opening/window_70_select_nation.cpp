@@ -1,3 +1,4 @@
+#include "screens/player/opening/window_70_select_nation.h"
 #include <utility>
 #include "core/config_data_model.h"
 #include "core/config_model_group.h"
@@ -11,9 +12,9 @@
 #include "host/data_world_map.h"
 #include "host/event_classes.h"
 #include "host/platform.h"
+#include "host/sound.h"
 #include "records/city/data_nation.h"
 #include "screens/city/buildings/window_125_nation_box.h"
-#include "screens/player/opening/window_41_cg_animation.h"
 #include "shared/heroes/hero_figure.h"
 #include "tables/ct_country_gift.h"
 #include "tables/ct_hero.h"
@@ -153,5 +154,10 @@ class WindowSelectNation final : public WindowBase {
 
 }  // namespace
 REGISTER_WINDOW(SelectNation, WindowSelectNation);
+
+void OpenNationChoice() {
+  OpenWindow(WindowId::SelectNation);
+  host::SoundManager::PlaySoundEffect(ENUM_SOUND_INDEX::select_nation_music);
+}
 
 }  // namespace game

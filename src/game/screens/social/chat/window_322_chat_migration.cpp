@@ -29,10 +29,6 @@ void DrawHead(const View& card, const PlayerSummary& player) {
   UpdatePlayerHead(head, player);
 }
 
-milliseconds EndOf(const TimingRecord& period) { return period.startTime + period.duration; }
-milliseconds EndOf(const TransferZone& zone) { return EndOf(*zone.audit->cd); }
-milliseconds EndOf(const MigrateInEntry& entry) { return EndOf(*entry.base->appliedCd); }
-
 /// A list of applications to move to another server, each with a chat and a vote that runs out.
 template <class Application> class MigrationPage : public Screen {
  protected:
@@ -53,7 +49,7 @@ template <class Application> class MigrationPage : public Screen {
   }
 
   void DrawCountdown(const View& label, const Application& application) {
-    ShowTimeLeft(*this, label, {.end = EndOf(application), .key = "loc_chat_trans_application_countdown"});
+    ShowTimeLeft(*this, label, {.end = EndOfVote(application), .key = "loc_chat_trans_application_countdown"});
   }
 
   void DrawChatButton(const Row& row, int64_t chatId, const std::string& applicant) {
@@ -63,7 +59,9 @@ template <class Application> class MigrationPage : public Screen {
 
  private:
   void OnSecond() final {
-    const auto isOver = [](const Application& application) { return EndOf(application) <= timeutils::ServerTime(); };
+    const auto isOver = [](const Application& application) {
+      return EndOfVote(application) <= timeutils::ServerTime();
+    };
     if (std::ranges::any_of(list_.Items(), isOver)) links_.onShrunk();
   }
 
