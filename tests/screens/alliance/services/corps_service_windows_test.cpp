@@ -174,5 +174,12 @@ TEST_CASE_FIXTURE(GiftsGame, "the best shares of a gift are shown once all are t
   CHECK_FALSE(IsWindowShow(WindowId::CorpsGiftDetail));
 }
 
+TEST_CASE_FIXTURE(GiftsGame, "a gift of an item that the tables lack still tells who has had how much") {
+  AllianceGift unknown = Sent(1, {"1001,Alice,1,5"});
+  unknown.itemId = 999;
+  SetCorpsGiftList({unknown});
+  CHECK(Open(CorpsGiftDetailParams{1}).Row(0).Text("number_label") == "5");
+}
+
 }  // namespace
 }  // namespace game

@@ -31,7 +31,8 @@ class WindowCorpsGiftDetail final : public Window<CorpsGiftDetailParams> {
     const AllianceGift* gift = GetCorpsGiftDataByGiftId(params.giftId);
     if (!gift) return;
     const std::vector<CorpsGiftClaim> claims = GetCorpsGiftClaims(*gift);
-    const int64_t shares = GetCorpsGiftShares(*gift), diamonds = Table<ct_item>().at(gift->itemId).item_para1;
+    const ct_item* item = Table<ct_item>().row(gift->itemId);  // the server may know items that the tables lack
+    const int64_t shares = GetCorpsGiftShares(*gift), diamonds = item ? item->item_para1 : 0;
     int64_t total = 0, most = 0;
     for (const CorpsGiftClaim& claim : claims) {
       total += claim.diamonds;
