@@ -1,5 +1,5 @@
 /// The pages of the event hubs (windows 940, 989 and 990) and of the pay mall (930). Each shows one event.
-/// screens/shop/mall/window_activity_value_pack.cpp is one to copy.
+/// screens/shop/mall/value_pack_page.cpp is one to copy.
 ///
 /// A page is a Screen like that of any other tab: made on a fresh layout when its tab is selected, gone with the next
 /// selection or when the hub closes. The hub fetches the event before it makes the page, and again after a claim, a

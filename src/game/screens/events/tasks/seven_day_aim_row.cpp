@@ -1,4 +1,4 @@
-#include "screens/events/tasks/window_activity_seven_happy_row.h"
+#include "screens/events/tasks/seven_day_aim_row.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "host/data_player.h"

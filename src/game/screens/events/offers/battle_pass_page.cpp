@@ -1,4 +1,4 @@
-#include "screens/events/offers/window_activity_battle_pass.h"
+#include "screens/events/offers/battle_pass_page.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"

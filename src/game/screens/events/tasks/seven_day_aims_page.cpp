@@ -3,7 +3,7 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "screens/events/hero_plate.h"
-#include "screens/events/tasks/window_activity_seven_happy_row.h"
+#include "screens/events/tasks/seven_day_aim_row.h"
 #include "screens/heroes/detail/window_411_hero_detail.h"
 #include "shared/events/activity_page.h"
 #include "shared/heroes/hero_figure.h"

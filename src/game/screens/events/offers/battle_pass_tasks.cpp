@@ -2,7 +2,7 @@
 #include "core/text/localization.h"
 #include "records/events/data_activity_festival.h"
 #include "records/tasks/task.h"
-#include "screens/events/offers/window_activity_battle_pass.h"
+#include "screens/events/offers/battle_pass_page.h"
 #include "shared/icons/icons.h"
 #include "shared/tasks/task_go_to.h"
 #include "shared/tips/tips.h"

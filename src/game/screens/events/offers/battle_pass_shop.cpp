@@ -2,7 +2,7 @@
 #include "core/text/stringutils.h"
 #include "records/events/data_activity_festival.h"
 #include "records/player/data_resource.h"
-#include "screens/events/offers/window_activity_battle_pass.h"
+#include "screens/events/offers/battle_pass_page.h"
 #include "screens/shop/store/window_962_buy_many.h"
 #include "shared/icons/reward_icons.h"
 #include "shared/shopping/purchase_view.h"
