@@ -25,7 +25,7 @@ void PrintEvents(Console& console, Arguments& arguments) {
   if (!arguments.IsEmpty()) {
     const int64_t activityId = arguments.TakeNumber("an event's id");
     arguments.RequireEnd();
-    if (!GetHeldActivity(activityId)) Fail("the server has not announced event {}", activityId);
+    if (!FindActivity(activityId)) Fail("the server has not announced event {}", activityId);
     small::RunTurn("fetching an event", [=] { RequestActivityById(activityId); });
     console.session.Settle();
   }

@@ -16,10 +16,10 @@ TEST_CASE_FIXTURE(EventGame, "login rewards are claimed by their day, tasks by t
   UpdateActivitySSLogin(eventId, 1);
   CHECK(Each(GetActivitySSLogin(eventId), [](const auto& entry) { return entry.cfg->days; }) == Ids{2, 3, 1});
   CHECK(IdsOf(GetActivitySSTask(eventId)) == Ids{9, 8});
-  UpdateActivitySSTask(eventId, 9);
-  CHECK(GetActivitySSRedTask(eventId));
-  UpdateActivitySSTask(eventId, 8);
-  CHECK_FALSE(GetActivitySSRedTask(eventId));
+  UpdateRecruitEventTask(eventId, 9);
+  CHECK(GetRecruitEventRedTask(eventId));
+  UpdateRecruitEventTask(eventId, 8);
+  CHECK_FALSE(GetRecruitEventRedTask(eventId));
 }
 
 TEST_CASE_FIXTURE(EventGame, "a gift sells out only with a limit, and lights the dot only when it is free") {
@@ -28,11 +28,11 @@ TEST_CASE_FIXTURE(EventGame, "a gift sells out only with a limit, and lights the
        {.id = 2, .activity_id = eventId, .order = 2, .buy_nums = 1, .price = "5,100"},
        {.id = 3, .activity_id = eventId, .order = 3, .recharge_id = 4}});
   GivenEvent(ActivityType::sssActivity, {.sssGift = SSSGiftDetail{}});
-  UpdateActivitySSGift(eventId, 2, 5);
-  UpdateActivitySSGift(eventId, 1, 1);
-  CHECK(GetActivitySSRedGift(eventId));
-  UpdateActivitySSGift(eventId, 1, 1);
-  CHECK_FALSE(GetActivitySSRedGift(eventId));
+  UpdateRecruitEventGift(eventId, 2, 5);
+  UpdateRecruitEventGift(eventId, 1, 1);
+  CHECK(GetRecruitEventRedGift(eventId));
+  UpdateRecruitEventGift(eventId, 1, 1);
+  CHECK_FALSE(GetRecruitEventRedGift(eventId));
   CHECK(IdsOf(GetActivitySSSGift(eventId)) == Ids{2, 3, 1});
 }
 
@@ -47,14 +47,14 @@ TEST_CASE_FIXTURE(EventGame, "the draws have a dot for their next milestone or a
   SUBCASE("SS") { GivenEvent(ActivityType::ssActivity, {.ssGift = {{.recruit = draws}}}); }
   SUBCASE("SSS") { GivenEvent(ActivityType::sssActivity, {.sssGift = {{.recruit = draws}}}); }
   CHECK_FALSE(IsLit());
-  GetActivitySSRecruitData(eventId)->progress = 20;
+  EditRecruitDraws(eventId)->progress = 20;
   SetActivityShowRed(eventId);
   CHECK(IsLit());
-  RequestActivitySSProgressReward(eventId);
+  RequestRecruitEventMilestones(eventId);
   Answer<Protocol2115>({.recruit = {{.round = 3, .progress = 20, .claimed = {3, 2}}}});
   CHECK_FALSE(IsLit());
-  GetActivitySSRecruitData(eventId)->isFree = true;
-  CHECK(GetActivitySSRedRecruit(eventId));
+  EditRecruitDraws(eventId)->isFree = true;
+  CHECK(GetRecruitEventRedDraw(eventId));
 }
 
 TEST_CASE_FIXTURE(EventGame, "in the event's shop only -1 is no limit") {

@@ -24,7 +24,7 @@ TEST_CASE_FIXTURE(EventGame, "an event loses its tab in its last second, is over
   CHECK(GetActivityByModuleId(ActivityType::vip)->activityId == 1);
   Wait(500ms);
   CHECK_FALSE(GetActivityIsOpen(1));
-  CHECK(GetHeldActivity(1));
+  CHECK(FindActivity(1));
   CHECK(Each(GetActivityListByModuleId(ActivityType::vip), &Activity::activityId) == Ids{2});
   CHECK(GetActivityTimeLeft(1) == 0s);
   CHECK_FALSE(GetActivityTimeLeft(2));
@@ -68,7 +68,7 @@ TEST_CASE_FIXTURE(EventGame, "details replace their own kind, and a second annou
   CHECK(GetVipLevel() == 4);
   CHECK_FALSE(EditActivity(eventId, &Activity::bingo));
   Fetch({.vip = VipDetail{}}, 9);
-  CHECK_FALSE(GetHeldActivity(9));
+  CHECK_FALSE(FindActivity(9));
 }
 
 TEST_CASE_FIXTURE(EventGame, "every detail that the schema has is stored") {
@@ -134,8 +134,8 @@ TEST_CASE_FIXTURE(EventGame, "a draw waits for the one before, and its dot is re
   const auto store = [](const Protocol2114Reply& reply) {
     *EditActivity(eventId, &Activity::turntable) = *reply.turntable;
   };
-  RequestActivitySSRecruit({.activityId = eventId}, {ticket, 1}, store);
-  RequestActivitySSRecruit({.activityId = eventId, .type = 1}, {ticket, 5}, store);
+  RequestActivityDraw({.activityId = eventId}, {ticket, 1}, store);
+  RequestActivityDraw({.activityId = eventId, .type = 1}, {ticket, 5}, store);
   Answer<Protocol2114>({.award = Tickets(10), .turntable = TurntableDetail{}});
   CHECK(WaitingRequests().empty());
   CHECK(GetItemNum(ticket) == 14);

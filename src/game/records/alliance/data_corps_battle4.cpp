@@ -126,7 +126,7 @@ void ClearCorpsBattle4Data() {
 
 const Activity* GetScuffleEvent() {
   const int64_t chosen = gCorpsBattle4Data.activityId;
-  return chosen ? GetActivityByActId(chosen) : GetActivityByModuleId(ActivityType::corpsBattle4);
+  return chosen ? FindOpenActivity(chosen) : GetActivityByModuleId(ActivityType::corpsBattle4);
 }
 
 const ScuffleOccupier* FindScuffleOccupier(int64_t pointId) {

@@ -39,28 +39,28 @@ std::pair<int64_t, int64_t> PlaceOfTab(const EventTabEntry& tab) {
 
 void ClearPayActivityCommandData() { gActivityData = {}; }
 
-bool GetActivityIsOpen(int64_t activityId) { return GetActivityByActId(activityId) != nullptr; }
+bool GetActivityIsOpen(int64_t activityId) { return FindOpenActivity(activityId) != nullptr; }
 
-const Activity* GetActivityByActId(int64_t activityId) {
-  const Activity* activity = GetHeldActivity(activityId);
+const Activity* FindOpenActivity(int64_t activityId) {
+  const Activity* activity = FindActivity(activityId);
   return activity && IsOpen(*activity) ? activity : nullptr;
 }
 
-const Activity* GetHeldActivity(int64_t activityId) { return FindOrNull(gActivityData.activities, activityId); }
+const Activity* FindActivity(int64_t activityId) { return FindOrNull(gActivityData.activities, activityId); }
 
 const Activity& ReadOpenActivity(int64_t activityId) {
-  const Activity* activity = GetActivityByActId(activityId);
+  const Activity* activity = FindOpenActivity(activityId);
   return activity ? *activity : noActivity;
 }
 
 const Activity& ReadActivity(int64_t activityId) {
-  const Activity* activity = GetHeldActivity(activityId);
+  const Activity* activity = FindActivity(activityId);
   return activity ? *activity : noActivity;
 }
 
 const Activity* GetActivityByModuleId(int64_t moduleId) {
   for (const ct_activity* cfg : RowsOfKind(moduleId)) {
-    if (const Activity* activity = GetActivityByActId(cfg->activity_id)) return activity;
+    if (const Activity* activity = FindOpenActivity(cfg->activity_id)) return activity;
   }
   return nullptr;
 }
@@ -68,7 +68,7 @@ const Activity* GetActivityByModuleId(int64_t moduleId) {
 std::vector<const Activity*> GetActivityListByModuleId(int64_t moduleId) {
   std::vector<const Activity*> list;
   for (const ct_activity* cfg : RowsOfKind(moduleId)) {
-    if (const Activity* activity = GetActivityByActId(cfg->activity_id)) list.push_back(activity);
+    if (const Activity* activity = FindOpenActivity(cfg->activity_id)) list.push_back(activity);
   }
   return list;
 }

@@ -64,9 +64,9 @@ struct ActivityTab {
 
 bool GetActivityIsOpen(int64_t activityId);
 /// Null when the event is not open.
-const Activity* GetActivityByActId(int64_t activityId);
+const Activity* FindOpenActivity(int64_t activityId);
 /// The same for an event that may be over: a page that is on the screen goes on showing it.
-const Activity* GetHeldActivity(int64_t activityId);
+const Activity* FindActivity(int64_t activityId);
 /// To read details without asking first: where those two answer null, these answer an event without any.
 const Activity& ReadOpenActivity(int64_t activityId);
 const Activity& ReadActivity(int64_t activityId);
@@ -134,18 +134,18 @@ void RequestGetReward(const Protocol2102& claim, Action onDone = {}, bool isQuie
 void UpdateActivityRewardAndOpenView(const std::optional<Award>& award, Action onDone = {}, bool isQuiet = false);
 
 /// Claims a task of a limited recruit event, the battle pass or the festival login.
-void RequestActivitySSTaskReward(int64_t activityId, int64_t taskId, Action onDone = {});
+void RequestActivityTask(int64_t activityId, int64_t taskId, Action onDone = {});
 /// Buys or exchanges goods. `price` is that of the whole purchase.
 void RequestActivityShopBuy(const Protocol2117& purchase, const Amount& price, Action onDone = {});
 /// Takes gifts that are free or cost a resource. Gifts for money: RequestMoneyPay.
-void RequestActivitySSGiftReward(const Protocol2112& gift, const Amount& price, Action onDone = {});
+void RequestActivityGift(const Protocol2112& gift, const Amount& price, Action onDone = {});
 /// Draws: in the limited recruit events, at the wheels, in the lottery, and the dice of the board game. Here `onReply`
 /// shows the award, and it stores the new state that comes with it; the dot is read anew after that.
-void RequestActivitySSRecruit(const Protocol2114& draw, const Amount& price,
-                              std::function<void(const Protocol2114Reply&)> onReply);
+void RequestActivityDraw(const Protocol2114& draw, const Amount& price,
+                         std::function<void(const Protocol2114Reply&)> onReply);
 /// Chooses the theme of the special sale (a reward id), the hero of a limited recruit event (a model) or the one of the
 /// daily optional gift (a row of its table).
-void RequestActivityChangeHero(int64_t activityId, int64_t chosenId, Action onDone = {});
+void RequestActivityChoice(int64_t activityId, int64_t chosenId, Action onDone = {});
 
 /// A leaderboard of an event.
 struct RankBoard {

@@ -146,7 +146,7 @@ bool HasDot(const ct_activity& cfg, const Activity& held, const Activity& open) 
     case riceNoddles: return GetItemNum(Rice_Noddle_ItemId) > 0;
 
     case ssActivity:
-    case sssActivity: return GetActivitySSRed(id);
+    case sssActivity: return GetRecruitEventRed(id);
     case recruitLimit: return held.limitRecruit && RecruitLimitDot(id, *held.limitRecruit);
     case dailyLoop: return GetActivityLoopTaskRed(id);
     case doubleSurprise: return GetActivityIsOpen(id) && HasClaimable(GetDoubleGift(id));
@@ -164,7 +164,7 @@ bool HasDot(const ct_activity& cfg, const Activity& held, const Activity& open) 
 }  // namespace
 
 bool UpdateActivityRed(int64_t activityId) {
-  const Activity* held = GetHeldActivity(activityId);
+  const Activity* held = FindActivity(activityId);
   const ct_activity* cfg = GetActivityCfgById(activityId);
   return held && cfg && HasDot(*cfg, *held, ReadOpenActivity(activityId));
 }

@@ -179,7 +179,7 @@ void RequestMonopolyUsingItem(int64_t activityId, int64_t cell, int64_t itemId, 
 
 void RequestMonopolyRoll(int64_t activityId, int64_t type, const Amount& price,
                          std::function<void(const Protocol2114Reply&)> onReply) {
-  RequestActivitySSRecruit({.activityId = activityId, .type = type}, /*price=*/{}, [=](const Protocol2114Reply& reply) {
+  RequestActivityDraw({.activityId = activityId, .type = type}, /*price=*/{}, [=](const Protocol2114Reply& reply) {
     if (!reply.richRollNumbers.empty()) {
       if (reply.rich) UpdateActivityMonopoly(activityId, *reply.rich);
       SettleActivityReply(std::nullopt, price);

@@ -44,7 +44,7 @@ template <class Line> void AddToDrawLog(std::vector<Line>& log, const Line& newe
 }
 
 void LogDraw(const Message22181& draw) {
-  if (draw.log && GetHeldActivity(draw.activityId)) AddToDrawLog(gActivityData.ssLog[draw.activityId], *draw.log);
+  if (draw.log && FindActivity(draw.activityId)) AddToDrawLog(gActivityData.ssLog[draw.activityId], *draw.log);
 }
 
 void LogDraw(const Message23501& draw) {

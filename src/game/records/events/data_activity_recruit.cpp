@@ -78,7 +78,7 @@ int64_t GetRecruitEventHero(int64_t activityId) {
   return heroes.empty() ? 0 : heroes.front();
 }
 
-SSRecruit* GetActivitySSRecruitData(int64_t activityId) {
+SSRecruit* EditRecruitDraws(int64_t activityId) {
   SSRecruit* draws = nullptr;
   EditEither(activityId, [&](auto& detail) { draws = &detail.recruit.edit(); });
   return draws;
@@ -89,35 +89,35 @@ std::vector<int64_t> GetActivityHeroList(int64_t activityId, std::string ct_acti
   return SplitNumberArray(cfg ? cfg->*column : "");
 }
 
-bool GetActivitySSRed(int64_t activityId) {
-  return GetActivitySSRedRecruit(activityId) || GetActivitySSRedLogin(activityId) || GetActivitySSRedTask(activityId) ||
-         GetActivitySSRedGift(activityId);
+bool GetRecruitEventRed(int64_t activityId) {
+  return GetRecruitEventRedDraw(activityId) || GetRecruitEventRedLogin(activityId) ||
+         GetRecruitEventRedTask(activityId) || GetRecruitEventRedGift(activityId);
 }
 
-bool GetActivitySSRedRecruit(int64_t activityId) {
+bool GetRecruitEventRedDraw(int64_t activityId) {
   const auto &ss = ReadActivity(activityId).ssGift->recruit, &sss = ReadActivity(activityId).sssGift->recruit;
   if (ss) return HasRecruitDot(*ss, GetActivitySSProgress(activityId, ss->round));
   return sss && HasRecruitDot(*sss, GetActivitySSSProgress(activityId, sss->round));
 }
 
-bool GetActivitySSRedTask(int64_t activityId) {
+bool GetRecruitEventRedTask(int64_t activityId) {
   const Activity& activity = ReadActivity(activityId);
   if (activity.ssGift) return HasClaimable(GetActivitySSTask(activityId));
   return activity.sssGift && HasClaimable(GetActivitySSSTask(activityId));
 }
 
-bool GetActivitySSRedGift(int64_t activityId) {
+bool GetRecruitEventRedGift(int64_t activityId) {
   const Activity& activity = ReadActivity(activityId);
   if (activity.ssGift) return HasFreeGift(GetActivitySSGift(activityId));
   return activity.sssGift && HasFreeGift(GetActivitySSSGift(activityId));
 }
 
-bool GetActivitySSRedLogin(int64_t activityId) {
+bool GetRecruitEventRedLogin(int64_t activityId) {
   return ReadActivity(activityId).ssGift && HasClaimable(GetActivitySSLogin(activityId));
 }
 
 bool CountDownFreeDraw(int64_t activityId, milliseconds elapsed) {
-  SSRecruit* draws = GetActivitySSRecruitData(activityId);
+  SSRecruit* draws = EditRecruitDraws(activityId);
   if (!draws) return false;
   draws->nextFreeCd = std::max(draws->nextFreeCd - elapsed, 0ms);
   if (draws->nextFreeCd > 0ms || draws->isFree) return false;
@@ -129,8 +129,8 @@ bool CountDownFreeDraw(int64_t activityId, milliseconds elapsed) {
 void RequestRecruitEventDraw(int64_t activityId, const Amount& keys, std::function<void(const Award&)> onDrawn) {
   const bool isSingle = keys.count == 1;
   const Amount price = isSingle && ReadRecruitDraws(activityId).isFree ? Amount{} : keys;
-  RequestActivitySSRecruit({.activityId = activityId, .type = isSingle ? 0 : 1}, price, [=](const auto& reply) {
-    if (reply.recruit) UpdateActivitySSRecruitData(activityId, *reply.recruit);
+  RequestActivityDraw({.activityId = activityId, .type = isSingle ? 0 : 1}, price, [=](const auto& reply) {
+    if (reply.recruit) UpdateRecruitEventDraws(activityId, *reply.recruit);
     StoreRankAfterDraws(activityId, reply.actRank, keys.count);
     if (onDrawn) onDrawn(*reply.award);
   });
@@ -138,12 +138,12 @@ void RequestRecruitEventDraw(int64_t activityId, const Amount& keys, std::functi
 
 void RequestRecruitEventTask(int64_t activityId, int64_t taskId, Action onDone) {
   SendActivityClaim(Protocol2111{.activityId = activityId, .id = taskId}, std::move(onDone),
-                    {.store = Storing(activityId, [=] { UpdateActivitySSTask(activityId, taskId); })});
+                    {.store = Storing(activityId, [=] { UpdateRecruitEventTask(activityId, taskId); })});
 }
 
 void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action onDone) {
   const Action count = [=] {
-    UpdateActivitySSGift(gifts.activityId, gifts.id, gifts.count);
+    UpdateRecruitEventGift(gifts.activityId, gifts.id, gifts.count);
     if (diamonds != 0) PushEvent(host::EVENT_TYPE::e_event_ctype_refresh_maincity_ui);
   };
   SendActivityClaim(gifts, std::move(onDone),
@@ -154,27 +154,27 @@ void OrderRecruitEventGift(int64_t activityId, int64_t giftId, int64_t rechargeI
   using enum RECHARGE_TYPE;
   const RECHARGE_TYPE kind = ReadActivity(activityId).ssGift ? RECHARGE_SS_GIFT : RECHARGE_SSS_GIFT;
   RequestMoneyPay({.activityId = activityId, .rechargeType = kind, .goodsId = giftId}, rechargeId,
-                  [=] { UpdateActivitySSGift(activityId, giftId, 1); });
+                  [=] { UpdateRecruitEventGift(activityId, giftId, 1); });
 }
 
-void RequestActivitySSProgressReward(int64_t activityId, Action onDone) {
+void RequestRecruitEventMilestones(int64_t activityId, Action onDone) {
   SendOnce(Protocol2115{.activityId = activityId}, [=](const Protocol2115Reply& reply) {
     SettleActivityReply(reply.award);
-    if (reply.recruit) UpdateActivitySSRecruitData(activityId, *reply.recruit);
+    if (reply.recruit) UpdateRecruitEventDraws(activityId, *reply.recruit);
     SetActivityShowRed(activityId);
     UpdateActivityRewardAndOpenView(reply.award, onDone);
   });
 }
 
-void UpdateActivitySSRecruitData(int64_t activityId, const SSRecruit& recruit) {
+void UpdateRecruitEventDraws(int64_t activityId, const SSRecruit& recruit) {
   EditEither(activityId, [&](auto& detail) { detail.recruit = recruit; });
 }
 
-void UpdateActivitySSTask(int64_t activityId, int64_t taskId) {
+void UpdateRecruitEventTask(int64_t activityId, int64_t taskId) {
   EditEither(activityId, [&](auto& detail) { detail.task.edit().claimed.push_back(taskId); });
 }
 
-void UpdateActivitySSGift(int64_t activityId, int64_t giftId, int64_t count) {
+void UpdateRecruitEventGift(int64_t activityId, int64_t giftId, int64_t count) {
   EditEither(activityId, [&](auto& detail) {
     const auto bought = std::ranges::find(detail.gifts, giftId, &GiftBuyCount::id);
     if (bought == detail.gifts.end())

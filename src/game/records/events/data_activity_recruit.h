@@ -15,12 +15,12 @@
 
 namespace game {
 
-// Both events, whatever the names say
+// Both events
 
 /// The first open event of an ActivityType, as the icon in the HUD finds it; 0 for none.
 int64_t FindRecruitEvent(int64_t activityType);
 /// The draws, in the record itself. Null before the event was fetched …
-SSRecruit* GetActivitySSRecruitData(int64_t activityId);
+SSRecruit* EditRecruitDraws(int64_t activityId);
 /// … when these are empty.
 const SSRecruit& ReadRecruitDraws(int64_t activityId);
 /// The wish hero or, while none is chosen, the event's first. 0 for an event without heroes.
@@ -28,11 +28,11 @@ int64_t GetRecruitEventHero(int64_t activityId);
 /// The heroes that an event names in one of its columns: `GetActivityHeroList(activityId, &ct_activity::param2)`.
 std::vector<int64_t> GetActivityHeroList(int64_t activityId, std::string ct_activity::* column);
 
-bool GetActivitySSRed(int64_t activityId);  // any of the others
-bool GetActivitySSRedRecruit(int64_t activityId);
-bool GetActivitySSRedTask(int64_t activityId);
-bool GetActivitySSRedGift(int64_t activityId);
-bool GetActivitySSRedLogin(int64_t activityId);
+bool GetRecruitEventRed(int64_t activityId);  // any of the others
+bool GetRecruitEventRedDraw(int64_t activityId);
+bool GetRecruitEventRedTask(int64_t activityId);
+bool GetRecruitEventRedGift(int64_t activityId);
+bool GetRecruitEventRedLogin(int64_t activityId);
 
 /// Takes the time off the wait for the free draw. True when that has just ended it, which lights the dot.
 bool CountDownFreeDraw(int64_t activityId, milliseconds elapsed);
@@ -42,7 +42,7 @@ bool CountDownFreeDraw(int64_t activityId, milliseconds elapsed);
 /// One draw for each of the keys. They are not taken when the single draw is free. `onDrawn` shows the award.
 void RequestRecruitEventDraw(int64_t activityId, const Amount& keys, std::function<void(const Award&)> onDrawn);
 /// Claims every milestone that was reached.
-void RequestActivitySSProgressReward(int64_t activityId, Action onDone = {});
+void RequestRecruitEventMilestones(int64_t activityId, Action onDone = {});
 void RequestRecruitEventTask(int64_t activityId, int64_t taskId, Action onDone = {});
 /// Takes gifts that are free or cost diamonds, which are those of all of them.
 void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action onDone = {});
@@ -50,9 +50,9 @@ void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action
 void OrderRecruitEventGift(int64_t activityId, int64_t giftId, int64_t rechargeId);
 
 // What requests have changed, until the event is fetched again
-void UpdateActivitySSRecruitData(int64_t activityId, const SSRecruit& recruit);
-void UpdateActivitySSTask(int64_t activityId, int64_t taskId);  // claimed
-void UpdateActivitySSGift(int64_t activityId, int64_t giftId, int64_t count);
+void UpdateRecruitEventDraws(int64_t activityId, const SSRecruit& recruit);
+void UpdateRecruitEventTask(int64_t activityId, int64_t taskId);  // claimed
+void UpdateRecruitEventGift(int64_t activityId, int64_t giftId, int64_t count);
 
 // SS event
 

@@ -84,7 +84,7 @@ void RequestGetReward(const Protocol2102& claim, Action onDone, bool isQuiet) {
   SendActivityClaim(claim, std::move(onDone), {.isQuiet = isQuiet});
 }
 
-void RequestActivitySSTaskReward(int64_t activityId, int64_t taskId, Action onDone) {
+void RequestActivityTask(int64_t activityId, int64_t taskId, Action onDone) {
   SendActivityClaim(Protocol2111{.activityId = activityId, .id = taskId}, std::move(onDone),
                     {.store = ThenReadDot(activityId)});
 }
@@ -93,12 +93,12 @@ void RequestActivityShopBuy(const Protocol2117& purchase, const Amount& price, A
   SendActivityClaim(purchase, std::move(onDone), {.price = price});
 }
 
-void RequestActivitySSGiftReward(const Protocol2112& gift, const Amount& price, Action onDone) {
+void RequestActivityGift(const Protocol2112& gift, const Amount& price, Action onDone) {
   SendActivityClaim(gift, std::move(onDone), {.price = price, .store = ThenReadDot(gift.activityId)});
 }
 
-void RequestActivitySSRecruit(const Protocol2114& draw, const Amount& price,
-                              std::function<void(const Protocol2114Reply&)> onReply) {
+void RequestActivityDraw(const Protocol2114& draw, const Amount& price,
+                         std::function<void(const Protocol2114Reply&)> onReply) {
   // Alone, as the first draw may use up the free one.
   SendAlone(draw, [activityId = draw.activityId, price, onReply](const Protocol2114Reply& reply) {
     SettleActivityReply(reply.award, price);
@@ -107,7 +107,7 @@ void RequestActivitySSRecruit(const Protocol2114& draw, const Amount& price,
   });
 }
 
-void RequestActivityChangeHero(int64_t activityId, int64_t chosenId, Action onDone) {
+void RequestActivityChoice(int64_t activityId, int64_t chosenId, Action onDone) {
   SendActivityChoice(Protocol2113{.activityId = activityId, .id = chosenId}, std::move(onDone));
 }
 

@@ -348,7 +348,7 @@ void RequestVipMop(const Protocol1516& battle, Action onDone) {
 // Gifts for money
 
 ActivityOffer<ct_activity_universal_gift> GetDailyOptionaGift(int64_t activityId) {
-  const Activity* activity = GetHeldActivity(activityId);
+  const Activity* activity = FindActivity(activityId);
   const auto gifts = GetActivityRows<ct_activity_universal_gift>(activityId);
   if (!activity || gifts.empty()) return {};
   const bool isBought = activity->dailyOptionHero->todayRecharge;

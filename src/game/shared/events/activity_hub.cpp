@@ -79,7 +79,7 @@ void ActivityHub::OnClose() {
 }
 
 void ActivityHub::OnUpdate(double /*elapsed*/) {
-  const bool hasLostRecord = selected_.activityId != 0 && !GetHeldActivity(selected_.activityId);
+  const bool hasLostRecord = selected_.activityId != 0 && !FindActivity(selected_.activityId);
   if (shown_ && hasLostRecord) StartOver();
 }
 

@@ -43,7 +43,7 @@ TEST_CASE_FIXTURE(SSGame, "a draw needs a wish hero, and then keys unless it is 
   window.Press("one");
   CHECK(toasts.Last() == "loc_activity_choose_main_reward_first");
 
-  GetActivitySSRecruitData(eventId)->hopeModelId = wishHero;
+  EditRecruitDraws(eventId)->hopeModelId = wishHero;
   ModifyItemNum(ticket, 5);
   PushEvent(EVENT_TYPE::e_event_type_activity_chanage_hero_update);
   Wait();

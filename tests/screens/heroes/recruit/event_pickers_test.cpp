@@ -65,7 +65,7 @@ TEST_CASE_FIXTURE(RecruitGame, "each kind of event sends and keeps its own choic
   SUBCASE("a limited recruit event") {
     choose(ActivityType::sssActivity, {.sssGift = SSSGiftDetail{}});
     Answer<Protocol2113>();
-    CHECK(GetActivitySSRecruitData(eventId)->hopeModelId == guard);
+    CHECK(EditRecruitDraws(eventId)->hopeModelId == guard);
   }
   CHECK_FALSE(IsWindowShow(WindowId::ChangeHeroSure));
   CHECK_FALSE(IsWindowShow(WindowId::ChangeHeroList));

@@ -109,11 +109,11 @@ class PagePromotionLottery final : public ActivityPage {
     if (isPlaying_) return;
     if (!HasEnough(price)) return OpenRiceNoddlesExchangeView();
     const auto playOut = WhileOpen([this](const std::vector<int64_t>& drawn) { PlayOut(drawn); });
-    RequestActivitySSRecruit({.activityId = activityId, .type = count == 1 ? 0 : 1}, price,
-                             [id = activityId, hub = Opening(), playOut](const Protocol2114Reply& reply) {
-                               KeepUnshownAward(id, hub, *reply.award);
-                               playOut(reply.turntableAwardId);
-                             });
+    RequestActivityDraw({.activityId = activityId, .type = count == 1 ? 0 : 1}, price,
+                        [id = activityId, hub = Opening(), playOut](const Protocol2114Reply& reply) {
+                          KeepUnshownAward(id, hub, *reply.award);
+                          playOut(reply.turntableAwardId);
+                        });
   }
 
   void PlayOut(const std::vector<int64_t>& drawn) {

@@ -66,10 +66,10 @@ class PageLimitGift final : public ActivityPage {
           offer.rechargeId);
     }
     const bool costsResource = offer.price.id > 0 && offer.price.count > 0;
-    RequestActivitySSGiftReward({.activityId = activityId, .id = giftId, .count = 1},
-                                costsResource ? offer.price : Amount{}, [costsResource] {
-                                  if (costsResource) PushEvent(host::EVENT_TYPE::e_event_ctype_refresh_maincity_ui);
-                                });
+    RequestActivityGift({.activityId = activityId, .id = giftId, .count = 1}, costsResource ? offer.price : Amount{},
+                        [costsResource] {
+                          if (costsResource) PushEvent(host::EVENT_TYPE::e_event_ctype_refresh_maincity_ui);
+                        });
   }
 
   List<Gift> gifts_{*this, "slider_giftpack", {.row = rowLayout.c_str(), .rowHeight = 77}, &PageLimitGift::DrawGift};

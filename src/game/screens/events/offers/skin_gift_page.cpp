@@ -103,7 +103,7 @@ class PageSkinGift final : public ActivityPage {
   void ClaimBox() const {
     const Gift box = Box();
     if (box.isSoldOut) return;
-    RequestActivitySSGiftReward({.activityId = activityId, .id = box.cfg->id, .count = 1}, /*price=*/{});
+    RequestActivityGift({.activityId = activityId, .id = box.cfg->id, .count = 1}, /*price=*/{});
   }
 
   List<Bonus> bonuses_{*this, "slider_add", {.row = "hq_skin_russia_activity_add.ani", .rowHeight = 15}, DrawBonus};

@@ -139,7 +139,7 @@ class PageSpecialSale final : public ActivityPage {
   }
 
   void ChangeTheme(int64_t theme, const Action& closePicker) {
-    RequestActivityChangeHero(activityId, theme, [id = activityId, theme, redraw = ThenRedraw(), closePicker] {
+    RequestActivityChoice(activityId, theme, [id = activityId, theme, redraw = ThenRedraw(), closePicker] {
       if (BuyoutDetail* buyout = EditActivity(id, &Activity::buyout)) buyout->chooseItemId = theme;
       redraw();
       closePicker();

@@ -99,8 +99,8 @@ class PageZeroBuy final : public ActivityPage {
     if (!pack || GetZeroBuyById(activityId, pack->id)) return;
     const int64_t diamonds = GetDiamondPrice(*pack);
     if (!host::DataPlayer::IsEnoughtDiamond(diamonds)) return OpenWindow(WindowId::DiamondNotEnough);
-    RequestActivitySSGiftReward({.activityId = activityId, .id = pack->id, .count = 1},
-                                {ResourceIcon::Diamond, diamonds}, ThenRedraw());
+    RequestActivityGift({.activityId = activityId, .id = pack->id, .count = 1}, {ResourceIcon::Diamond, diamonds},
+                        ThenRedraw());
   }
 
   Tabs tabs_{*this,

@@ -100,7 +100,7 @@ class WindowDailyOptionalHero final : public Window<DailyOptionalHeroParams> {
     const Choices chosen = KeepRows(GetActivityRows<Choice>(params.actId), &Choice::hero_id, heroModelId_);
     if (chosen.empty()) return;
     const Action close = WhileOpen([this] { GoBack(); });
-    RequestActivityChangeHero(params.actId, chosen.front()->id, [opened = params, id = chosen.front()->id, close] {
+    RequestActivityChoice(params.actId, chosen.front()->id, [opened = params, id = chosen.front()->id, close] {
       if (auto* offer = EditActivity(opened.actId, &Activity::dailyOptionHero)) offer->selectId = id;
       if (opened.callBack) opened.callBack();
       close();

@@ -65,7 +65,7 @@ void RecruitEventWindow::UpdateUI() {
 }
 
 void RecruitEventWindow::OnUpdate(double /*elapsed*/) {
-  if (!GetHeldActivity(activityId_)) return GoBack();
+  if (!FindActivity(activityId_)) return GoBack();
   if (GetActivityTimeLeft(activityId_) != 0s) return;
   PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
   GoBack();

@@ -12,10 +12,10 @@ constexpr RecruitEventKind ssEvent{.activityType = ActivityType::ssActivity,
                                    .layout = "ui_activity_ss.ani",
                                    .tabKey = "loc_ss_label_",
                                    .eventAnimation = "aniName",
-                                   .tabs = {{{"unbox", MakeActivitySSRecruitPage, GetActivitySSRedRecruit},
-                                             {"accumulate_login", MakeActivitySSLoginPage, GetActivitySSRedLogin},
-                                             {"aim_reward", MakeActivitySSTaskPage, GetActivitySSRedTask},
-                                             {"time_gift", MakeActivitySSGiftPage, GetActivitySSRedGift}}}};
+                                   .tabs = {{{"unbox", MakeActivitySSRecruitPage, GetRecruitEventRedDraw},
+                                             {"accumulate_login", MakeActivitySSLoginPage, GetRecruitEventRedLogin},
+                                             {"aim_reward", MakeActivitySSTaskPage, GetRecruitEventRedTask},
+                                             {"time_gift", MakeActivitySSGiftPage, GetRecruitEventRedGift}}}};
 
 constexpr HeroPlate heroPlate{.portrait = "role_ss/commander_portrait",
                               .name = "name_role_label",

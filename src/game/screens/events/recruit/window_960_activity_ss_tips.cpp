@@ -23,7 +23,7 @@ class WindowActivitySSTips final : public RefreshingPopup<Window<ActivitySSTipsP
   }
 
   RecruitTips tips_{*this, "loc_commander_recruit_reward",
-                    [this] { RequestActivitySSProgressReward(params.actId, ThenRedraw()); }};
+                    [this] { RequestRecruitEventMilestones(params.actId, ThenRedraw()); }};
 };
 
 }  // namespace

@@ -9,10 +9,10 @@ constexpr RecruitEventKind sssEvent{.activityType = ActivityType::sssActivity,
                                     .layout = "ui_activity_sss.ani",
                                     .tabKey = "loc_activity_sss_label",
                                     .eventAnimation = "cut",
-                                    .tabs = {{{"unbox", MakeActivitySSSRecruitPage, GetActivitySSRedRecruit},
-                                              {"star_gift", MakeActivitySSSTaskPage, GetActivitySSRedTask},
+                                    .tabs = {{{"unbox", MakeActivitySSSRecruitPage, GetRecruitEventRedDraw},
+                                              {"star_gift", MakeActivitySSSTaskPage, GetRecruitEventRedTask},
                                               {"integral", MakeActivitySSSShopPage},
-                                              {"time_gift", MakeActivitySSSGiftPage, GetActivitySSRedGift}}}};
+                                              {"time_gift", MakeActivitySSSGiftPage, GetRecruitEventRedGift}}}};
 
 /// The limited recruit event of the SSS heroes.
 class WindowActivitySSS final : public RecruitEventWindow {

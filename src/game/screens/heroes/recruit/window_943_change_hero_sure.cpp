@@ -10,7 +10,7 @@ namespace {
 /// The request serves other choices, too, and leaves the record alone.
 void StoreMainReward(int64_t activityId, int64_t modelId) {
   if (auto* sale = EditActivity(activityId, &Activity::buyout)) sale->selectHeroId = modelId;
-  if (SSRecruit* draws = GetActivitySSRecruitData(activityId)) draws->hopeModelId = modelId;
+  if (SSRecruit* draws = EditRecruitDraws(activityId)) draws->hopeModelId = modelId;
 }
 
 class WindowChangeHeroSureLayer final : public HeroSureWindow<ChangeHeroSureParams> {
@@ -36,7 +36,7 @@ class WindowChangeHeroSureLayer final : public HeroSureWindow<ChangeHeroSurePara
         close();
       });
     } else if (Kind() == ActivityType::specialSale || IsRecruitEvent()) {
-      RequestActivityChangeHero(actId, modelId, [=] {
+      RequestActivityChoice(actId, modelId, [=] {
         StoreMainReward(actId, modelId);
         close();
       });

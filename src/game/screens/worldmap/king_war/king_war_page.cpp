@@ -79,7 +79,7 @@ class PageSLGKing final : public ActivityPage {
  private:
   /// An event that has ended has no details any more. The page then keeps those that it has.
   void OnFetched() override {
-    const Activity* event = GetActivityByActId(activityId);
+    const Activity* event = FindOpenActivity(activityId);
     if (!event) return;
     war_ = *event->frontScramble;
     tasks_ = GetKingWarTaskList(activityId);
