@@ -162,7 +162,7 @@ TEST_CASE_FIXTURE(Jumps,
   Follow(LinkTo(WindowId::ShopList, "ShopType,3"));
   CHECK_FALSE(IsWindowShow(WindowId::ShopList));
   Answer<Protocol2400>();
-  CHECK(ParamsOf<ShopListParams>().ShopType == 3);
+  CHECK(ParamsOf<ShopListParams>().shopId == 3);
 
   Follow(LinkTo(WindowId::Task, "pageIndex,2"));
   CHECK_FALSE(IsWindowShow(WindowId::Task));

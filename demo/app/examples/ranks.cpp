@@ -2,7 +2,7 @@
 #include "demo/app/examples.h"
 #include "records/alliance/data_corps_battle_field.h"
 #include "records/arena/data_hero_arena.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/data_activity_games.h"
 #include "records/events/data_activity_recruit.h"
 #include "records/modes/data_maze.h"
 #include "records/modes/data_ore.h"

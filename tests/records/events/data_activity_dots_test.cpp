@@ -1,7 +1,11 @@
 #include "host/small/world/city.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/config_activity_model.h"
 #include "records/events/data_activity_recruit.h"
 #include "records/player/data_item.h"
+#include "tables/ct_activity_alliance_treasure.h"
+#include "tables/ct_activity_recharge_task.h"
+#include "tables/ct_activity_turntable.h"
+#include "tables/ct_exchange_shop.h"
 #include "tables/ct_holiday_turntable_task.h"
 #include "tests/records/events/event_game.h"
 

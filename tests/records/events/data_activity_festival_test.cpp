@@ -1,5 +1,7 @@
 #include "records/events/data_activity_festival.h"
 #include "core/text/localization.h"
+#include "records/events/data_activity_games.h"
+#include "records/events/data_offers.h"
 #include "records/player/data_item.h"
 #include "tables/ct_activity_rich_task.h"
 #include "tables/ct_slg_map_building.h"

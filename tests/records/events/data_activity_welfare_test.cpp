@@ -1,5 +1,6 @@
 #include "records/events/data_activity_welfare.h"
 #include "host/small/platform.h"
+#include "records/events/data_offers.h"
 #include "records/player/data_item.h"
 #include "records/player/data_player.h"
 #include "tables/ct_activity_config.h"

@@ -1,10 +1,14 @@
 // What the pages do alike, as one table: each line is something to claim or to buy on one of them.
 #include <utility>
-#include "records/events/data_activity_festival.h"
-#include "records/events/data_activity_welfare.h"
+#include "records/events/config_activity_model.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
+#include "records/tasks/task.h"
 #include "tables/ct_activity_config.h"
+#include "tables/ct_activity_recharge_task.h"
+#include "tables/ct_activity_universal_gift.h"
+#include "tables/ct_activity_universal_task.h"
+#include "tables/ct_item.h"
 #include "tables/ct_recharge_card.h"
 #include "tests/screens/events/hubs/page_game.h"
 

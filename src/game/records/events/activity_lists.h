@@ -11,6 +11,10 @@ constexpr ClaimState ToClaimState(bool isReached, bool isClaimed) {
   if (!isReached) return ClaimState::NotReached;
   return isClaimed ? ClaimState::Claimed : ClaimState::Claimable;
 }
+/// A claim stays, also when the count of what it was for starts afresh.
+constexpr ClaimState ToLastingClaimState(bool isReached, bool isClaimed) {
+  return ToClaimState(isReached || isClaimed, isClaimed);
+}
 
 // For lists of anything with a `state`
 

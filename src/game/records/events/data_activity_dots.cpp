@@ -5,6 +5,7 @@
 #include "host/data_player.h"
 #include "records/events/activity_lists.h"
 #include "records/events/data_activity_festival.h"
+#include "records/events/data_activity_games.h"
 #include "records/events/data_activity_loop.h"
 #include "records/events/data_activity_recruit.h"
 #include "records/events/data_activity_welfare.h"
@@ -102,7 +103,8 @@ bool TreasureDot(int64_t activityId) {
 }
 
 bool BattlePassDot(int64_t activityId) {
-  return GetBattlePassShopRed() || GetBattlePassTaskRed(activityId) || GetBattlePassLevelRed(activityId).has_value();
+  const bool canClaim = GetBattlePassTaskRed(activityId) || GetBattlePassLevelRed(activityId);
+  return GetBattlePassShopRed() || (canClaim && GetActivityIsOpen(activityId));
 }
 
 bool GetBingoRed(int64_t activityId) {

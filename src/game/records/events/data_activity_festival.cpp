@@ -1,4 +1,3 @@
-// Battle pass, exchange shop, tasks, and the events of alliances and the map. The games are in data_activity_games.cpp.
 #include "records/events/data_activity_festival.h"
 #include "core/among.h"
 #include "core/text/stringutils.h"
@@ -40,7 +39,7 @@ bool GetBattlePassLevelRedByType(int64_t activityId, int64_t level, BattlePassTr
 }
 
 std::optional<int64_t> GetBattlePassLevelRed(int64_t activityId) {
-  const auto& pass = ReadOpenActivity(activityId).battlePass;
+  const auto& pass = ReadActivity(activityId).battlePass;
   // However high the server's level is, this ends within as many steps as there are claims.
   for (int64_t level = 0; pass && level <= pass->level; ++level) {
     if (IsWaiting(*pass, level, BattlePassTrack::Free) || IsWaiting(*pass, level, BattlePassTrack::Paid)) return level;
@@ -48,9 +47,7 @@ std::optional<int64_t> GetBattlePassLevelRed(int64_t activityId) {
   return std::nullopt;
 }
 
-bool GetBattlePassTaskRed(int64_t activityId) {
-  return HasClaimableTask(ReadOpenActivity(activityId).battlePass->tasks);
-}
+bool GetBattlePassTaskRed(int64_t activityId) { return HasClaimableTask(ReadActivity(activityId).battlePass->tasks); }
 
 bool BattlePassTaskIsUnlock(int64_t taskId) {
   const ct_activity_battle_pass_task* task = GetBattlePassTaskCfg(taskId);
@@ -110,25 +107,6 @@ void UpdateActivityTask(int64_t activityId, int64_t taskId) {
   }
 }
 
-std::vector<DoubleGift> GetDoubleGift(int64_t activityId) {
-  const auto& surprise = ReadActivity(activityId).doubleSurprise;
-  if (!surprise) return {};
-  std::vector<DoubleGift> list;
-  for (const auto* cfg : GetActivityRows(activityId, &ct_activity_recharge_task::id)) {
-    const auto [completed, claimed] = surprise->tasks.value_or(cfg->id);
-    const bool isUsedUp = cfg->buy_nums <= claimed;
-    list.push_back({{cfg, ToClaimState(isUsedUp || claimed < completed, isUsedUp)}, completed});
-  }
-  return SortedByState(std::move(list));
-}
-
-std::vector<ActivityOffer<ct_activity_universal_gift>> GetLimitGifts(int64_t activityId) {
-  const ct_activity* cfg = GetActivityCfgById(activityId);
-  const bool sellsSkin = cfg && cfg->module_id == ActivityType::paySkin;
-  return ListGifts<ct_activity_universal_gift>(activityId, ReadActivity(activityId).limitGift->gifts,
-                                               [&](const auto& gift) { return sellsSkin || gift.buy_nums > 0; });
-}
-
 int64_t GetRecruitLimitActPro(int64_t activityId) { return ReadActivity(activityId).limitRecruit->progress; }
 
 bool GetRecruitLimitActReward(int64_t activityId, int64_t rewardId) {
@@ -170,8 +148,7 @@ std::vector<ActivityEntry<ct_activity_kingwar_score>> GetKingWarTaskList(int64_t
   const auto& war = ReadOpenActivity(activityId).frontScramble;
   if (!war) return {};
   return ListByState(GetSLGKingWarTask(activityId), [&](const ct_activity_kingwar_score& task) {
-    const bool isClaimed = IsAmong(task.id, war->claimedTask);  // whatever the score is now
-    return ToClaimState(isClaimed || ToNumber(task.para2) <= war->score, isClaimed);
+    return ToLastingClaimState(ToNumber(task.para2) <= war->score, IsAmong(task.id, war->claimedTask));
   });
 }
 

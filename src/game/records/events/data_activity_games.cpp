@@ -1,4 +1,4 @@
-// The games of data_activity_festival.h: wheels, board game, bingo, wishing pool and promotion lottery.
+#include "records/events/data_activity_games.h"
 #include "core/among.h"
 #include "core/events.h"
 #include "core/text/localization.h"
@@ -7,7 +7,7 @@
 #include "core/windows.h"
 #include "records/events/activity_claim.h"
 #include "records/events/activity_lists.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/config_activity_model.h"
 #include "records/events/drop_rate.h"
 #include "records/player/window_203_custom_reward.h"
 #include "tables/ct_activity_rich_task.h"

@@ -345,22 +345,4 @@ void RequestVipMop(const Protocol1516& battle, Action onDone) {
   });
 }
 
-// Gifts for money
-
-ActivityOffer<ct_activity_universal_gift> GetDailyOptionaGift(int64_t activityId) {
-  const Activity* activity = FindActivity(activityId);
-  const auto gifts = GetActivityRows<ct_activity_universal_gift>(activityId);
-  if (!activity || gifts.empty()) return {};
-  const bool isBought = activity->dailyOptionHero->todayRecharge;
-  return {.cfg = gifts.front(), .buyCount = isBought ? 1 : 0, .isSoldOut = isBought};
-}
-
-int64_t GetDailyPayGift(int64_t activityId, int64_t giftOrder) {
-  return GetBuyCount(ReadActivity(activityId).buyout->gifts, giftOrder);
-}
-
-bool GetZeroBuyById(int64_t activityId, int64_t packId) {
-  return IsAmong(packId, ReadActivity(activityId).zeroBuy->buyIds);
-}
-
 }  // namespace game

@@ -6,7 +6,6 @@
 #include "records/events/config_activity_model.h"
 #include "records/events/data_activity.h"
 #include "records/tasks/task.h"
-#include "tables/ct_activity_universal_gift.h"
 
 namespace game {
 
@@ -120,14 +119,5 @@ double GetVipBuffById(int64_t buffType);
 int64_t GetInstanceMaxCount(int64_t instanceKey);  // INSTANCE_CONST_KEY
 /// Wins a battle against the computer without fighting it.
 void RequestVipMop(const Protocol1516& battle, Action onDone = {});
-
-// Gifts for money. What was bought stays so when the event is over, as its page may still be on the screen.
-
-/// The gift that the player can buy once a day towards the shards of a hero; no row, no gift.
-ActivityOffer<ct_activity_universal_gift> GetDailyOptionaGift(int64_t activityId);
-/// How often a gift of the special sale was bought.
-int64_t GetDailyPayGift(int64_t activityId, int64_t giftOrder);
-/// Whether a pack of the zero-cost purchase was bought.
-bool GetZeroBuyById(int64_t activityId, int64_t packId);
 
 }  // namespace game

@@ -19,14 +19,11 @@ bool HasFirstReward(int64_t activityId, auto isSuch) {
   });
 }
 
-/// Unlike others, the rewards for paying stay claimed when the amount starts afresh.
-ClaimState ToPaidState(bool isReached, bool isClaimed) { return ToClaimState(isReached || isClaimed, isClaimed); }
-
 template <class Detail> std::vector<ActivityGoal> ListScoreSteps(const codec::Sub<Detail>& bar) {
   std::vector<ActivityGoal> steps;
   for (const ct_recharge_super_score* step : GetValuePackScoreCfg()) {
     steps.push_back({.id = step->id,
-                     .state = ToPaidState(bar && step->score <= bar->score, IsAmong(step->id, bar->scoreId)),
+                     .state = ToLastingClaimState(bar && step->score <= bar->score, IsAmong(step->id, bar->scoreId)),
                      .progress = bar->score,
                      .progressMax = step->score,
                      .rewards = GetRewardListByCfg2(step->item_reward)});
@@ -132,12 +129,12 @@ bool GetDiamondIsFisrt(int64_t activityId, int64_t goodsId) {
 
 ClaimState GetRewardState1(int64_t activityId, const ct_recharge_accumulate& reward) {
   const double recharged = std::floor(ReadActivity(activityId).accRecharge->addPrice);
-  return ToPaidState(reward.add_price <= recharged, IsRewardAccu(activityId, reward.id));
+  return ToLastingClaimState(reward.add_price <= recharged, IsRewardAccu(activityId, reward.id));
 }
 
 ClaimState GetRewardState2(int64_t activityId, const ct_recharge_daily_first& reward) {
   const double recharged = ReadActivity(activityId).dailyRecharge->addPrice;
-  return ToPaidState(reward.add_price <= recharged, IsRewardAccuDaily(activityId, reward.id));
+  return ToLastingClaimState(reward.add_price <= recharged, IsRewardAccuDaily(activityId, reward.id));
 }
 
 bool IsRewardAccu(int64_t activityId, int64_t rewardId) {
@@ -186,6 +183,43 @@ void RequestActivityOptionalGift(int64_t activityId, const OptionalChoice& choic
     request.optionalIds = filled->optionalIds;
   request.optionalIds[choice.slot] = choice.goodsId;
   SendActivityChoice(request, std::move(onDone), [request] { UpdateOptionalReward(request); });
+}
+
+// Gifts of single events
+
+ActivityOffer<ct_activity_universal_gift> GetDailyOptionaGift(int64_t activityId) {
+  const Activity* activity = FindActivity(activityId);
+  const auto gifts = GetActivityRows<ct_activity_universal_gift>(activityId);
+  if (!activity || gifts.empty()) return {};
+  const bool isBought = activity->dailyOptionHero->todayRecharge;
+  return {.cfg = gifts.front(), .buyCount = isBought ? 1 : 0, .isSoldOut = isBought};
+}
+
+int64_t GetDailyPayGift(int64_t activityId, int64_t giftOrder) {
+  return GetBuyCount(ReadActivity(activityId).buyout->gifts, giftOrder);
+}
+
+bool GetZeroBuyById(int64_t activityId, int64_t packId) {
+  return IsAmong(packId, ReadActivity(activityId).zeroBuy->buyIds);
+}
+
+std::vector<DoubleGift> GetDoubleGift(int64_t activityId) {
+  const auto& surprise = ReadActivity(activityId).doubleSurprise;
+  if (!surprise) return {};
+  std::vector<DoubleGift> list;
+  for (const auto* cfg : GetActivityRows(activityId, &ct_activity_recharge_task::id)) {
+    const auto [completed, claimed] = surprise->tasks.value_or(cfg->id);
+    const bool isUsedUp = cfg->buy_nums <= claimed;
+    list.push_back({{cfg, ToLastingClaimState(claimed < completed, isUsedUp)}, completed});
+  }
+  return SortedByState(std::move(list));
+}
+
+std::vector<ActivityOffer<ct_activity_universal_gift>> GetLimitGifts(int64_t activityId) {
+  const ct_activity* cfg = GetActivityCfgById(activityId);
+  const bool sellsSkin = cfg && cfg->module_id == ActivityType::paySkin;
+  return ListGifts<ct_activity_universal_gift>(activityId, ReadActivity(activityId).limitGift->gifts,
+                                               [&](const auto& gift) { return sellsSkin || gift.buy_nums > 0; });
 }
 
 // Offers in popups

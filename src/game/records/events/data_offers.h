@@ -4,6 +4,8 @@
 #include "records/events/config_activity_model.h"
 #include "records/events/data_activity.h"
 #include "records/events/payment.h"
+#include "tables/ct_activity_recharge_task.h"
+#include "tables/ct_activity_universal_gift.h"
 #include "tables/ct_recharge_token_coupon.h"
 
 namespace game {
@@ -64,6 +66,25 @@ struct OptionalChoice {
 };
 /// Fills a slot, in the record too once the server has agreed.
 void RequestActivityOptionalGift(int64_t activityId, const OptionalChoice& choice, Action onDone = {});
+
+// Gifts of single events. What was bought stays so when the event is over, as its page may still be on the screen.
+
+/// The gift that the player can buy once a day towards the shards of a hero; no row, no gift.
+ActivityOffer<ct_activity_universal_gift> GetDailyOptionaGift(int64_t activityId);
+/// How often a gift of the special sale was bought.
+int64_t GetDailyPayGift(int64_t activityId, int64_t giftOrder);
+/// Whether a pack of the zero-cost purchase was bought.
+bool GetZeroBuyById(int64_t activityId, int64_t packId);
+
+struct DoubleGift : ActivityEntry<ct_activity_recharge_task> {
+  int64_t completedTimes = 0;
+};
+/// The recharge tasks of the double surprise. One that can be done again goes back to NotReached after its claim.
+std::vector<DoubleGift> GetDoubleGift(int64_t activityId);
+
+/// The gifts of a limited-gift event or of a skin event, those that are left first. A limit of 0 is none for the former
+/// and sold out for the latter.
+std::vector<ActivityOffer<ct_activity_universal_gift>> GetLimitGifts(int64_t activityId);
 
 // Offers in popups
 

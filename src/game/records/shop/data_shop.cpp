@@ -155,7 +155,7 @@ bool CheckShopRedState() {
   return std::ranges::any_of(gShopData.redPointState, [](const auto& shop) { return shop.second; });
 }
 
-void MarkShopSeen(int64_t shopId) {
+void PutOutShopDotUnlessFree(int64_t shopId) {
   const auto isNoNews = [](const ShopGoods& goods) {
     return goods.IsFree() && GetGoodsPurchasesLeft(goods).value_or(0) == 0;
   };

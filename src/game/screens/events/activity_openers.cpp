@@ -1,10 +1,10 @@
 #include "screens/events/activity_openers.h"
 #include "core/text/localization.h"
-#include "core/text/stringutils.h"
 #include "core/windows.h"
 #include "host/data_library.h"
 #include "host/data_player.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/activity_setting.h"
+#include "records/events/data_activity_games.h"
 #include "records/events/data_offers.h"
 #include "screens/events/hubs/window_940_welfare_main.h"
 #include "screens/events/hubs/window_989_activity_main2.h"
@@ -40,8 +40,7 @@ void OpenOffer(bool& mayOpenByItself, bool isForced, const Action& open, const A
 
 bool HasLevelForSuperGifts() {
   constexpr int64_t lowestLevelRow = 9;
-  const std::vector<std::string> level = GetCommonActivityCFg(lowestLevelRow);
-  return level.empty() || host::DataPlayer::GetPlayerLevel() >= ToNumber(level.front());
+  return host::DataPlayer::GetPlayerLevel() >= GetActivitySetting(lowestLevelRow);
 }
 
 }  // namespace

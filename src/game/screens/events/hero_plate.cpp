@@ -28,14 +28,4 @@ void ShowHeroPlate(const View& page, const HeroPlate& nodes, int64_t heroModelId
   skin(nodes.type, fmt::format("label{}", model->type));
 }
 
-void ShowPlateStars(const View& page, std::string_view suffix, int64_t star, bool showsEmptyPlaces) {
-  constexpr int64_t places = 5;
-  const int64_t reached = star % places == 0 ? places : star % places;  // each five begin anew in another colour
-  for (int64_t number = 1; number <= places; ++number) {
-    const View place = page.At(fmt::format("stars{}{}", number, suffix));
-    UpdateHeroStarAnim(place, number, {.star = star, .canRise = true});
-    place.Show("", showsEmptyPlaces || number <= reached);
-  }
-}
-
 }  // namespace game

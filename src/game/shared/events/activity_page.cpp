@@ -7,8 +7,6 @@
 
 namespace game {
 
-ActivityChoices& gActivityChoices = NewRecord<ActivityChoices>();
-
 namespace {
 
 using PageClasses = std::map<std::pair<WindowId, std::string_view>, ActivityPageClass>;
@@ -54,7 +52,7 @@ const ct_activity& ActivityPage::GetCfg() const { return Table<ct_activity>().at
 
 const Activity& ActivityPage::GetActivity() const { return ReadActivity(activityId); }
 
-void ActivityPage::ShowCountdown(std::string_view label, std::function<std::string(seconds)> textOf) {
+void ActivityPage::ShowCountdown(std::string_view label, CountdownText textOf) {
   const auto write = [shownId = activityId, textOf = std::move(textOf)](const View& node) {
     const std::optional<seconds> left = GetActivityTimeLeft(shownId);
     node.Text("", left ? textOf(*left) : "");
@@ -62,10 +60,6 @@ void ActivityPage::ShowCountdown(std::string_view label, std::function<std::stri
   };
   write(At(label));
   EverySecond(At(label), write);
-}
-
-void ActivityPage::ShowCountdown(std::string_view label, std::string_view key) {
-  ShowCountdown(label, [prefix = tr(key)](seconds left) { return prefix + timeutils::FormatTimePeriod2(left); });
 }
 
 void ActivityPage::CloseHub() { OwnWindow().GoBack(); }

@@ -7,6 +7,7 @@
 /// drawn once it has moved in, as that animation writes over some labels. A dot that changes does not draw it.
 #pragma once
 #include "records/events/data_activity.h"
+#include "shared/events/page_countdown.h"
 #include "ui/window.h"
 
 namespace game {
@@ -42,9 +43,7 @@ class ActivityPage : public Screen {
   bool HasMovedIn() const { return hasMovedIn_; }
 
   /// Keeps the time that the event has left in the label, down to 0. An endless event leaves the label empty.
-  void ShowCountdown(std::string_view label, std::function<std::string(seconds left)> textOf);
-  /// The commonest one: this text with "1d 02:03:04" behind it.
-  void ShowCountdown(std::string_view label, std::string_view key = "loc_7days_countdown");
+  void ShowCountdown(std::string_view label, CountdownText textOf = TimeLeftBehind());
 
   /// Selects that event's tab if the hub has one, and fetches what is selected then.
   void widgetCallBack(int64_t shownId) const { showEvent_(shownId); }
@@ -90,7 +89,8 @@ template <class Page> bool RegisterActivityPage(const ActivityPagePlace& place) 
   return AddActivityPage({place, make});
 }
 
-/// A choice that outlasts its page, for a player who looks at another tab and comes back, but not its hub.
+/// A choice that outlasts its page, for a player who looks at another tab and comes back, but not its hub. Each page
+/// has its own record for what it remembers: `struct Tab : HubChoice {}; Tab& chosenTab = NewRecord<Tab>();`
 class HubChoice {
  public:
   /// Absent until it was made in this opening of the page's hub.
@@ -101,26 +101,5 @@ class HubChoice {
   std::weak_ptr<const void> opening_;
   int64_t choice_ = 0;
 };
-
-/// What the player has chosen or done on pages that remember it, until the game is loaded anew.
-struct ActivityChoices {
-  bool skipTurntable = false;         // the diamond wheel gives its rewards at once …
-  bool skipHolidayTurntable = false;  // … the holiday wheel …
-  bool skipMonopoly = false;          // … and the board game, too
-  int64_t sevenTaskDay = 1;           // of the aims of the first seven days
-  int64_t sevenTaskTab = 1;
-  int64_t mapBossTab = 1;  // 1 the player's own boss, 2 the alliance's
-  int64_t kingWarTab = 1;
-  milliseconds kingWarFetchedFor{};  // the end of the state of the war whose countdown has run out
-  HubChoice battlePassTab;
-  HubChoice vipLevel;  // the one that is browsed
-  HubChoice zeroBuyTab;
-
-  size_t valuePackBarRow = 0;  // where the score bars of the pay mall begin
-  size_t optionalGiftBarRow = 0;
-  int64_t optionalIndex = 1;  // the box of the optional gifts, from 1
-  bool hasOrderedStoreReward = false;
-};
-extern ActivityChoices& gActivityChoices;
 
 }  // namespace game

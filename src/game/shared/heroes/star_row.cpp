@@ -6,13 +6,13 @@
 
 namespace game {
 
-int64_t ShowStarRow(const View& row, int64_t star) {
-  constexpr int64_t places = 5;
-  const int64_t filled = star % places == 0 ? places : star % places;
-  for (int64_t place = 1; place <= places; ++place) {
-    const View node = row.At("star_anim", place);
-    UpdateHeroStarAnim(node, place, {.star = star, .canRise = true});
-    node.Show("", place <= filled);
+int64_t ShowStarRow(const View& row, int64_t star, const StarPlaces& places) {
+  constexpr int64_t count = 5;
+  const int64_t filled = star % count == 0 ? count : star % count;
+  for (int64_t number = 1; number <= count; ++number) {
+    const View place = row.At(fmt::format("{}{}{}", places.name, number, places.suffix));
+    UpdateHeroStarAnim(place, number, {.star = star, .canRise = true});
+    place.Show("", places.showsEmpty || number <= filled);
   }
   return filled;
 }

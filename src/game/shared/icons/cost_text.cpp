@@ -7,6 +7,7 @@
 #include "host/globle_func.h"
 #include "host/node.h"
 #include "records/player/data_resource.h"
+#include "records/shop/data_shop.h"
 #include "shared/dialogs/shortage.h"
 #include "shared/dialogs/window_209_resource_not_enough.h"
 #include "tables/ct_item.h"
@@ -106,6 +107,17 @@ std::string_view GetResourcesSkinName(int64_t id) {
     case ResourceIcon::Oil: return "oil";
     case ResourceIcon::Iron: return "iron";
     default: return "";
+  }
+}
+
+const char* GetShopCoinIcon(int64_t itemId) {
+  switch (itemId) {
+    case ShopCoin::LuckMedal: return "rich/btn_consume_12_180140001.png";
+    case ShopCoin::SilverKey: return "rich/btn_consume_12_draw_key_silver.png";
+    case ShopCoin::SssPoint: return "rich/btn_consume_12_integral_sss.png";
+    case ShopCoin::Expedition: return "rich/btn_consume_12_expedition.png";
+    case ShopCoin::WarMerit: return "rich/btn_consume_12_warmerit_unpack.png";
+    default: return "rich/level_label_hero_s_09.png";
   }
 }
 

@@ -8,24 +8,10 @@
 #include "ui/texture_pool.h"
 
 namespace game {
-namespace {
-
-const char* GetCostItemIcon(int64_t itemId) {
-  switch (itemId) {
-    case ShopCoin::LuckMedal: return "rich/btn_consume_12_180140001.png";
-    case ShopCoin::SilverKey: return "rich/btn_consume_12_draw_key_silver.png";
-    case ShopCoin::SssPoint: return "rich/btn_consume_12_integral_sss.png";
-    case ShopCoin::Expedition: return "rich/btn_consume_12_expedition.png";
-    case ShopCoin::WarMerit: return "rich/btn_consume_12_warmerit_unpack.png";
-    default: return "rich/level_label_hero_s_09.png";
-  }
-}
-
-}  // namespace
 
 PriceLook GetGoodsPriceLook(const ShopGoods& goods) {
   PriceLook look{.red = AmountColor::SoftRed};
-  if (goods.IsPaidWithItems()) look.icon = GetCostItemIcon(goods.Price().id);
+  if (goods.IsPaidWithItems()) look.icon = GetShopCoinIcon(goods.Price().id);
   return look;
 }
 

@@ -1,9 +1,10 @@
-#include "records/events/data_activity_festival.h"
+#include "records/events/config_activity_model.h"
 #include "records/player/data_item.h"
 #include "screens/events/games/board_drive.h"
 #include "screens/heroes/recruit/window_1051_turn_table_widget.h"
 #include "tables/ct_activity_rich_rank.h"
 #include "tables/ct_activity_rich_task.h"
+#include "tables/ct_item.h"
 #include "tests/screens/events/hubs/page_game.h"
 
 namespace game {
@@ -127,7 +128,7 @@ TEST_CASE_FIXTURE(MonopolyGame, "the roll is replayed on the old board, and the 
   for (const char* button : {"skip", "xinxi", "paihang"}) page.Press(button);
   page.Press("zhuandong", {.id = 1});
   CHECK(WaitingRequests().empty());
-  CHECK_FALSE(gActivityChoices.skipMonopoly);
+  CHECK(page.Skin("skip_anim") == "not_activation");
   Wait(1s);
   CHECK(page.Skin("icon_car") == "F1");
   CHECK(Cell(1).Skin() == "award");

@@ -1,6 +1,7 @@
-#include "records/events/data_activity_festival.h"
 #include "records/player/data_item.h"
 #include "screens/shop/store/window_962_buy_many.h"
+#include "tables/ct_exchange_shop.h"
+#include "tables/ct_item.h"
 #include "tests/screens/events/hubs/page_game.h"
 
 namespace game {

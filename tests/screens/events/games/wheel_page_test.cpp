@@ -1,11 +1,14 @@
 #include "core/settings.h"
 #include "host/small/screen/display.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/config_activity_model.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "screens/heroes/recruit/window_1051_turn_table_widget.h"
 #include "screens/heroes/recruit/window_1053_common_recruit_reward.h"
+#include "tables/ct_activity_turntable.h"
 #include "tables/ct_activity_turntable_task.h"
+#include "tables/ct_holiday_turntable.h"
+#include "tables/ct_item.h"
 #include "tables/ct_jump.h"
 #include "tests/screens/events/hubs/page_game.h"
 
@@ -189,7 +192,6 @@ TEST_CASE_FIXTURE(HolidayWheelGame, "each mode has its own choices and prices, a
   CHECK(IsWindowShow(result));
   CHECK(page.Text("number_label") == "loc_label_holiday_turntable_item(1)");
   CHECK(page.Text("box_anim/name_label") == "loc_label_holiday_turntable_turn_reward(50)");
-  CHECK_FALSE(gActivityChoices.skipTurntable);
 }
 
 TEST_CASE_FIXTURE(HolidayWheelGame, "whoever lacks the item is led to its first source") {

@@ -1,8 +1,9 @@
-#include "records/events/data_activity_festival.h"
+#include "records/events/config_activity_model.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "records/tasks/task.h"
 #include "screens/shop/store/window_962_buy_many.h"
+#include "tables/ct_item.h"
 #include "tables/ct_jump.h"
 #include "tests/screens/events/hubs/page_game.h"
 

@@ -1,7 +1,7 @@
 #include "core/timeutils.h"
 #include "host/small/runtime.h"
 #include "protocol/module_11_player.h"
-#include "records/events/data_activity_welfare.h"
+#include "records/events/config_activity_model.h"
 #include "records/player/data_player.h"
 #include "screens/events/popups/window_1004_activity_monopoly_dice.h"
 #include "screens/events/popups/window_1054_common_rule_slider.h"

@@ -1,3 +1,6 @@
+#include "host/scroll_slider.h"
+#include "host/small/screen/display.h"
+#include "host/small/screen/node_tree.h"
 #include "records/events/data_offers.h"
 #include "records/player/data_item.h"
 #include "tables/ct_item.h"
@@ -126,6 +129,7 @@ TEST_CASE_FIXTURE(ValuePackGame, "the score fills the bar piece by piece") {
 }
 
 TEST_CASE_FIXTURE(ValuePackGame, "a milestone is claimed when it is reached, and the bar then begins before it") {
+  host::small::LayoutNode("value_pack_activity_ui.ani", "slider_reward").size = host::Size{60, 40};
   OpenPage(Score(120, {1}));
   CHECK(Piece(1).Skin("prpo_anim/prop_anim") == "reward_complete");
   CHECK(Piece(3).Animation("prpo_anim") == "effects");
@@ -135,7 +139,7 @@ TEST_CASE_FIXTURE(ValuePackGame, "a milestone is claimed when it is reached, and
   Piece(3).Press("prop");
   CHECK(Answer<Protocol2102>({.award = Tickets(1)}) == Protocol2102{eventId, 3});
   CloseReward(Score(186, {1, 3}));
-  CHECK(gActivityChoices.valuePackBarRow == 2);
+  CHECK(host::small::FindAll<host::GUIScrollSlider>(Page().Node("slider_reward")).at(0)->getScrollOffset() == 64);
   CHECK(Piece(3).Animation("prpo_anim") == "complete");
 
   Page().At("prop_anim").Press("prop");

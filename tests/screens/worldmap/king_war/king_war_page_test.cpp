@@ -1,7 +1,7 @@
 #include "core/timeutils.h"
 #include "protocol/module_60_slg.h"
 #include "records/alliance/data_corps.h"
-#include "records/events/data_activity_festival.h"
+#include "tables/ct_activity_kingwar_score.h"
 #include "tables/ct_item.h"
 #include "tables/ct_slg_map_building.h"
 #include "tests/screens/events/hubs/page_game.h"

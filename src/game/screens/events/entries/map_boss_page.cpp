@@ -11,6 +11,11 @@
 namespace game {
 namespace {
 
+struct Remembered {
+  int64_t tab = 1;  // the player's own boss
+};
+Remembered& remembered = NewRecord<Remembered>();
+
 constexpr int64_t allianceTab = 2;
 constexpr int64_t ownPointsRow = 403, alliancePointsRow = 404;  // of ct_slg_config: what one summons takes
 
@@ -27,7 +32,7 @@ class PageEventArtillery final : public ActivityPage {
   }
 
  private:
-  static int64_t Tab() { return gActivityChoices.mapBossTab; }
+  static int64_t Tab() { return remembered.tab; }
   const MapBoss1Detail& Details() const { return *GetActivity().mapBoss1; }
   const MapBossState& Boss() const { return Tab() == allianceTab ? *Details().alliance : *Details().personal; }
 
@@ -60,7 +65,7 @@ class PageEventArtillery final : public ActivityPage {
   }
 
   Tabs tabs_{*this, {.node = "tag_anim", .button = "tag", .label = "tag_label"}, [this](int64_t tab) {
-               gActivityChoices.mapBossTab = tab;
+               remembered.tab = tab;
                tabs_.Select(tab);
              }};
 };

@@ -6,7 +6,6 @@
 #include "records/player/item_kinds.h"
 #include "records/tasks/task.h"
 #include "screens/events/games/bingo_lines.h"
-#include "screens/events/page_countdown.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
 #include "shared/heroes/hero_icon.h"

@@ -7,14 +7,13 @@
 #include "core/timeutils.h"
 #include "records/events/activity_lists.h"
 #include "records/events/activity_setting.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/data_activity_games.h"
 #include "records/player/data_award.h"
 #include "records/player/data_item.h"
 #include "screens/events/games/board_drive.h"
 #include "screens/events/games/next_goal.h"
 #include "screens/events/games/optional_slot.h"
 #include "screens/events/games/unshown_award.h"
-#include "screens/events/page_countdown.h"
 #include "screens/events/popups/window_1004_activity_monopoly_dice.h"
 #include "screens/events/ranks/activity_rank.h"
 #include "screens/events/ranks/window_1102_boss_rank.h"
@@ -30,6 +29,11 @@
 
 namespace game {
 namespace {
+
+struct Remembered {
+  bool skipsDrive = false;  // the rewards come at once
+};
+Remembered& remembered = NewRecord<Remembered>();
 
 constexpr int64_t bulldozerCellsConfig = 47;
 constexpr int64_t oneDie = 0, fiveDice = 1;  // the types of a roll
@@ -83,7 +87,7 @@ class PageMonopoly final : public ActivityPage {
     OnButton("paihang", UnlessBusy([this] { OpenActivityRank(activityId); }));
     OnButton("jiangli", UnlessBusy([this] { OpenScoreRewards(); }));
     OnButton("skip", UnlessBusy([this] {
-               gActivityChoices.skipMonopoly = !gActivityChoices.skipMonopoly;
+               remembered.skipsDrive = !remembered.skipsDrive;
                Redraw();
              }));
     OnButton("zhuandong", {.count = 2, .node = "turn_anim"}, [this](const Button& dice) {
@@ -147,7 +151,7 @@ class PageMonopoly final : public ActivityPage {
     justPlacedOn_.reset();
     const std::vector<RankBand> bands = GetActCommonRankReward({.actId = activityId});
     rankRewards_.Show(bands.empty() ? std::vector<RewardEntry>() : bands.front().rewards);
-    Skin("skip_anim", gActivityChoices.skipMonopoly ? "activation" : "not_activation");
+    Skin("skip_anim", remembered.skipsDrive ? "activation" : "not_activation");
   }
 
   void DrawItemButton(const ItemButton& item) {
@@ -262,7 +266,7 @@ class PageMonopoly final : public ActivityPage {
       ThrowDice(roll);
     });
     RequestMonopolyRoll(activityId, rollType, *price, [id = activityId, replay](const Protocol2114Reply& reply) {
-      KeepUnshownAward(id, *reply.award);
+      KeepAwardForReturn(id, *reply.award);
       replay(reply.richRollNumbers);
     });
   }
@@ -278,7 +282,7 @@ class PageMonopoly final : public ActivityPage {
   }
 
   void ThrowDice(const BoardRoll& roll) {
-    if (gActivityChoices.skipMonopoly || roll.dice.empty()) return EndDrive();
+    if (remembered.skipsDrive || roll.dice.empty()) return EndDrive();
     const std::vector<DriveStep> steps = PlanDrive(roll);
     StopCar();  // the late reply of an earlier roll may have set it going
     drive_.assign(steps.begin(), steps.end());

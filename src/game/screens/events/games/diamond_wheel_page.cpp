@@ -1,12 +1,17 @@
 #include "core/text/localization.h"
 #include "records/events/activity_setting.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/data_activity_games.h"
 #include "records/player/data_resource.h"
 #include "screens/events/games/next_goal.h"
 #include "screens/events/games/wheel_page.h"
 
 namespace game {
 namespace {
+
+struct Remembered {
+  bool skipsAnimation = false;
+};
+Remembered& remembered = NewRecord<Remembered>();
 
 constexpr int64_t severalSpins = 5;
 constexpr int64_t singlePriceConfig = 26, severalPriceConfig = 27;  // the latter with its discount
@@ -21,7 +26,7 @@ Amount GetPrice(bool isSingle) {
 class PageDiamondWheel final : public WheelPage {
  public:
   explicit PageDiamondWheel(const ActivityPageContext& page)
-      : WheelPage(page, gActivityChoices.skipTurntable, "loc_label_turntable_intro") {
+      : WheelPage(page, remembered.skipsAnimation, "loc_label_turntable_intro") {
     Text("rebate_label", fmt::format("-{}%", GetActivitySetting(severalPriceConfig, 1)));
   }
 

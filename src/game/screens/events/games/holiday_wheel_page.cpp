@@ -4,7 +4,7 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "records/events/activity_setting.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/data_activity_games.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "screens/events/games/wheel_page.h"
@@ -12,6 +12,11 @@
 
 namespace game {
 namespace {
+
+struct Remembered {
+  bool skipsAnimation = false;
+};
+Remembered& remembered = NewRecord<Remembered>();
 
 constexpr int64_t severalSpins = 10;
 constexpr std::string_view modeSetting = "Festival_Turn_Table_Mode";
@@ -40,7 +45,7 @@ void FollowFirstSource(int64_t itemId) {
 class PageHolidayWheel final : public WheelPage {
  public:
   explicit PageHolidayWheel(const ActivityPageContext& page)
-      : WheelPage(page, gActivityChoices.skipHolidayTurntable, "loc_label_holiday_turntable_help") {
+      : WheelPage(page, remembered.skipsAnimation, "loc_label_holiday_turntable_help") {
     OnButton("moshi", WhenAtRest([this] { SwitchMode(); }));
     OnButton("paihang", WhenAtRest([this] { OpenActivityRank(activityId); }));
   }

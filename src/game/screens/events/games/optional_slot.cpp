@@ -1,7 +1,7 @@
 #include "screens/events/games/optional_slot.h"
 #include "core/toast.h"
 #include "core/windows.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/data_activity_games.h"
 #include "screens/heroes/recruit/window_1051_turn_table_widget.h"
 
 namespace game {

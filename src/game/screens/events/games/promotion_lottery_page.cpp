@@ -111,7 +111,7 @@ class PagePromotionLottery final : public ActivityPage {
     const auto playOut = WhileOpen([this](const std::vector<int64_t>& drawn) { PlayOut(drawn); });
     RequestActivityDraw({.activityId = activityId, .type = count == 1 ? 0 : 1}, price,
                         [id = activityId, hub = Opening(), playOut](const Protocol2114Reply& reply) {
-                          KeepUnshownAward(id, hub, *reply.award);
+                          KeepAwardWhileHubIsOpen(id, hub, *reply.award);
                           playOut(reply.turntableAwardId);
                         });
   }

@@ -13,11 +13,11 @@ UnshownAwards& gUnshownAwards = NewRecord<UnshownAwards>();
 
 }  // namespace
 
-void KeepUnshownAward(int64_t activityId, std::weak_ptr<const void> opening, Award award) {
+void KeepAwardWhileHubIsOpen(int64_t activityId, std::weak_ptr<const void> opening, Award award) {
   gUnshownAwards[activityId] = {std::move(opening), std::move(award)};
 }
 
-void KeepUnshownAward(int64_t activityId, Award award) {
+void KeepAwardForReturn(int64_t activityId, Award award) {
   gUnshownAwards[activityId] = {std::nullopt, std::move(award)};
 }
 

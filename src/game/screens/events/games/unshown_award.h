@@ -7,9 +7,9 @@
 namespace game {
 
 /// `opening` is that of the page's hub: once that closes, the award is not shown any more.
-void KeepUnshownAward(int64_t activityId, std::weak_ptr<const void> opening, Award award);
-/// The same for one that waits beyond that, until the player comes back to its page.
-void KeepUnshownAward(int64_t activityId, Award award);
+void KeepAwardWhileHubIsOpen(int64_t activityId, std::weak_ptr<const void> opening, Award award);
+/// It waits until the player comes back to the page, however late.
+void KeepAwardForReturn(int64_t activityId, Award award);
 /// For the end of the play, and for a page that has just been made.
 std::optional<Award> TakeUnshownAward(int64_t activityId);
 

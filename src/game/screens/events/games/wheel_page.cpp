@@ -5,7 +5,7 @@
 #include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "records/events/activity_lists.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/data_activity_games.h"
 #include "screens/events/games/optional_slot.h"
 #include "screens/events/games/unshown_award.h"
 #include "screens/events/popups/window_1054_common_rule_slider.h"
@@ -116,7 +116,7 @@ void WheelPage::Spin(bool isSingle) {
   RequestActivityDraw(spin->request, spin->price, [id = activityId, hub = Opening(), playOut](const auto& reply) {
     if (reply.turntable) UpdateActivityTurnTable(id, *reply.turntable);
     if (reply.holidayTurntable) UpdateActivityHolidayTurnTable(id, *reply.holidayTurntable);
-    KeepUnshownAward(id, hub, *reply.award);
+    KeepAwardWhileHubIsOpen(id, hub, *reply.award);
     playOut(reply.turntableAwardId);
   });
 }

@@ -4,7 +4,6 @@
 #include "host/anim_node.h"
 #include "records/events/data_activity_festival.h"
 #include "records/events/payment.h"
-#include "screens/events/page_countdown.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
 #include "shared/events/offer_button.h"
@@ -15,6 +14,9 @@
 
 namespace game {
 namespace {
+
+struct ChosenTab : HubChoice {};
+ChosenTab& chosenTab = NewRecord<ChosenTab>();
 
 namespace PassTab {
 constexpr int64_t Rewards = 1, Tasks = 2, Shop = 3;
@@ -37,7 +39,7 @@ class PageBattlePass final : public ActivityPage {
  public:
   explicit PageBattlePass(const ActivityPageContext& page) : ActivityPage(InsideFrame(page)) {
     const bool remembersTab = OwnWindow().OnGetWindowType() == WindowId::WelfareMain;
-    if (remembersTab) tab_ = gActivityChoices.battlePassTab.Get(*this).value_or(tab_);
+    if (remembersTab) tab_ = chosenTab.Get(*this).value_or(tab_);
     ShowCountdown("time_label", TimeLeftIn(timeutils::FormatTimePeriod4));
     OnButton("xinxi", ShowsRules("loc_battle_pass_intro"));
     OnButton("goumai", [this] { Buy(); });
@@ -93,7 +95,7 @@ class PageBattlePass final : public ActivityPage {
   void Select(int64_t tab) {
     if (tab == tab_) return;
     tab_ = tab;
-    gActivityChoices.battlePassTab.Set(*this, tab);
+    chosenTab.Set(*this, tab);
     if (tab == PassTab::Shop) SetBattlePassShopRed(false);
     Redraw();
   }

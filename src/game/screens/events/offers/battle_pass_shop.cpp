@@ -1,6 +1,7 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/config_activity_model.h"
+#include "records/events/data_activity.h"
 #include "records/player/data_resource.h"
 #include "screens/events/offers/battle_pass_page.h"
 #include "screens/shop/store/window_962_buy_many.h"

@@ -31,7 +31,7 @@ void DrawRewards(const Row& row, const std::vector<RewardEntry>& rewards, bool i
 class PageAccumulate final : public ActivityPage {
  public:
   explicit PageAccumulate(const ActivityPageContext& page) : ActivityPage(page) {
-    ShowCountdown("time_label_accumulate", "loc_countdown");
+    ShowCountdown("time_label_accumulate", TimeLeftBehind("loc_countdown"));
     OnButton("accumulate", [] { OpenWindow(PayScoreTipsParams{.descStr = tr("loc_recharge_score_intro")}); });
   }
 

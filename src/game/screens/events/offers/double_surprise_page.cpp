@@ -1,5 +1,5 @@
 #include "core/text/localization.h"
-#include "records/events/data_activity_festival.h"
+#include "records/events/data_offers.h"
 #include "screens/events/activity_openers.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"

@@ -1,7 +1,7 @@
 #include <utility>
 #include "core/text/localization.h"
 #include "records/events/activity_setting.h"
-#include "records/events/data_activity_welfare.h"
+#include "records/events/data_offers.h"
 #include "records/events/payment.h"
 #include "screens/events/hero_plate.h"
 #include "screens/events/popups/window_1055_daily_optional_hero.h"

@@ -1,6 +1,6 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
-#include "records/events/data_activity_welfare.h"
+#include "records/events/data_offers.h"
 #include "records/events/payment.h"
 #include "screens/heroes/recruit/window_1051_turn_table_widget.h"
 #include "shared/dialogs/window_208_custom_rule.h"
@@ -54,7 +54,7 @@ class PageSpecialSale final : public ActivityPage {
  public:
   explicit PageSpecialSale(const ActivityPageContext& page) : ActivityPage(page) {
     Text("bonusbox_anim/reward_label", tr("loc_commander_battle_daily_reward"));
-    ShowCountdown("time_label_special_sale", "loc_instance_reward_reset_countdown");
+    ShowCountdown("time_label_special_sale", TimeLeftBehind("loc_instance_reward_reset_countdown"));
     OnButton("sale", [this] { BuyBundle(); });
     OnButton("lingqu", [this] { ClaimBox(); });
     OnButton("qiehuan", [this] { OfferThemes(); });

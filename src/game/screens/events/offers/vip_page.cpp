@@ -15,6 +15,9 @@
 namespace game {
 namespace {
 
+struct BrowsedLevel : HubChoice {};
+BrowsedLevel& browsedLevel = NewRecord<BrowsedLevel>();
+
 using host::GlobleFunc::FormatThousand;
 using Privilege = const ct_vip_level*;
 
@@ -43,11 +46,11 @@ class PageVip final : public ActivityPage {
 
  private:
   const VipDetail& Vip() const { return *GetActivity().vip; }
-  int64_t Browsed() const { return gActivityChoices.vipLevel.Get(*this).value_or(Vip().level); }
+  int64_t Browsed() const { return browsedLevel.Get(*this).value_or(Vip().level); }
 
   /// From the first look on, the browsed level stays where it is, also when the player's rises.
   void OnFetched() override {
-    if (GetActivity().vip) gActivityChoices.vipLevel.Set(*this, Browsed());
+    if (GetActivity().vip) browsedLevel.Set(*this, Browsed());
   }
 
   void UpdateUI() override {
@@ -101,7 +104,7 @@ class PageVip final : public ActivityPage {
 
   void Browse(int64_t step) {
     if (!(step < 0 ? CanBrowseDown() : CanBrowseUp())) return;
-    gActivityChoices.vipLevel.Set(*this, Browsed() + step);
+    browsedLevel.Set(*this, Browsed() + step);
     Redraw();
   }
 

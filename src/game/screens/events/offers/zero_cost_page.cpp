@@ -1,10 +1,9 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "host/data_player.h"
-#include "records/events/data_activity_welfare.h"
+#include "records/events/data_offers.h"
 #include "records/player/data_resource.h"
 #include "screens/events/hero_plate.h"
-#include "screens/events/page_countdown.h"
 #include "screens/heroes/detail/window_411_hero_detail.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
@@ -13,6 +12,9 @@
 
 namespace game {
 namespace {
+
+struct ChosenTab : HubChoice {};
+ChosenTab& chosenTab = NewRecord<ChosenTab>();
 
 constexpr int64_t tabCount = 3;
 constexpr double iconWidth = 50;
@@ -41,7 +43,7 @@ class PageZeroBuy final : public ActivityPage {
   }
 
  private:
-  int64_t Tab() const { return gActivityChoices.zeroBuyTab.Get(*this).value_or(1); }
+  int64_t Tab() const { return chosenTab.Get(*this).value_or(1); }
   const ct_activity_zero* Pack() const {
     const std::vector<const ct_activity_zero*> packs = GetZeroBuy(activityId);
     return Tab() <= std::ssize(packs) ? packs[Tab() - 1] : nullptr;
@@ -86,7 +88,7 @@ class PageZeroBuy final : public ActivityPage {
   }
 
   void Select(int64_t tab) {
-    gActivityChoices.zeroBuyTab.Set(*this, tab);
+    chosenTab.Set(*this, tab);
     Redraw();
   }
 

@@ -1,6 +1,7 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "host/data_player.h"
+#include "records/events/activity_setting.h"
 #include "records/events/data_activity_welfare.h"
 #include "shared/icons/icons.h"
 #include "shared/tips/tips.h"
@@ -13,8 +14,7 @@ using LoginReward = ct_activity_accumulated_login;
 
 int64_t GetClaimLevel() {
   constexpr int64_t claimLevelRow = 8;  // of ct_activity_config
-  const std::vector<std::string> level = GetCommonActivityCFg(claimLevelRow);
-  return level.empty() ? 0 : ToNumber(level.front());
+  return GetActivitySetting(claimLevelRow);
 }
 
 /// A reward for each number of days on which the player has logged in. Whoever opens it fetches the event first.

@@ -3,7 +3,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "screens/events/popups/token_coupon.h"
-#include "ui/window.h"
+#include "ui/refreshing_popup.h"
 
 namespace game {
 namespace {
@@ -18,19 +18,9 @@ std::string GetValidityText(const TimingRecord& period) {
 }
 
 /// Lists the player's coupons, to look at or to choose from.
-class WindowActivityTokenCard final : public Window<ActivityTokenCardParams> {
+class WindowActivityTokenCard final : public RefreshingPopup<Window<ActivityTokenCardParams>> {
  public:
-  WindowActivityTokenCard() : Window("warticket_activity_popup_select.ani") {
-    SetNeedMask(true);
-    SetCloseableMask(true);
-    Title("loc_token_bag_title");
-    ClosesOn("guanbi");
-  }
-
-  void GoBack() override {
-    Window::GoBack();
-    PushEvent(EVENT_TYPE::e_event_type_lua_view_goback);
-  }
+  WindowActivityTokenCard() : RefreshingPopup("warticket_activity_popup_select.ani") { Title("loc_token_bag_title"); }
 
  private:
   void UpdateUI() override { coupons_.Show(GetKnownCoupons()); }

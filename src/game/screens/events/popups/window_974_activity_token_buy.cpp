@@ -3,7 +3,7 @@
 #include "host/globle_func.h"
 #include "screens/events/popups/token_coupon.h"
 #include "screens/events/popups/window_973_activity_token_card.h"
-#include "ui/window.h"
+#include "ui/refreshing_popup.h"
 
 namespace game {
 namespace {
@@ -18,15 +18,12 @@ std::optional<int64_t> FindBestCoupon() {
 }
 
 /// Confirms the purchase of tokens. It begins with the coupon that adds the most.
-class WindowActivityTokenBuy final : public Window<ActivityTokenBuyParams> {
+class WindowActivityTokenBuy final : public RefreshingPopup<Window<ActivityTokenBuyParams>> {
  public:
-  WindowActivityTokenBuy() : Window("warticket_activity_popup_use.ani") {
-    SetNeedMask(true);
-    SetCloseableMask(true);
+  WindowActivityTokenBuy() : RefreshingPopup("warticket_activity_popup_use.ani") {
     Title("loc_token_bag_title");
     Text("card_anim/btn_label", tr("loc_token_buy_change_button"));
     Text("empty_label", tr("loc_token_buy_none"));
-    ClosesOn("guanbi");
     OnButton("card", [this] {
       if (couponId_) OpenWindow(ActivityTokenCardParams{.isSelected = true});
     });
@@ -35,11 +32,6 @@ class WindowActivityTokenBuy final : public Window<ActivityTokenBuyParams> {
       if (gActivityData.selectedCard) couponId_ = gActivityData.selectedCard->id;
       Redraw();
     });
-  }
-
-  void GoBack() override {
-    Window::GoBack();
-    PushEvent(EVENT_TYPE::e_event_type_lua_view_goback);
   }
 
  private:

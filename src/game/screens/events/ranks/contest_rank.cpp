@@ -13,7 +13,7 @@ void DrawPlaceAndScore(const View& row, const RankRow& line) {
 
 }  // namespace
 
-void DrawContestPlayer(const View& row, const RankRow& line) {
+void DrawContestPlayer(const RankRow& line, const Row& row) {
   const RankEntry entry = line.entry.value_or(RankEntry{});
   row.Skin("", "person");
   DrawPlaceAndScore(row, line);
@@ -21,6 +21,7 @@ void DrawContestPlayer(const View& row, const RankRow& line) {
   row.Text("name_label", line.entry ? GetRankNameColor(RankLine::Listed) + entry.player->name
                                     : FormatRankBaseline(line.rankBaseline));
   ShowRankAlliance(row, entry.alliance);
+  if (line.entry) row.OnButton("queren", [row, entry] { ShowRankedPlayer(row, entry, {.x = -140}); });
 }
 
 void DrawOwnContestPlayer(const View& row, const codec::Sub<RankEntry>& own) {

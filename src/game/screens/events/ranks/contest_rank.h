@@ -5,10 +5,8 @@
 
 namespace game {
 
-inline constexpr Offset contestBubbleOffset{.x = -140};
-
-/// The place, the player, the alliance and the score, or what an empty place asks for.
-void DrawContestPlayer(const View& row, const RankRow& line);
+/// The place, the player, the alliance and the score, or what an empty place asks for. A tap shows the player's bubble.
+void DrawContestPlayer(const RankRow& line, const Row& row);
 /// The player's own row, without his alliance. When he has no entry it shows him as he is, without a place.
 void DrawOwnContestPlayer(const View& row, const codec::Sub<RankEntry>& own);
 /// Of a board of alliances, where an entry's player is the leader.

@@ -28,9 +28,8 @@ std::string DescribeMeasure(const RankBoard& board) {
 std::string FormatServer(int64_t serverId) { return tr("loc_commander_battle_server2", serverId); }
 
 void DrawListedPlayer(const RankRow& line, const Row& row) {
-  DrawContestPlayer(row, line);
-  if (!line.entry) return row.Text("integral_label", FormatRankBaseline(line.rankBaseline));
-  row.OnButton("queren", [row, entry = *line.entry] { ShowRankedPlayer(row, entry, contestBubbleOffset); });
+  DrawContestPlayer(line, row);
+  if (!line.entry) row.Text("integral_label", FormatRankBaseline(line.rankBaseline));
 }
 
 void DrawListedAlliance(const RankRow& line, const Row& row) {

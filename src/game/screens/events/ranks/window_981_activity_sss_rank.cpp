@@ -8,12 +8,6 @@
 namespace game {
 namespace {
 
-void DrawLine(const RankRow& line, const Row& row) {
-  DrawContestPlayer(row, line);
-  if (!line.entry) return;
-  row.OnButton("queren", [row, entry = *line.entry] { ShowRankedPlayer(row, entry, contestBubbleOffset); });
-}
-
 /// The leaderboard of the SSS event.
 class WindowActivitySSSRank final : public RefreshingPopup<Window<ActivitySSSRankParams>> {
  public:
@@ -44,7 +38,7 @@ class WindowActivitySSSRank final : public RefreshingPopup<Window<ActivitySSSRan
 
   ContestHint hint_{*this};
   List<RankRow> list_{
-      *this, "slider_res", {.row = "sss_activity_popup_ranking_list_res.ani", .rowHeight = 46}, DrawLine};
+      *this, "slider_res", {.row = "sss_activity_popup_ranking_list_res.ani", .rowHeight = 46}, DrawContestPlayer};
 };
 
 }  // namespace

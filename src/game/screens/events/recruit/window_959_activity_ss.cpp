@@ -2,6 +2,7 @@
 #include "records/events/data_activity_recruit.h"
 #include "screens/events/hero_plate.h"
 #include "screens/events/recruit/recruit_event_window.h"
+#include "shared/heroes/star_row.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
 
@@ -37,7 +38,7 @@ class WindowActivitySS final : public RecruitEventWindow {
     const ct_item* shard = Table<ct_item>().row(hero->shard_exchange_1);
     const int64_t star = shard ? shard->item_para3 : hero->init_star;
     ShowHeroPlate(*this, heroPlate, hero->hero_id, star);
-    ShowPlateStars(*this, "", star, /*showsEmptyPlaces=*/false);
+    ShowStarRow(*this, star, {.name = "stars"});
   }
 };
 

@@ -7,6 +7,7 @@
 #include "screens/heroes/detail/window_411_hero_detail.h"
 #include "screens/heroes/recruit/windows_hero_choice.h"
 #include "shared/events/activity_page.h"
+#include "shared/heroes/star_row.h"
 #include "shared/icons/cost_text.h"
 #include "shared/icons/reward_icons.h"
 #include "tables/ct_hero.h"
@@ -54,7 +55,7 @@ class PageDailySign final : public ActivityPage {
   void DrawHero(int64_t modelId) const {
     const int64_t star = GetShardStar(modelId);
     ShowHeroPlate(*this, heroNodes, modelId, star);
-    ShowPlateStars(*this, "_singin", star, /*showsEmptyPlaces=*/false);
+    ShowStarRow(*this, star, {.name = "stars", .suffix = "_singin"});
     Show("change_anim_btn", !GetDialySignIsSureModelId(activityId));
   }
 

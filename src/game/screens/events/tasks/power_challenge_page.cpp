@@ -4,7 +4,6 @@
 #include "host/globle_func.h"
 #include "records/events/config_activity_model.h"
 #include "records/player/data_player.h"
-#include "screens/events/page_countdown.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
 #include "shared/icons/reward_icons.h"

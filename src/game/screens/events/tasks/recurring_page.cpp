@@ -4,7 +4,6 @@
 #include "records/events/data_activity_loop.h"
 #include "screens/events/activity_openers.h"
 #include "screens/events/hero_plate.h"
-#include "screens/events/page_countdown.h"
 #include "screens/events/popups/windows_activity.h"
 #include "screens/events/ranks/window_966_activity_loop_rank.h"
 #include "screens/heroes/detail/window_411_hero_detail.h"

@@ -7,6 +7,7 @@
 #include "screens/heroes/detail/window_411_hero_detail.h"
 #include "shared/events/activity_page.h"
 #include "shared/heroes/hero_figure.h"
+#include "shared/heroes/star_row.h"
 #include "shared/icons/icons.h"
 #include "shared/tasks/task_go_to.h"
 #include "shared/tips/tips.h"
@@ -14,6 +15,11 @@
 
 namespace game {
 namespace {
+
+struct Remembered {
+  int64_t day = 1, tab = 1;
+};
+Remembered& remembered = NewRecord<Remembered>();
 
 using Milestone = ct_activity_seven_days_score;
 
@@ -56,8 +62,8 @@ class PageSevenDayAims final : public ActivityPage {
   }
 
  private:
-  static int64_t& Day() { return gActivityChoices.sevenTaskDay; }
-  static int64_t& Tab() { return gActivityChoices.sevenTaskTab; }
+  static int64_t& Day() { return remembered.day; }
+  static int64_t& Tab() { return remembered.tab; }
   std::vector<SevenDayAim> AimsOf(int64_t day, int64_t tab) const { return GetSevenTaskData(activityId, day, tab); }
 
   RewardHero Prize() const {
@@ -81,7 +87,7 @@ class PageSevenDayAims final : public ActivityPage {
     if (!Table<ct_hero>().row(prize.heroModelId)) return;
     ShowHeroFigure(*this, At("role_7day_aim/commander_portrait"), prize.heroModelId, /*picture=*/"");
     Show("role_7day_aim", true);
-    ShowPlateStars(*this, "_aim", prize.star);
+    ShowStarRow(*this, prize.star, {.name = "stars", .suffix = "_aim", .showsEmpty = true});
   }
 
   // The score

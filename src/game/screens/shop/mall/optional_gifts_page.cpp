@@ -12,6 +12,12 @@
 namespace game {
 namespace {
 
+struct Remembered {
+  size_t barRow = 0;  // where the score bar begins
+  int64_t box = 1;
+};
+Remembered& remembered = NewRecord<Remembered>();
+
 constexpr int64_t boxCount = 4;
 constexpr int64_t fixedPlaces = 3;  // diamonds, score and an item stand before the slots
 
@@ -35,7 +41,7 @@ void DrawSlot(const View& icon, const RewardEntry* chosen) {
 /// Sells four boxes, whose slots the player fills before he buys one. Once the event is over it stays as it is.
 class PageOptionalGift final : public ScoreBarPage {
  public:
-  explicit PageOptionalGift(const ActivityPageContext& page) : ScoreBarPage(page, gActivityChoices.optionalGiftBarRow) {
+  explicit PageOptionalGift(const ActivityPageContext& page) : ScoreBarPage(page, remembered.barRow) {
     // An event that is over, or has no box this month, writes none of them.
     for (const char* label : {"time_label", "residue_label", "buy_anim/btn_label"}) Text(label, "");
     Text("desc_label", tr("loc_optional_desc"));
@@ -55,7 +61,7 @@ class PageOptionalGift final : public ScoreBarPage {
     return TakesTaps() && place <= std::ssize(boxes) ? boxes[place - 1] : nullptr;
   }
   /// The choice may come from an event with more boxes.
-  int64_t SelectedPlace() const { return FindBox(gActivityChoices.optionalIndex) ? gActivityChoices.optionalIndex : 1; }
+  int64_t SelectedPlace() const { return FindBox(remembered.box) ? remembered.box : 1; }
   const ct_recharge_optional* SelectedBox() const { return FindBox(SelectedPlace()); }
 
   void UpdateUI() override {
@@ -108,7 +114,7 @@ class PageOptionalGift final : public ScoreBarPage {
 
   void Select(int64_t place) {
     if (!FindBox(place)) return;
-    gActivityChoices.optionalIndex = place;
+    remembered.box = place;
     Redraw();
   }
 

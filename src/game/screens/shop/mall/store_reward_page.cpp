@@ -9,6 +9,11 @@
 namespace game {
 namespace {
 
+struct Remembered {
+  bool hasOrdered = false;
+};
+Remembered& remembered = NewRecord<Remembered>();
+
 /// The reward for having pre-registered in the store, which the store itself grants.
 class PageBindGoogle final : public ActivityPage {
  public:
@@ -21,7 +26,7 @@ class PageBindGoogle final : public ActivityPage {
  private:
   void UpdateUI() override {
     const ct_activity& cfg = GetCfg();
-    const bool isOrdered = gActivityChoices.hasOrderedStoreReward;
+    const bool isOrdered = remembered.hasOrdered;
     Text("name_label", tr(cfg.title));
     Text("reward_label", tr(cfg.content_sub));
     Skin("btn_anim1", isOrdered ? "gray_xc1" : "green_xc1");
@@ -30,7 +35,7 @@ class PageBindGoogle final : public ActivityPage {
   }
 
   void AskToOrder() {
-    if (gActivityChoices.hasOrderedStoreReward) return;
+    if (remembered.hasOrdered) return;
     OpenWindow(ConfirmDialogParams{.content = tr("loc_activity_google_register_rewards_confirm"),
                                    .onOK = WhileOpen([this] { Order(); }),
                                    .title = tr("loc_title_tips"),
@@ -42,7 +47,7 @@ class PageBindGoogle final : public ActivityPage {
                              .rechargeType = RECHARGE_TYPE::RECHARGE_GOOGLE_RESERVATION,
                              .goodsId = ToNumber(GetCfg().param2)};
     RequestSDKDulmGoogleWelfare(order, [redraw = ThenRedraw()] {
-      gActivityChoices.hasOrderedStoreReward = true;
+      remembered.hasOrdered = true;
       redraw();
     });
   }

@@ -6,10 +6,15 @@
 namespace game {
 namespace {
 
+struct Remembered {
+  size_t barRow = 0;  // where the score bar begins
+};
+Remembered& remembered = NewRecord<Remembered>();
+
 /// Sells a row of packs, some of them for nothing.
 class PageValuePack final : public ScoreBarPage {
  public:
-  explicit PageValuePack(const ActivityPageContext& page) : ScoreBarPage(page, gActivityChoices.valuePackBarRow) {
+  explicit PageValuePack(const ActivityPageContext& page) : ScoreBarPage(page, remembered.barRow) {
     ShowCountdown("time_label", timeutils::FormatTimePeriod2);
   }
 

@@ -84,7 +84,7 @@ class WindowShopList final : public Window<ShopListParams> {
  private:
   void OnOpen() override {
     tabs_.ScrollToTop();
-    Select(params.ShopType);
+    Select(params.shopId);
   }
 
   void OnSecond() override {
@@ -100,7 +100,7 @@ class WindowShopList final : public Window<ShopListParams> {
   }
 
   void LookAtShop() {
-    if (!IsExchangeShop()) MarkShopSeen(shopId_);
+    if (!IsExchangeShop()) PutOutShopDotUnlessFree(shopId_);
     Redraw();
   }
 
@@ -118,7 +118,7 @@ class WindowShopList final : public Window<ShopListParams> {
     DrawCurrencies();
     DrawCountdown();
     tabs_.Show(GetShopsWithTabs());
-    if (params.ShopType > tabsInSight) tabs_.ScrollTo(params.ShopType - tabsInSight);
+    if (params.shopId > tabsInSight) tabs_.ScrollTo(params.shopId - tabsInSight);
     IsExchangeShop() ? exchanges_.Show(OfferedExchanges()) : grid_.Show(goods_);
   }
 
@@ -196,7 +196,7 @@ class WindowShopList final : public Window<ShopListParams> {
 REGISTER_WINDOW(ShopList, WindowShopList);
 
 void OpenShopList(int64_t shopId) {
-  RequestShopList([shopId] { OpenWindow(ShopListParams{.ShopType = shopId}); });
+  RequestShopList([shopId] { OpenWindow(ShopListParams{shopId}); });
 }
 
 }  // namespace game

@@ -6,7 +6,7 @@ namespace game {
 /// The shops. OpenShopList fetches them first.
 struct ShopListParams {
   static constexpr WindowId window = WindowId::ShopList;
-  int64_t ShopType = ShopType::MysteryShop;
+  int64_t shopId = ShopType::MysteryShop;
 };
 void OpenShopList(int64_t shopId = ShopType::MysteryShop);
 

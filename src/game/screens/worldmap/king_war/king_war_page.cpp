@@ -20,6 +20,12 @@
 namespace game {
 namespace {
 
+struct Remembered {
+  int64_t tab = 1;
+  milliseconds fetchedFor{};  // the end of the state of the war whose countdown has run out
+};
+Remembered& remembered = NewRecord<Remembered>();
+
 using ScoreTask = ActivityEntry<ct_activity_kingwar_score>;
 
 constexpr int64_t frontsTab = 1, tasksTab = 2, giftsTab = 3;
@@ -96,7 +102,7 @@ class PageSLGKing final : public ActivityPage {
     if (!war_.stateTiming || !GetActivityIsOpen(activityId)) return;
     if (isFrontTaken_.IsDue(LastOccupationEnd())) PushEvent(EVENT_TYPE::e_event_activity_reward_update);
     if (StateTimeLeft() > 0s) return DrawCountdown();
-    const bool isEarlyFetchDue = std::exchange(gActivityChoices.kingWarFetchedFor, StateEnd()) != StateEnd();
+    const bool isEarlyFetchDue = std::exchange(remembered.fetchedFor, StateEnd()) != StateEnd();
     if (isEarlyFetchDue || stateChange_.IsDue(StateEnd() + 1s)) PushEvent(EVENT_TYPE::e_event_activity_reward_update);
   }
 
@@ -136,7 +142,7 @@ class PageSLGKing final : public ActivityPage {
     DrawTabButton(giftsTab, "loc_activity_slg_king_war_sheet3", hasGiftsLeft && LeadsAlliance());
 
     const bool hasBegun = war_.state != idle && war_.state != matching;
-    switch (gActivityChoices.kingWarTab) {
+    switch (remembered.tab) {
       case tasksTab: return ShowList(taskList_, "reward", tasks_);
       case giftsTab: return ShowList(giftList_, "gift", gifts_);
       default: return ShowList(frontList_, "battle", hasBegun ? war_.front : std::vector<FrontScrambleFront>());
@@ -145,11 +151,11 @@ class PageSLGKing final : public ActivityPage {
 
   void DrawTabButton(int64_t tab, const char* nameKey, bool hasDot) {
     const Row button(At("tag_anim", tab).At("tag_anim"), *this);
-    DrawTab(button, tab == gActivityChoices.kingWarTab);
+    DrawTab(button, tab == remembered.tab);
     button.Text("tag_label", tr(nameKey));
     button.Show("reddot", hasDot);
     button.OnButton("yeqian", [this, tab] {
-      if (std::exchange(gActivityChoices.kingWarTab, tab) != tab) Redraw();
+      if (std::exchange(remembered.tab, tab) != tab) Redraw();
     });
   }
 

@@ -1,9 +1,13 @@
-#include "screens/events/page_countdown.h"
+#include "shared/events/page_countdown.h"
 #include <utility>
 #include "core/text/localization.h"
 #include "records/events/data_activity.h"
 
 namespace game {
+
+CountdownText TimeLeftBehind(std::string_view key) {
+  return [text = tr(key)](seconds left) { return text + timeutils::FormatTimePeriod2(left); };
+}
 
 CountdownText TimeLeftIn(CountdownText format, std::string key) {
   return [format = std::move(format), key = std::move(key)](seconds left) { return tr(key, format(left)); };
