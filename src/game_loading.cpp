@@ -78,7 +78,7 @@ constexpr LoadingTask loadingTasks[] = {
     {"the equipment workshop", Always, [] { RequestEquipInfo(); }},
     {"the recruitment", Always, [] { RequestRecruitInfo(); }},
     {"the tasks", Always, [] { requestTaskData(); }},
-    {"the cosmetics", Always, [] { RequestHeadAndFrameList(); }},
+    {"the cosmetics", Always, RequestCosmeticsOfLogin},
     {"the alliance", IsHasCorps, [] { RequestCorpsInfo(gCorpsData.corpsId); }},
     {"the alliance's donations", IsHasCorps, [] { RequestCorpsDonate(); }},
     {"the alliance's notices", IsHasCorps, [] { RequestCorpsNoticeList(/*markRead=*/false); }},

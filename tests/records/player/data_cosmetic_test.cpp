@@ -31,6 +31,11 @@ TEST_CASE_FIXTURE(Game, "the server's list replaces each kind of which it names 
   CHECK(GetCosmeticData(Frame, 20));
   CHECK_FALSE(GetCosmeticData(Frame, 2));
   CHECK(GetCosmeticData(MarchSkin, 5));
+
+  RequestCosmeticsOfLogin();
+  Answer<Protocol1115>({.headFrames = {{20}}});
+  CHECK(GetCosmeticData(Frame, 20));
+  CHECK_MESSAGE(!GetCosmeticData(MarchSkin, 5), "the server has taken back the last of its kind");
 }
 
 TEST_CASE_FIXTURE(Game, "a cosmetic and its stars go at the second of its expiry; heads stay and give no stars") {

@@ -111,6 +111,13 @@ void UpdateCosmeticData(CosmeticKind kind, const CosmeticRecord& cosmetic) {
   PushEvent(EntryOf(kind).changed);
 }
 
+void RequestCosmeticsOfLogin() {
+  SendRequest(Protocol1115{}, [](const Protocol1115Reply& reply) {
+    for (const KindEntry& entry : kinds) ReplaceOwned(entry.kind, reply.*entry.listed);
+    PushEvent(EVENT_TYPE::e_event_type_player_frame_update);
+  });
+}
+
 void RequestHeadAndFrameList(Action onDone) {
   SendRequest(Protocol1115{}, [onDone](const Protocol1115Reply& reply) {
     for (const KindEntry& entry : kinds) {
