@@ -114,10 +114,10 @@ TEST_CASE_FIXTURE(Gifts, "a claim whose gift is not in the reply opens no window
 }
 
 TEST_CASE_FIXTURE(Gifts, "the claims of a gift leave out the entries that are cut short") {
-  const std::vector<CorpsGiftClaim> claims = GetCorpsGiftClaims(Gift(1, {"", "2,Carol,0", "3,Dmitri,1,40"}));
+  const std::vector<CorpsGiftClaim> claims = GetCorpsGiftClaims(Gift(1, {"", "2,Carol,0", "3,Dmitri,9,99999,1,40"}));
   REQUIRE(claims.size() == 1);
   CHECK(Numbers{claims[0].playerId, claims[0].diamonds} == Numbers{3, 40});
-  CHECK(claims[0].playerName == "Dmitri");
+  CHECK_MESSAGE(claims[0].playerName == "Dmitri,9,99999", "he may call himself so, and it earns him nothing");
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "records/alliance/data_corps_gift.h"
+#include <span>
 #include "core/among.h"
 #include "core/logger.h"
 #include "core/own_player.h"
@@ -16,8 +17,16 @@
 namespace game {
 namespace {
 
-/// An entry of a gift's log is "player id,name,…,diamonds".
-enum LogField { idField = 0, nameField = 1, diamondsField = 3 };
+/// An entry of a gift's log is "player id,name,…,diamonds", and the name may hold commas of its own.
+std::optional<CorpsGiftClaim> ReadClaim(std::string_view entry) {
+  constexpr size_t fieldCount = 4;
+  const std::vector<std::string> fields = split(entry, ",");
+  if (fields.size() < fieldCount) return std::nullopt;
+  const std::span name(fields.begin() + 1, fields.end() - 2);
+  return CorpsGiftClaim{.playerId = ToNumber(fields.front()),
+                        .playerName = fmt::to_string(fmt::join(name, ",")),
+                        .diamonds = ToCount(fields.back())};
+}
 
 AllianceGift* FindSentGift(int64_t giftId) {
   const auto found = std::ranges::find_if(
@@ -42,11 +51,7 @@ const AllianceGift* GetCorpsGiftDataByGiftId(int64_t giftId) { return FindSentGi
 std::vector<CorpsGiftClaim> GetCorpsGiftClaims(const AllianceGift& gift) {
   std::vector<CorpsGiftClaim> claims;
   for (const std::string& entry : gift.logs) {
-    const std::vector<std::string> fields = split(entry, ",");
-    if (fields.size() <= diamondsField) continue;
-    claims.push_back({.playerId = ToNumber(fields[idField]),
-                      .playerName = fields[nameField],
-                      .diamonds = ToCount(fields[diamondsField])});
+    if (std::optional<CorpsGiftClaim> claim = ReadClaim(entry)) claims.push_back(std::move(*claim));
   }
   return claims;
 }
@@ -57,7 +62,7 @@ int64_t GetCorpsGiftShares(const AllianceGift& gift) {
 }
 
 bool IsCorpsGiftShareLeft(const AllianceGift& gift) {
-  const auto isOwnClaim = [](const std::string& entry) { return IsOwnPlayer(ToNumber(split(entry, ",")[idField])); };
+  const auto isOwnClaim = [](const std::string& entry) { return IsOwnPlayer(ToNumber(split(entry, ",").front())); };
   return gift.isSend && std::ssize(gift.logs) < GetCorpsGiftShares(gift) && std::ranges::none_of(gift.logs, isOwnClaim);
 }
 
