@@ -262,8 +262,12 @@ TEST_CASE_FIXTURE(Launches, "a replay fetches its file, the battle file and the 
 }
 
 TEST_CASE_FIXTURE(Launches, "a damaged replay leads back") {
-  const Texts files = {"<html>", R"({"json": "not base64!"})", R"({"json": "cGxhaW4="})", ReplayOf("[1]"),
-                       ReplayOf(R"({"levelName": "../../settings"})")};
+  const Texts files = {"<html>",
+                       R"({"json": "not base64!"})",
+                       R"({"json": "cGxhaW4="})",
+                       ReplayOf("[1]"),
+                       ReplayOf(R"({"levelName": "../../settings"})"),
+                       ReplayOf(R"({"levelName": "old_field"})" + std::string(2 << 20, ' '))};
   for (const std::string& file : files) {
     CAPTURE(file);
     small::toasts.clear();

@@ -19,6 +19,14 @@ Json DecodeObject(std::string_view text, std::string_view what) {
   return std::move(*value);
 }
 
+/// A real one has some kilobytes. A few of these can stand for megabytes, which would take seconds to read.
+Json DecodeInflated(std::string_view packed, std::string_view what) {
+  constexpr size_t maxSize = 1 << 20;
+  const std::string text = host::GameScriptHandler::analyzeCompressedData(packed);
+  if (text.size() > maxSize) logger::error("{} inflates to {} bytes", what, text.size());
+  return DecodeObject(text, what);
+}
+
 void WriteEmptyAsLists(Json& value) {
   if (!value.is_structured()) return;
   if (value.empty()) value = Json::array();
@@ -95,9 +103,8 @@ std::string EncodeBattleConfig(Json configuration) {
 
 std::string WriteBattleConfig(const BattleStart& start, std::string_view battleFile, const ZULDataMap& map) {
   const BattleJson& sent = start.battleJson;
-  const std::string text =
-      sent.gzip ? host::GameScriptHandler::analyzeCompressedData(*sent.gzip) : sent.text.value_or("{}");
-  Json configuration = DecodeObject(text, "the configuration of the battle");
+  constexpr std::string_view what = "the configuration of the battle";
+  Json configuration = sent.gzip ? DecodeInflated(*sent.gzip, what) : DecodeObject(sent.text.value_or("{}"), what);
   configuration["recordId"] = sent.recordId;
   configuration["levelName"] = start.levelName;
   configuration["battle_bin"] = battleFile;
@@ -135,7 +142,7 @@ BattleRecording ReadBattleRecording(std::string_view replayFile) {
   const Json file = DecodeObject(replayFile, "the replay file");
   const Fields fields(&file);
   const std::string packed = host::codecs::base64Decode(fields.Text("json"));
-  Json configuration = DecodeObject(host::GameScriptHandler::analyzeCompressedData(packed), "the recorded battle");
+  Json configuration = DecodeInflated(packed, "the recorded battle");
   const std::string levelName = Fields(&configuration).Text("levelName");
   if (!IsPlainFileName(levelName)) logger::error("the recorded battle names the level \"{}\"", levelName);
   configuration["replay_frames"] = file.value("op", Json::array());
