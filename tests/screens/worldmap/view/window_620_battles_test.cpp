@@ -111,6 +111,8 @@ TEST_CASE_FIXTURE(FightGame, "blows move the bars and float up one after the oth
   LookAt({10, 10}, 0.5);
   Show({target}, {Attacker()});
   CHECK_FALSE(Only(armyHead).Shows(""));
+  ServerSends(26000, Message26000{.hurt = {{.objId = marchId, .atkHp = 8}}});
+  Wait(5s);
   ServerSends(26000, Message26000{.hurt = {{.objId = marchId, .atkHp = 1}}});
   Wait(110ms);
   CHECK(Count(damage) == 0);
@@ -118,7 +120,7 @@ TEST_CASE_FIXTURE(FightGame, "blows move the bars and float up one after the oth
   Show({target}, {Attacker()});
   ServerSends(26000, Message26000{});
   Wait(110ms);
-  CHECK(Only(damage).Text("number_label") == "1");
+  CHECK_MESSAGE(Only(damage).Text("number_label") == "1", "the older blow is long over");
 }
 
 TEST_CASE_FIXTURE(FightGame, "a visit begins without the blows that have fallen since the last one") {

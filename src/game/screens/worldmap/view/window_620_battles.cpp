@@ -3,6 +3,7 @@
 #include <utility>
 #include "core/guard.h"
 #include "core/text/localization.h"
+#include "core/timeutils.h"
 #include "host/anim_node.h"
 #include "records/worldmap/slg_warning.h"
 #include "screens/worldmap/view/slg_directions.h"
@@ -172,9 +173,12 @@ void SLGMapBattles::UpdateHeadVisible() const {
 // The blows
 
 void SLGMapBattles::UpdateBattleEvents(const SlgBlows& blows) {
-  damage_.insert(damage_.end(), blows.damage.begin(), blows.damage.end());
+  constexpr milliseconds longestWait = 3s;  // an older one says nothing any more, and a long fight has thousands
+  const milliseconds now = timeutils::ServerTime();
+  for (const auto& hurt : blows.damage) damage_.push_back({hurt, now});
+  std::erase_if(damage_, [&](const Blow& blow) { return now - blow.time > longestWait; });
   if (view_.camera->ViewLevel().harm_show != 0) {
-    for (const auto& hurt : std::exchange(damage_, {})) ShowDamage(hurt);
+    for (const Blow& blow : std::exchange(damage_, {})) ShowDamage(blow.hurt);
   }
   for (const auto& bars : blows.bars) ShowBars(bars);
 }

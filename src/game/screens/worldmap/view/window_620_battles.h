@@ -45,8 +45,12 @@ class SLGMapBattles final : public Screen {
   SLGMapView& view_;
   Heads marchHeads_;  // of attackers, and over a city or a front that of the march which defends it
   Heads unitHeads_;   // of monsters
-  std::vector<SLGBattleEntry<SLGBattleHurt>> damage_;  // waits for a view level that shows it
-  std::minstd_rand random_;                            // only so that soldiers do not strike in step
+  struct Blow {
+    SLGBattleEntry<SLGBattleHurt> hurt;
+    milliseconds time;
+  };
+  std::vector<Blow> damage_;  // waits for a view level that shows it
+  std::minstd_rand random_;   // only so that soldiers do not strike in step
 };
 
 }  // namespace game
