@@ -1,5 +1,6 @@
 #include "records/worldmap/data_slg_report.h"
 #include "core/settings.h"
+#include "host/codecs.h"
 #include "host/resource_manager.h"
 #include "host/small/http.h"
 #include "screens/worldmap/slg_openers.h"
@@ -101,8 +102,8 @@ struct ReplayGame : MapGame {
     Answer<Protocol6030>({.pvpReportDetailUrlPrefix = "http://reports.example.com"});
   }
 
-  static void ServerHas(std::string bytes) {
-    host::small::http.answers["http://reports.example.com/day/1.bin"] = {.body = std::move(bytes)};
+  static void ServerHas(std::string bytes, const std::string& name = "day/1.bin") {
+    host::small::http.answers["http://reports.example.com/" + name] = {.body = std::move(bytes)};
   }
   /// Asks again after each download, as the mailbox does.
   static bool Opens(std::string name = "day/1.bin") {
@@ -117,7 +118,8 @@ struct ReplayGame : MapGame {
   }
   static size_t Downloads() { return host::small::http.requests.size(); }
 
-  const std::string file = host::ResourceManager::getDownloadPath("slgPVPReport/") + "1.bin";
+  const std::string folder = fmt::format("slgPVPReport/{}/", host::codecs::md5("http://reports.example.com/day/1.bin"));
+  const std::string file = host::ResourceManager::getDownloadPath(folder) + "1.bin";
   const std::string rounds = host::pb::encode(ZULMapPvpReportDetail{.round = {{.tick = 1}, {.tick = 2}}});
 };
 
@@ -129,6 +131,16 @@ TEST_CASE_FIXTURE(ReplayGame, "the file of a battle is fetched once") {
   CHECK(Downloads() == 2);
   CHECK(ParamsOf<SLGKingWarReportParams>().reportDetails.round.size() == 2);
   CHECK(ParamsOf<SLGKingWarReportParams>().tabIndex == SLGReportTab::Benefit);
+}
+
+TEST_CASE_FIXTURE(ReplayGame, "files of the same name are different battles") {
+  ServerHas(rounds);
+  ServerHas(host::pb::encode(ZULMapPvpReportDetail{.round = {{.tick = 7}}}), "night/1.bin");
+  CHECK(Opens());
+  CHECK(Opens("night/1.bin"));
+  CHECK(ParamsOf<SLGKingWarReportParams>().reportDetails.round.at(0).tick == 7);
+  CHECK(Opens());
+  CHECK(ParamsOf<SLGKingWarReportParams>().reportDetails.round.size() == 2);
 }
 
 TEST_CASE_FIXTURE(ReplayGame, "a damaged file is fetched anew, but not over and over") {

@@ -3,6 +3,7 @@
 #include "core/downloads.h"
 #include "core/guard.h"
 #include "core/logger.h"
+#include "host/codecs.h"
 #include "host/files.h"
 #include "host/pb.h"
 #include "host/resource_manager.h"
@@ -14,7 +15,8 @@ namespace {
 namespace Files = host::engine::Files;
 namespace Downloads = host::ResourceManager;
 
-constexpr std::string_view reportFolder = "slgPVPReport/";
+/// One for each address: on another server, or for another player, the same name is another battle.
+std::string FolderFor(std::string_view address) { return fmt::format("slgPVPReport/{}/", host::codecs::md5(address)); }
 
 /// Nothing for a file that is damaged. An empty one decodes, but tells of no battle.
 std::optional<ZULMapPvpReportDetail> ReadDetail(const std::string& file) {
@@ -30,7 +32,8 @@ std::optional<ZULMapPvpReportDetail> FetchSLGPvpReportDetail(const SLGPvpReport&
   Downloads::cleanDownloadQueue();
   const std::string lastDownload = std::exchange(gSLGData.pvpReportInDownload, "");
   const std::string address = gSLGData.pvpReportDetailUrlPrefix + "/" + report.detailUri;
-  const std::optional<std::string> path = GetCachedFilePath(reportFolder, address);
+  const std::string folder = FolderFor(address);
+  const std::optional<std::string> path = GetCachedFilePath(folder, address);
   if (!path) {
     logger::warn("report {} names no file", report.reportId);
     return std::nullopt;
@@ -43,7 +46,7 @@ std::optional<ZULMapPvpReportDetail> FetchSLGPvpReportDetail(const SLGPvpReport&
     // It has only just come. The end of each download leads back here, so the player has to ask for the next one.
     if (file == lastDownload) return std::nullopt;
   }
-  if (Downloads::updateUrlCachedFile(address, /*md5=*/"", Downloads::getDownloadPath(reportFolder))) {
+  if (Downloads::updateUrlCachedFile(address, /*md5=*/"", Downloads::getDownloadPath(folder))) {
     gSLGData.pvpReportInDownload = file;
     Downloads::downloadResourceFiles();
   }
