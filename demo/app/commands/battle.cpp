@@ -1,5 +1,6 @@
 // Short cuts into a battle, to its end and out of it.
 #include "core/scenes.h"
+#include "core/tables.h"
 #include "demo/app/battles.h"
 #include "demo/app/console.h"
 #include "records/arena/data_hero_arena.h"
@@ -7,18 +8,25 @@
 #include "records/battle/data_battle_launch.h"
 #include "records/battle/data_battle_report.h"
 #include "records/modes/data_ore.h"
+#include "tables/ct_expedition_information.h"
 
 namespace demo {
 namespace {
 
 using namespace game;
 
+Action TakeExpedition(Arguments& arguments) {
+  const int64_t levelId = arguments.TakeNumber("the level");
+  if (!Table<ct_expedition_information>().row(levelId)) Fail("the expedition has no level {}", levelId);
+  return std::bind_front(FightExpeditionLevel, levelId);
+}
+
 Action TakeFight(Arguments& arguments) {
   if (arguments.TakeIf("stake")) return [] { RequestPveStartBattle({.pveType = BattlePveType::InstanceBoss}); };
   if (arguments.TakeIf("arena")) return [] { ChallengeFirstRival(RequestHeroArenaStartFight); };
   if (arguments.TakeIf("city")) return [] { RequestPidBattleStartFight(); };
   if (arguments.TakeIf("tutorial")) return PlayTutorialBattle;
-  if (arguments.TakeIf("expedition")) return std::bind_front(FightExpeditionLevel, arguments.TakeNumber("the level"));
+  if (arguments.TakeIf("expedition")) return TakeExpedition(arguments);
   if (arguments.TakeIf("mine"))
     return [] { RequestOreBattleStartFight({.oreType = 1, .pointId = 1, .occupy = false}); };
   if (!arguments.TakeIf("warlord"))

@@ -1,3 +1,4 @@
+#include "core/logger.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "demo/app/console.h"
@@ -36,17 +37,24 @@ void PrintEvents(Console& console, Arguments& arguments) {
   }
 }
 
-void SetStore(Console& console, Arguments& arguments) {
+/// The order has come from the server, and may be anything. A store that cannot read it brings nothing.
+void Deliver(Server& server, std::string_view order) {
   constexpr int64_t purchaseCompleted = 13990;
+  try {
+    server.Push(purchaseCompleted, order);
+  } catch (const std::exception& error) {
+    logger::warn("the store cannot read the order: {}", error.what());
+  }
+}
+
+void SetStore(Console& console, Arguments& arguments) {
   const std::string manner = arguments.TakeWord("pays, cancels or off");
   arguments.RequireEnd();
   if (manner != "pays" && manner != "cancels" && manner != "off")
     Fail("\"{}\" is none of pays, cancels or off", manner);
   small::build.publishVersion = manner == "off" ? 0 : 1;
   small::library.paymentFailure = manner == "cancels" ? std::optional("cancelled by the player") : std::nullopt;
-  small::library.onPaid = [&server = console.session.server](std::string_view order) {
-    server.Push(purchaseCompleted, order);
-  };
+  small::library.onPaid = [&server = console.session.server](std::string_view order) { Deliver(server, order); };
 }
 
 void OpenPageByKey(Console&, Arguments& arguments) {
