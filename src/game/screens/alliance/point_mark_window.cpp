@@ -48,7 +48,7 @@ class PointMarkForm final : public Screen {
   void Send() const {
     if (!symbol_) return Warn("loc_corps_war_no_mark_tips");
     if (input_.IsEmpty()) return Warn("loc_corps_war_no_massage_tips");
-    confirm_(*symbol_, input_.TextToSend());
+    confirm_(*symbol_, input_.Text());
   }
 
   const Confirm confirm_;

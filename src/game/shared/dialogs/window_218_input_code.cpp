@@ -32,7 +32,7 @@ class WindowInputCode final : public Window<InputCodeParams> {
 
   void Confirm() {
     if (code_.IsEmpty()) return;
-    CloseAfter([callback = params.callback, code = code_.TextToSend()] {
+    CloseAfter([callback = params.callback, code = code_.Text()] {
       if (callback) callback(code);
     });
   }

@@ -37,7 +37,7 @@ class WindowCustomInput final : public Window<CustomInputParams> {
 
   void Confirm() {
     const auto onOK = params.onOK;  // a copy, as it may open the window anew
-    if (onOK) onOK(input_.TextToSend());
+    if (onOK) onOK(input_.Text());
   }
 
   TextInput input_{*this, {.area = "board_node", .font = "number_label", .keepsLabel = true}};

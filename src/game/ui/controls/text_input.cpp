@@ -78,9 +78,7 @@ void TextInput::EndTypingSoon() {
   });
 }
 
-std::string TextInput::Text() const { return box_->getText(); }
-
-std::string TextInput::TextToSend() const {
+std::string TextInput::Text() const {
   std::string valid;
   for (std::string_view rest = box_->getText(); !rest.empty();) {
     const std::string_view before = rest;

@@ -37,9 +37,8 @@ class TextInput {
   TextInput(const TextInput&) = delete;
   ~TextInput();
 
+  /// Always UTF-8, as requests carry nothing else: any other byte, as a paste may bring, is the replacement character.
   std::string Text() const;
-  /// For a request, which carries only UTF-8: any other byte, as a paste may bring, is the replacement character.
-  std::string TextToSend() const;
   bool IsEmpty() const { return Text().empty(); }
   void SetText(std::string_view text);
   void SetPlaceHolder(std::string_view text);

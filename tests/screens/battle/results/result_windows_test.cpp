@@ -141,16 +141,16 @@ TEST_CASE_FIXTURE(Results, "a message for the defender is checked, sent, and sho
   CHECK(result.Skin() == "common_message");
   result.Press("liuyan");
   const Seen dialog(WindowId::BattleLeaveMessage);
-  for (const char* text : {"", "一二三四五六七八九十一", "一二三四五六七八九十"}) {
+  for (const char* text : {"", "一二三四五六七八九十一", "一二三四五六七八九\xFF"}) {
     dialog.Type(text);
     dialog.Press("queren");
   }
   CHECK(small::toasts.Texts() == std::vector<std::string>{"loc_massage_too_short", "loc_massage_too_long"});
-  CHECK(Answer<Protocol1517>() == Protocol1517{.pvpType = 1, .reportId = 8, .content = "一二三四五六七八九十"});
+  CHECK(Answer<Protocol1517>() == Protocol1517{.pvpType = 1, .reportId = 8, .content = "一二三四五六七八九\uFFFD"});
   CHECK_FALSE(IsWindowShow(WindowId::BattleLeaveMessage));
 
   result.Press("liuyan");
-  CHECK(dialog.Text("number_label") == "20/20");
+  CHECK(dialog.Text("number_label") == "19/20");
   CloseWindow(WindowId::BattleLeaveMessage);
   Open(BattleResultParams{match, 1}).Press("liuyan");
   CHECK(dialog.Text("number_label") == "0/20");

@@ -33,7 +33,7 @@ void CorpsSearch::Draw() {
 
 void CorpsSearch::Search() {
   if (!name_.IsEmpty()) {
-    RequestSearchCorps(name_.TextToSend(),
+    RequestSearchCorps(name_.Text(),
                        screen_.WhileOpen([this](const std::vector<AllianceInfo>& found) { ShowFound(found); }));
   } else if (found_) {
     ShowFound(std::nullopt);

@@ -129,11 +129,11 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
   }
 
   void AskWhetherTaken() {
-    const std::string name = name_.TextToSend();
+    const std::string name = name_.Text();
     const bool isOwnName = !params.isCreate && name == gCorpsData.corpsInfo.name;
     if (name.empty() || isOwnName) return;
     RequestCheckCorpsName(name, WhileOpen([this, name](bool isTaken) {
-                            if (name != name_.TextToSend()) return;  // the player has typed on
+                            if (name != name_.Text()) return;  // the player has typed on
                             isNameTaken_ = isTaken;
                             Redraw();
                           }));
@@ -148,8 +148,8 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
   void OfferToFound() {
     if (IsHasCorps()) return Warn("loc_guild_create_tip_in_guild_already");
     if (!CheckResourceEnough({GetFoundingPrice()})) return;
-    const Protocol3704 corps{.name = name_.TextToSend(),
-                             .notice = notice_.TextToSend(),
+    const Protocol3704 corps{.name = name_.Text(),
+                             .notice = notice_.Text(),
                              .examine = needsApproval_,
                              .medalLimitIndex = medalLimitIndex_,
                              .flagBack = badge_.back,
@@ -162,8 +162,8 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
   }
 
   void SaveSettings() {
-    const Protocol3714 settings{.allianceName = name_.TextToSend(),
-                                .notice = notice_.TextToSend(),
+    const Protocol3714 settings{.allianceName = name_.Text(),
+                                .notice = notice_.Text(),
                                 .examine = needsApproval_,
                                 .medalLimitIndex = medalLimitIndex_};
     RequestModifyCorpsInfo(settings, [close = WhileOpen([this] { GoBack(); })] {

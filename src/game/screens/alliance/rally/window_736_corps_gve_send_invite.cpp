@@ -28,7 +28,7 @@ class WindowCorpsGVESendInvite final : public Window<CorpsGVESendInviteParams> {
 
  private:
   static std::string GetUsualWords() { return tr("loc_h3o_team_words_default"); }
-  std::string GetInvitation() const { return input_.IsEmpty() ? GetUsualWords() : input_.TextToSend(); }
+  std::string GetInvitation() const { return input_.IsEmpty() ? GetUsualWords() : input_.Text(); }
 
   void OnOpen() override {
     input_.SetText("");

@@ -23,7 +23,7 @@ class WindowActivityExchange final : public WindowBase {
 
   void Redeem() {
     if (code_.IsEmpty()) return Warn("loc_giftcard_info");
-    RequestExchangeReward(code_.TextToSend(), WhileOpen([this] { GoBack(); }));
+    RequestExchangeReward(code_.Text(), WhileOpen([this] { GoBack(); }));
   }
 
   TextInput code_{*this, {.area = "input_bg", .font = "disband_label", .maxLength = 20}};
