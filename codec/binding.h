@@ -104,6 +104,7 @@ struct Binding {
   bool hasOtherDefaults = false;
   std::vector<std::string_view> missing;  // members that the descriptor lacks
 
+  bool HasFields() const { return fields.size() > 1; }
   bool IsFinished() const { return !fields.empty() && fields.back().coding == Coding::None; }
   /// Null for a field to be treated as unknown.
   const Field* Find(uint32_t tag) const;

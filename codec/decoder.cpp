@@ -1,6 +1,7 @@
 #include "codec/decoder.h"
-#include <cmath>
+#include <fmt/format.h>
 #include "codec/binder.h"
+#include "codec/real.h"
 
 namespace codec {
 namespace {
@@ -15,14 +16,18 @@ void StoreEnum(const Field& field, void* value, int32_t number) {
   }
 }
 
+/// Read as the expected type, a message of another kind would pass for an empty one.
+void RequireKinship(const Binding& binding, const TypeInfo& type, std::string_view wrappedName) {
+  const bool isRelated = wrappedName == type.name || type.members.empty() || binding.HasFields();
+  if (!isRelated) Refuse(fmt::format("{} has none of its fields", wrappedName));
+}
+
 /// For the codings that can hold more than a quantity may be.
 template <class Number> [[gnu::always_inline]] inline void StoreWide(const Field& field, void* value, Number number) {
   Store(value, number);
   if (!field.isQuantity) return;
   if (field.member->element.kind == Kind::Integer) return Store(value, BoundQuantity(Load<int64_t>(value)));
-  constexpr auto largest = static_cast<double>(largestQuantity);
-  const auto real = Load<double>(value);
-  Store(value, std::isnan(real) ? 0.0 : std::clamp(real, -largest, largest));
+  Store(value, BoundReal(Load<double>(value)));
 }
 
 void StoreText(const Field& field, void* value, Input text) {
@@ -130,7 +135,9 @@ void Decoder::ReadWrapped(const TypeInfo& type, void* message, Input input) {
     wrapper = ReadWrapper(wrapper.content);
   }
   try {
-    ReadMessage(binder_.Bind(type, wrapper.typeName), message, wrapper.content);
+    const Binding& binding = binder_.Bind(type, wrapper.typeName);
+    RequireKinship(binding, type, wrapper.typeName);
+    ReadMessage(binding, message, wrapper.content);
   } catch (Refusal& refusal) {
     if (!refusal.at) refusal.at = input.next;  // the binder knows nothing of bytes
     throw;

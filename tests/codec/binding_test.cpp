@@ -24,6 +24,13 @@ TEST_CASE("a reply is read as the type that its wrapper names") {
   CHECK(pb::decodeAny<HandedOn>(bytes) == HandedOn{.id = 5, .level = 6});
 }
 
+TEST_CASE("a reply of another kind is refused: it would read as an empty one") {
+  Peer server("message HandedOn { int64 id = 1; }  message Badge { int64 owner = 1; }  message Tree {}");
+  CHECK_THROWS_WITH(pb::decodeAny<HandedOn>(Wrap("sample.Badge", server.Write("Badge", "owner: 5"))),
+                    "sample.HandedOn at byte 0: sample.Badge has none of its fields");
+  CHECK_MESSAGE(pb::decodeAny<Tree>(Wrap("sample.Tree", "")) == Tree{}, "a server may know fewer fields of its own");
+}
+
 TEST_CASE("a wrapper within a message is replaced by what it holds, and made again for sending") {
   Peer server("message Parcel { google.protobuf.Any badge = 3; }  message Badge { int64 owner = 1; }");
   const std::string bytes = server.Write("Parcel", "badge { [type.googleapis.com/sample.Badge] { owner: 9 } }");

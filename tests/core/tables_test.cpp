@@ -37,7 +37,7 @@ static_assert(!kTakesKey<ct_reservation, int> && !kTakesKey<ct_reservation>);
 
 TEST_CASE_FIXTURE(EmptyTables, "A row is found by its key, of one part or several, numbers or texts") {
   GivenRows<ct_shop>({{.id = 2, .name = "a \"black\",\nmarket"}, {.id = -7}, {.id = 0}});
-  GivenRows<ct_entity_level_common>({{"tank", 1, 0.1}, {"tank", 2, 1e30}, {"jeep", 2, 5}, {"", 2, 6}});
+  GivenRows<ct_entity_level_common>({{"tank", 1, 0.1}, {"tank", 2, 1e12}, {"jeep", 2, 5}, {"", 2, 6}});
 
   CHECK(Table<ct_shop>().at(ShopId::Black).name == "a \"black\",\nmarket");
   CHECK(Table<ct_shop>().at(-7).id == -7);
@@ -46,7 +46,7 @@ TEST_CASE_FIXTURE(EmptyTables, "A row is found by its key, of one part or severa
 
   const auto& levels = Table<ct_entity_level_common>();
   CHECK(levels.at("tank", 1).hp == 0.1);
-  CHECK(levels.at(std::string("tank"), 2).hp == 1e30);
+  CHECK(levels.at(std::string("tank"), 2).hp == 1e12);
   CHECK(levels.at("", 2).hp == 6);
   CHECK_THROWS_WITH(levels.at("jeep", 1), "ct_entity_level_common has no row with entity_id \"jeep\", level 1");
 }
@@ -111,6 +111,17 @@ TEST_CASE_FIXTURE(EmptyTables, "Columns that the schema cannot name are read by 
   const auto& forge = Table<ct_hero_equipment_forge>();
   CHECK(forge.integer(forge.at(1), "gear_weight_3") == 40);
   CHECK(forge.integer(forge.at(1), "gear_weight_4") == 0);
+}
+
+TEST_CASE_FIXTURE(EmptyTables, "Absurd cells are held within what formulas can bear") {
+  GivenTable("ct_entity_level_common",
+             "entity_id,level,hp,atk,range\ntank,9223372036854775807,1e308,-1e308,-9223372036854775808\n");
+  const ct_entity_level_common& tank = *Table<ct_entity_level_common>().rowAt(0);
+  constexpr auto largest = static_cast<double>(codec::largestQuantity);
+  CHECK(tank.level == codec::largestQuantity);
+  CHECK(tank.hp == largest);
+  CHECK(tank.atk == -largest);
+  CHECK(Table<ct_entity_level_common>().integer(tank, "range") == -codec::largestQuantity);
 }
 
 TEST_CASE_FIXTURE(EmptyTables, "Ids stand in the first column, as for the host, when none is called so") {

@@ -240,6 +240,7 @@ TEST_CASE("a piped session ends at the first failure, with its line and its reas
       {"help dance", "there is no command"},
       {"scroll row 20", "the list has 20 rows"},
       {"wait -1", "a time is written like"},
+      {"fight expedition 9999", "the expedition has no level 9999"},
       {"login Eve", "\"Eve\" is none of Alice, Bob"},
       {"answer 2402 {\"reply\": {\"prize\": 1}}", "has no field \"prize\""},
       {"expect Palace", "neither on the screen"},

@@ -42,6 +42,11 @@ struct Stats : HeroGame {
   }
 };
 
+TEST_CASE_FIXTURE(Stats, "absurd cells make a high power, not an overflow") {
+  GivenRows<ct_new_buildings>({{.id = tower, .hp = INT64_MAX, .hp_para = 1e308}});
+  CHECK(ask::getBuildOrArmyFight(tower, building, 0, 0) == int64_t{1} << 53);
+}
+
 TEST_CASE_FIXTURE(Stats, "the host is told the stats of the tables, rounded up") {
   const struct {
     int64_t modelId, kind;

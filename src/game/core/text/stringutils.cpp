@@ -64,7 +64,7 @@ std::optional<int64_t> ParseNumber(std::string_view text) {
 
 int64_t ToNumber(std::string_view text) { return ParseNumber(text).value_or(0); }
 int64_t ToCount(std::string_view text) { return codec::BoundQuantity(ToNumber(text)); }
-double ToReal(std::string_view text) { return codec::ParseReal(BareNumber(text)).value_or(0); }
+double ToReal(std::string_view text) { return codec::BoundReal(codec::ParseReal(BareNumber(text)).value_or(0)); }
 
 std::vector<int64_t> ParseNumbers(std::string_view text, char separator) {
   std::vector<int64_t> numbers;

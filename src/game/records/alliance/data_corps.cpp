@@ -76,7 +76,7 @@ AllianceSummary ToAllianceSummary(const AllianceInfo& alliance) {
           .zoneId = alliance.zoneId};
 }
 
-int64_t GetCorpsConstValue(int64_t key) { return ToNumber(Table<ct_corps_config>().at(key).value); }
+int64_t GetCorpsConstValue(int64_t key) { return ToCount(Table<ct_corps_config>().at(key).value); }
 
 std::vector<int64_t> GetCorpsConstList(int64_t key) { return ParseNumbers(Table<ct_corps_config>().at(key).value); }
 

@@ -93,12 +93,12 @@ bool IsHeroArenaOfOneServer() { return gHeroArenaData.groupInfo.groupType == "se
 
 int64_t GetHeroArenaFreeAttempts() {
   const double extra = GetVipBuffValue(0, ENUM_BUFFER_TYPE::BUFFER_TYPE_ARENA_TIMES, GetVipLevel());
-  return ToNumber(GetArenaSetting(freeAttemptsRow)) + static_cast<int64_t>(extra);
+  return ToCount(GetArenaSetting(freeAttemptsRow)) + static_cast<int64_t>(extra);
 }
 
 bool HasHeroArenaAttempt() { return gHeroArenaData.challengeFree > 0 || GetItemNum(Hero_Arena_ItemId) > 0; }
 
-seconds GetHeroArenaRefreshCoolDown() { return seconds(ToNumber(GetArenaSetting(coolDownRow))); }
+seconds GetHeroArenaRefreshCoolDown() { return seconds(ToCount(GetArenaSetting(coolDownRow))); }
 
 ClaimState GetHeroArenaScoreRewardState(const ct_wrestle_score_reward& reward) {
   const HeroArenaSelfInfo& self = gHeroArenaData.selfInfo;
@@ -112,7 +112,7 @@ bool IsShowHeroArenaRedPoint() {
          (arena.challengeFree > 0 || arena.isHasScoreReward || arena.notReadDefendReport > 0);
 }
 
-int64_t GetMostHeroArenaTickets() { return ToNumber(GetArenaSetting(mostPurchasesRow)); }
+int64_t GetMostHeroArenaTickets() { return ToCount(GetArenaSetting(mostPurchasesRow)); }
 std::vector<int64_t> GetHeroArenaTicketPrices() { return ParseNumbers(GetArenaSetting(ticketPricesRow)); }
 
 // Requests

@@ -64,7 +64,7 @@ std::optional<SpeedupWait> FindSymbiosisWait(int64_t slot) {
   constexpr int64_t cooldownRow = 4;  // of ct_hero_config
   const SymbiosisSlotRecord* record = GetHeroSymbiosisSlotInfoById(slot);
   if (!record) return std::nullopt;
-  return SpeedupWait{Symbiosis, slot, record->endTime, std::chrono::minutes(ToNumber(GetHeroCommonCfg(cooldownRow)))};
+  return SpeedupWait{Symbiosis, slot, record->endTime, std::chrono::minutes(ToCount(GetHeroCommonCfg(cooldownRow)))};
 }
 
 // With items

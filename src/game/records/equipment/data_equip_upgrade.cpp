@@ -103,7 +103,7 @@ EquipUpgradeLimits GetEquipUpgradeExpSpeedAndMaxLevel() {
   const int64_t level = CenterLevel();
   const ct_new_buildings* center = level > 0 ? CenterAt(level) : nullptr;
   if (!center) return {};
-  return {.maxLevel = ToNumber(center->stay_army_lv), .expPerMinute = center->output};
+  return {.maxLevel = ToCount(center->stay_army_lv), .expPerMinute = center->output};
 }
 
 std::optional<EquipUpgradeProgress> GetEquipUpgradeProgress(int64_t slot) {

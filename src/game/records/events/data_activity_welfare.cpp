@@ -101,7 +101,7 @@ int64_t GetHaveRevertCount(int64_t activityId) {
 std::optional<int64_t> GetDialySignRevertPrice(int64_t activityId) {
   const std::vector<std::string> prices = GetCommonActivityCFg(makeUpPricesRow);
   const int64_t used = std::max<int64_t>(GetDialySignRevertCount(activityId), 0);
-  return used < std::ssize(prices) ? std::optional(ToNumber(prices[used])) : std::nullopt;
+  return used < std::ssize(prices) ? std::optional(ToCount(prices[used])) : std::nullopt;
 }
 
 std::vector<int64_t> GetDialySignHeroes() {

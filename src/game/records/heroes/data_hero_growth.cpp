@@ -21,11 +21,11 @@ constexpr int64_t BagOffer = 1, ResetPrices = 3, SymbiosisSlotPrice = 5, MaxStar
                   StagesPerAwakened = 16, StageItemCount = 23, AwakenedCapQuality = 24;
 }
 
-int64_t GetSetting(int64_t row) { return ToNumber(GetHeroCommonCfg(row)); }
+int64_t GetSetting(int64_t row) { return ToCount(GetHeroCommonCfg(row)); }
 
 int64_t GetSettingOr(int64_t row, int64_t fallback) {
   const ct_hero_config* setting = Table<ct_hero_config>().row(row);
-  return setting && !setting->value.empty() ? ToNumber(setting->value) : fallback;
+  return setting && !setting->value.empty() ? ToCount(setting->value) : fallback;
 }
 
 int64_t GetCapRaise(const ct_hero_star& star, int64_t perAwakenedRow) {

@@ -114,7 +114,7 @@ bool IsRecruitWishSlotLocked(size_t slot) {
 
 int64_t GetDrawsUntilRecruitWish() {
   const RecruitPoolState* pool = GetRecruitInfo(Rare);
-  return std::max<int64_t>(ToNumber(GetHeroCommonCfg(Setting::DrawsForWish)) - (pool ? pool->totalTimes : 0), 0);
+  return std::max<int64_t>(ToCount(GetHeroCommonCfg(Setting::DrawsForWish)) - (pool ? pool->totalTimes : 0), 0);
 }
 
 std::vector<int64_t> GetRecruitWishHeroes() {

@@ -1,5 +1,6 @@
 #include "records/modes/data_ore.h"
 #include "core/config_data_model.h"
+#include "core/rounding.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
@@ -50,19 +51,19 @@ int64_t GetOreGatheredAmount(const MinePoint& point) {
   if (!land) return point.occupier->stash;
   const auto [start, duration] = *point.occupier->timing;
   const milliseconds held = std::max(std::min<milliseconds>(timeutils::ServerTime() - start, duration), 0ms);
-  const int64_t amount = land->production * std::chrono::floor<std::chrono::minutes>(held).count();
-  return static_cast<int64_t>(static_cast<double>(amount) * GetProductionFactor(point));
+  const auto minutes = static_cast<double>(std::chrono::floor<std::chrono::minutes>(held).count());
+  return static_cast<int64_t>(BoundWhole(static_cast<double>(land->production) * minutes * GetProductionFactor(point)));
 }
 
 // What comes back with time
 
-int64_t OreTimes::Max() const { return ToNumber(GetBattelCfgValueById(maxRow)); }
+int64_t OreTimes::Max() const { return ToCount(GetBattelCfgValueById(maxRow)); }
 
 void RegainOreTimes(OreTimes& times) {
   const milliseconds now = timeutils::ServerTime();
   if (!times.intervalRow || now < times.nextTime || times.remain >= times.Max()) return;
   if (++times.remain == times.Max()) return;
-  times.nextTime = now + std::chrono::minutes(ToNumber(GetBattelCfgValueById(*times.intervalRow)));
+  times.nextTime = now + std::chrono::minutes(ToCount(GetBattelCfgValueById(*times.intervalRow)));
 }
 
 // Tasks and reports

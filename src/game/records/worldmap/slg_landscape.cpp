@@ -30,7 +30,7 @@ Landscape& gLandscape = NewRecord<Landscape>(Owner::Device);
 template <class Pair> Pair ParsePair(std::string_view text, char separator) {
   const size_t end = text.find(separator);
   const std::string_view rest = end == text.npos ? "" : text.substr(end + 1);
-  return {ToNumber(text.substr(0, end)), ToNumber(rest.substr(0, rest.find(separator)))};
+  return {ToCount(text.substr(0, end)), ToCount(rest.substr(0, rest.find(separator)))};
 }
 MapTile ParseTile(std::string_view text) { return ParsePair<MapTile>(text, '|'); }
 SLGTileSize ParseSize(std::string_view text) { return ParsePair<SLGTileSize>(text, ','); }
@@ -70,7 +70,7 @@ std::optional<SLGDecoration> ParsePlant(std::string_view plant, const ct_slg_map
   const MapTile origin = ParseTile(area.start);
   SLGDecoration decoration{.cfg = named.back(),
                            .areaId = area.id,
-                           .point = {origin.x + ToNumber(parts[0]), origin.y + ToNumber(parts[1])},
+                           .point = {origin.x + ToCount(parts[0]), origin.y + ToCount(parts[1])},
                            .size = ParseSize(named.back()->size),
                            .blockTiles = {}};
   decoration.blockTiles = GetBlockedTiles(decoration);

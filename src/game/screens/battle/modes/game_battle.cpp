@@ -1,6 +1,7 @@
 #include "screens/battle/modes/game_battle.h"
 #include "core/config_data_model.h"
 #include "core/guard.h"
+#include "core/rounding.h"
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"
 #include "host/scenes.h"
@@ -98,7 +99,7 @@ GameBattle* GetGameBattle() {
 seconds TicksToSeconds(int64_t ticks) {
   constexpr double framesPerSecond = 60;
   const double multiplier = ToReal(GetBattelCfgValueById(updateMultiplierRow));
-  return seconds(FloorDiv(ticks, multiplier > 0 ? static_cast<int64_t>(framesPerSecond / multiplier) : 0));
+  return seconds(FloorDiv(ticks, multiplier > 0 ? static_cast<int64_t>(BoundWhole(framesPerSecond / multiplier)) : 0));
 }
 
 host::BattleVariables AskAbout(const host::BattleWorld& world, std::string_view function, std::string_view argument,

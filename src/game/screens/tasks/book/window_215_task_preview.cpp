@@ -131,7 +131,7 @@ class TaskRows final : public HudPart {
     constexpr int64_t idleTimeRow = 270;
     const seconds now = timeutils::Now();
     if (list_.Items().empty() || !IsPlayerLeftAlone()) idleSince_ = now;
-    if (now == idleSince_ || now - idleSince_ <= seconds(ToNumber(GetBattelCfgValueById(idleTimeRow)))) return;
+    if (now == idleSince_ || now - idleSince_ <= seconds(ToCount(GetBattelCfgValueById(idleTimeRow)))) return;
     idleSince_ = now;
     isUnfolded_ ? PointAtFirstRow() : PointAtBook();
   }

@@ -42,8 +42,8 @@ class WindowSLGHealing final : public Window<SLGHealingParams> {
 
  private:
   void OnOpen() override {
-    diamondRate_ = ToNumber(GetSLGCfgById(diamondRateRow));
-    medkitRate_ = ToNumber(GetSLGCfgById(medkitRateRow));
+    diamondRate_ = ToCount(GetSLGCfgById(diamondRateRow));
+    medkitRate_ = ToCount(GetSLGCfgById(medkitRateRow));
   }
 
   /// A troop that is gone has nothing to heal.

@@ -38,7 +38,7 @@ class CityPage : public TargetPage {
 
   void UpdateDefenseBar() const {
     constexpr int64_t mostDefenseRow = 413, fullWidth = 150;
-    const int64_t defense = unit.city->defense, most = ToNumber(GetSLGCfgById(mostDefenseRow));
+    const int64_t defense = unit.city->defense, most = ToCount(GetSLGCfgById(mostDefenseRow));
     const int64_t width = most > 0 ? std::clamp<int64_t>(FloorDiv(defense * fullWidth, most), 0, fullWidth) : 0;
     Text("morale_anim/morale_label2", fmt::format("{}/{}", defense, most));
     Width("morale_anim/bar", static_cast<double>(width));

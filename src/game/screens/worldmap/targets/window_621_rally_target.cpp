@@ -114,8 +114,8 @@ class RallyTargetPage final : public TargetPage {
   void AssembleClickBtn() {
     if (target_.type != SLGBossType::Upgrade) return Rally();
     const MapBoss2Detail& progress = *UpgradeEvent().mapBoss2;
-    const int64_t most = ToNumber(GetSLGCfgById(mostRalliesRow));
-    const int64_t lastLevel = progress.historyLvl - ToNumber(GetSLGCfgById(levelGapRow));
+    const int64_t most = ToCount(GetSLGCfgById(mostRalliesRow));
+    const int64_t lastLevel = progress.historyLvl - ToCount(GetSLGCfgById(levelGapRow));
     if (lastLevel <= progress.lvl) return Rally();
 
     const int64_t count = std::min(lastLevel - progress.lvl, most);
