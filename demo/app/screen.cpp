@@ -130,6 +130,8 @@ void PrintIndicator(Printer& printer) {
   if (small::indicator.count > 0) printer.Print("The screen is blocked: a reply is awaited.", Style::Warning);
 }
 
+bool IsPartOfScene(const host::ScriptLayer& window) { return window.IsDefaultShow() || !window.TakesTouches(); }
+
 std::shared_ptr<host::ScriptLayer> TopWindow() {
   const auto windows = small::OpenWindows();
   const auto top = std::find_if(windows.rbegin(), windows.rend(), [](auto& open) { return !open->IsDefaultShow(); });

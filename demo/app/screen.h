@@ -15,6 +15,8 @@ int64_t WindowNamed(std::string_view word);
 /// The same among those that are open.
 std::shared_ptr<host::ScriptLayer> OpenWindowNamed(std::string_view word);
 
+/// What lies in it or at its edges, and goes with it: the map, the HUD and its strips.
+bool IsPartOfScene(const host::ScriptLayer& window);
 /// The highest of those that do not belong to the scene; null for none.
 std::shared_ptr<host::ScriptLayer> TopWindow();
 /// Those that a finger reaches, from the top down to the first that has a mask or takes every touch.

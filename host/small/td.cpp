@@ -1,6 +1,7 @@
 #include "host/small/td.h"
 #include <fstream>
 #include <stdexcept>
+#include <utility>
 #include "codec/table_type.h"
 #include "host/portable/td.h"
 #include "host/small/runtime.h"
@@ -15,6 +16,7 @@ struct Fragment {
 struct Store {
   bool providesSchemaTables = false;
   std::map<std::string, std::vector<Fragment>, std::less<>> fragments;
+  std::set<std::string> loaded;
 };
 Store& store = small::NewState<Store>();
 
@@ -42,6 +44,7 @@ std::shared_ptr<TableContents> JoinFragments(std::string_view name, const std::v
 }
 
 std::shared_ptr<TableContents> Load(std::string_view name) {
+  store.loaded.emplace(name);
   if (const auto given = store.fragments.find(name); given != store.fragments.end()) {
     return JoinFragments(name, given->second);
   }
@@ -92,6 +95,8 @@ std::vector<std::string> AddTableFragments(const std::filesystem::path& director
   }
   return {tables.begin(), tables.end()};
 }
+
+std::set<std::string> TakeLoadedTables() { return std::exchange(store.loaded, {}); }
 
 }  // namespace small
 }  // namespace host

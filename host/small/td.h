@@ -2,6 +2,7 @@
 /// the file "tables/<name>.csv". All are CSV with a header row, and nothing is read before the table is asked for.
 #pragma once
 #include <filesystem>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,5 +21,8 @@ void SetTable(std::string_view table, std::string csv, std::string origin);
 /// Adds every "tables/<table>.csv" anywhere under the directory, in the order of their paths, and answers the names of
 /// these tables. A file that is named after no table of the schema raises an error.
 std::vector<std::string> AddTableFragments(const std::filesystem::path& directory);
+
+/// The names of the tables that were read since the last call.
+std::set<std::string> TakeLoadedTables();
 
 }  // namespace host::small

@@ -106,9 +106,9 @@ TEST_CASE_FIXTURE(Game, "A node shows a model of the game library in its outfit,
     ShowEntity(View(*node), groupId, outfit);
     return fmt::format("{} {} {}", node->getFile(), node->getAnimation().name, node->getCurrentSkinName());
   };
-  CHECK(show(8, "first") == "empty.ani  ");
-  CHECK(show(9, "first") == "empty.ani  ");
   CHECK(show(7, "third") == "hall.ani idle ");
+  CHECK_MESSAGE(show(8, "first") == "  ", "a reused row would show the building of another");
+  CHECK(show(9, "first") == "  ");
   CHECK(show(7, "second") == "palace.ani wave gold");
 
   host::small::PutFile("client.sd", "\xFF");

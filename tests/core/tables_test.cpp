@@ -130,22 +130,28 @@ TEST_CASE_FIXTURE(EmptyTables, "Ids stand in the first column, as for the host, 
   CHECK(Table<ct_shop>().at(2).skin == "red");
 }
 
-TEST_CASE_FIXTURE(EmptyTables, "A table that does not fit its schema is refused with file, line and column") {
-  const std::pair<const char*, const char*> cases[]{
-      {"id,name\n", "tables/ct_shop.csv, line 1, column \"skin\": it is missing"},
-      {"id,skin,name\n1,,\n2.5,,\n", "tables/ct_shop.csv, line 3, column \"id\": \"2.5\" is not a whole number"},
-      {"id,skin,name\n1,,\n2,,\n1,,\n",
-       "tables/ct_shop.csv, line 4, column \"id\": the key (id 1) is also that of tables/ct_shop.csv, line 2"},
-  };
-  for (const auto& [csv, error] : cases) {
-    host::small::PutFile("tables/ct_shop.csv", csv);
+TEST_CASE_FIXTURE(EmptyTables, "A table that does not fit its schema is read as far as it goes") {
+  const auto provide = [](std::string csv) {
+    host::small::PutFile("tables/ct_shop.csv", std::move(csv));
     host::TD::unloadTable("ct_shop");
-    CHECK_THROWS_WITH(Table<ct_shop>(), error);
-  }
-
-  host::small::PutFile("tables/ct_shop.csv", "remark,name,id,skin\nfor the host,loc_shop,1,red\n");
-  host::TD::unloadTable("ct_shop");
+    RefreshTables();
+  };
+  provide("remark,name,id,skin\nfor the host,loc_shop,1,red\n");
   CHECK(Table<ct_shop>().at(1).skin == "red");
+  CHECK(host::small::log.console.empty());
+
+  provide("id,name\n1,loc_shop\n");
+  CHECK(Table<ct_shop>().at(1).name == "loc_shop");
+  CHECK(Table<ct_shop>().at(1).skin.empty());
+  CHECK(host::small::log.Contains("tables/ct_shop.csv, line 1, column \"skin\": it is missing"));
+
+  provide("id,skin,name\n1,red,\n2,green,\n1,blue,\n");
+  CHECK(Table<ct_shop>().at(1).skin == "red");
+  CHECK(Table<ct_shop>().at(2).skin == "green");
+  CHECK(host::small::log.Contains("line 4, column \"id\": the key (id 1) is that of tables/ct_shop.csv, line 2"));
+
+  provide("id,skin,name\n1,,\n2.5,,\n");
+  CHECK_THROWS_WITH(Table<ct_shop>(), "tables/ct_shop.csv, line 3, column \"id\": \"2.5\" is not a whole number");
 
   host::small::Reset();
   ResetAll();

@@ -74,6 +74,34 @@ TEST_CASE_FIXTURE(Game, "a button of a row reaches the cell that its id names, o
   CHECK(demo::FindButtons(first.Node(), "item", {.id = 3}).empty());
 }
 
+TEST_CASE_FIXTURE(Game, "a handler that knows the button's id comes before one that takes any") {
+  Sample& window = OpenSample<Sample>();
+  std::vector<std::string> taps;
+  const auto note = [&](std::string line) { return [&taps, line](const Button&) { taps.push_back(line); }; };
+  const Row older(window.At("older"), window), newer(window.At("newer"), window);
+  older.OnButton("item", {.count = 2}, note("older, known"));
+  older.OnButton("item", note("older, any"));
+  newer.OnButton("item", note("newer, any"));
+  newer.OnButton("item", {.count = 2}, note("newer, known"));
+  for (const Row& row : {older, newer}) {
+    for (const int64_t id : {1, 3}) host::small::PressButton(row.Node(), "item", id);
+  }
+  CHECK(taps == std::vector<std::string>{"older, known", "older, any", "newer, known", "newer, any"});
+}
+
+TEST_CASE_FIXTURE(Game, "the log names a button that nobody answers") {
+  Sample& window = OpenSample<Sample>();
+  Row(window.At("shelf"), window).OnButton("buy", Gesture::Hold, [] {});
+  const auto isNamed = [](std::string_view type) {
+    return host::small::log.Contains(fmt::format(R"(the button "{}" with the id "7" in window 213)", type));
+  };
+  for (const char* type : {"buy", "sell"}) host::small::PressButton(window.Node("shelf"), type, 7);
+  host::small::PressButton(window.Node("elsewhere"), "leave", 7);
+  CHECK_FALSE(isNamed("buy"));
+  CHECK(isNamed("sell"));
+  CHECK(isNamed("leave"));
+}
+
 // Tabs
 
 struct Tabbed : Sample {

@@ -6,6 +6,7 @@
 #include "host/small/world/scenes.h"
 #include "tests/support/screens.h"
 #include "ui/host_window.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -130,10 +131,11 @@ TEST_CASE_FIXTURE(Probes, "a drawing may ask for another, but not for ever") {
   CHECK(story == Lines{"drawn"});
 }
 
-TEST_CASE_FIXTURE(Probes, "a HUD leaves touches to what lies below it, and keeps its buttons") {
+TEST_CASE_FIXTURE(Probes, "a HUD leaves touches and the back key to what lies below it, and keeps its buttons") {
   OpenWindow(ProbeParams{});
   probe.lock()->LetTouchesThrough();
   TouchOutside();
+  PressBackKey();
   REQUIRE(IsWindowShow(ProbeParams::window));
   Seen(ProbeParams::window).Press("tab");
   CHECK(story.back() == "page drawn");
@@ -245,6 +247,34 @@ TEST_CASE_FIXTURE(Probes, "a grid reuses its rows, without the buttons of what t
   CHECK(TakeErrors().size() == 1);
   last.Press("pick");
   CHECK(story.back() == "picked 200");
+}
+
+TEST_CASE_FIXTURE(Probes, "a list begins at its first row when its window opens or shows something else") {
+  const auto place = [] { return GetScrollOffset(View(Seen(ProbeParams::window).Node("grid"))); };
+  OpenWindow(ProbeParams{.count = 200});
+  Seen(ProbeParams::window).Row(50);
+  const double scrolled = place();
+  REQUIRE(scrolled > 0);
+  probe.lock()->Redraw();
+  Wait();
+  CHECK(place() == scrolled);
+
+  BeginListsAnew(*probe.lock());
+  probe.lock()->Redraw();
+  Wait();
+  CHECK(place() == 0);
+
+  Seen(ProbeParams::window).Row(50);
+  CloseWindow(ProbeParams::window);
+  OpenWindow(ProbeParams{.count = 200});
+  CHECK(place() == 0);
+
+  BeginListsAnew(*probe.lock());
+  probe.lock()->grid.ScrollTo(100);
+  CHECK_MESSAGE(place() == 0, "the next items are not there yet");
+  probe.lock()->Redraw();
+  Wait();
+  CHECK(place() == scrolled);
 }
 
 TEST_CASE_FIXTURE(Probes, "only a touch that begins outside the click box closes a popup") {

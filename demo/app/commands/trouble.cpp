@@ -107,9 +107,7 @@ void CheckWaysOut(Console& console) {
   for (int64_t left = 0; left < mostWindows; ++left) {
     Windows windows = small::OpenWindows();
     std::erase_if(windows, [](const auto& window) {
-      if (window->GetWindowID() == static_cast<int64_t>(game::WindowId::ResourcesBar))
-        return true;                                                                           // goes with the scene
-      return window->IsDefaultShow() || !dynamic_cast<const game::HostWindow*>(window.get());  // or the host's own
+      return IsPartOfScene(*window) || !dynamic_cast<const game::HostWindow*>(window.get());  // or the host's own
     });
     if (windows.empty()) return;
     const int64_t top = windows.back()->GetWindowID();

@@ -1,6 +1,7 @@
 #include "core/untyped_table.h"
 #include <bit>
 #include <cstring>
+#include <utility>
 #include "codec/real.h"
 #include "core/logger.h"
 #include "host/td.h"
@@ -134,9 +135,11 @@ void UntypedTable::ReadRows() {
   const std::string idColumn = columnCount() > 0 ? source_->columnName(0) : "";
   if (type_.keySize > 0 && columns.front().name == "id" && !HasColumn("id")) columns.front().name = idColumn;
 
-  for (const Column& column : columns) {
-    if (!HasColumn(column.name)) logger::error("{}, column \"{}\": it is missing", source_->origin(), column.name);
-  }
+  std::erase_if(columns, [this](const Column& column) {
+    if (HasColumn(column.name)) return false;
+    logger::warn("{}, column \"{}\": it is missing, so its cells are empty", source_->origin(), column.name);
+    return true;
+  });
   for (size_t position = 0; position < size_; ++position) {
     const host::Row source = source_->rowAt(position);
     for (const Column& column : columns) ReadCell(source, column, RowAt(position));
@@ -150,17 +153,19 @@ void UntypedTable::IndexKeys() {
   indexes_->slots.resize(size_t{1} << bits);
   indexes_->unusedHashBits = std::numeric_limits<uint64_t>::digits - bits;
 
+  bool hasWarned = false;  // one key that is there twice is often one of many
   std::vector<CellValue> key;
   for (size_t position = 0; position < size_; ++position) {
     const void* row = RowAt(position);
     key.clear();
     for (const Column& column : type_.key()) key.push_back(ValueIn(row, column));
     const void*& slot = SlotOf(key);
-    if (slot) {
-      logger::error("{}, column \"{}\": the key ({}) is also that of {}", SourceOf(row).origin(),
-                    type_.key().back().name, DescribeKey(type_.key(), key), SourceOf(slot).origin());
+    if (!slot) {
+      slot = row;
+    } else if (!std::exchange(hasWarned, true)) {
+      logger::warn("{}, column \"{}\": the key ({}) is that of {}, which counts", SourceOf(row).origin(),
+                   type_.key().back().name, DescribeKey(type_.key(), key), SourceOf(slot).origin());
     }
-    slot = row;
   }
 }
 

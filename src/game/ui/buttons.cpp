@@ -1,8 +1,10 @@
 #include "ui/buttons.h"
 #include "core/among.h"
 #include "core/guard.h"
+#include "core/logger.h"
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"
+#include "host/windows.h"
 #include "ui/lists/list.h"
 #include "ui/window.h"
 
@@ -152,7 +154,22 @@ void WaitForHold(const Handler& handler, host::NEAnimNode& button) {
   button.scheduleOnce(held, holdSeconds, holdKey);
 }
 
+bool HasHandler(const host::engine::Node* node, const host::NEAnimNode& button) {
+  using enum Gesture;
+  return std::ranges::any_of(std::array{Tap, Press, Hold, Drag, Exit, Enter, Release, SlipOff},
+                             [&](Gesture gesture) { return FindHandler(node, button, gesture).has_value(); });
+}
+
+void LogUnanswered(const host::NEAnimNode& button) {
+  const host::engine::Node* above = &button;
+  while (above && !dynamic_cast<const host::ScriptLayer*>(above)) above = above->getParent();
+  const auto* window = static_cast<const host::ScriptLayer*>(above);
+  logger::info("nobody answers the button \"{}\" with the id \"{}\" in window {}", button.buttonType, button.buttonID,
+               window ? window->GetWindowID() : -1);
+}
+
 void ButtonTable::operator()(host::NEAnimNode& button, host::NEButtonEvent event) const {
+  if (event == host::NEButtonEvent::NEButtonEventClick && !HasHandler(node, button)) return LogUnanswered(button);
   std::vector<Handler> found;  // all before the first runs, which may take this table away
   for (const Gesture gesture : GesturesOf(event)) {
     if (gesture == Gesture::Release) button.unschedule(holdKey);
@@ -196,6 +213,8 @@ void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner
   std::erase_if(handlers, [&](const Handler& old) { return old.IsOrphan() || added.Replaces(old); });
   handlers.push_back(std::move(added));
 }
+
+void LogUnansweredTaps(host::NEAnimNode& node) { EditTable(node); }
 
 void OnButtonShownBy(Screen& screen, std::string_view path, std::string_view type, Action run) {
   const Row window(View(OutermostLayout(screen.Node())), screen);

@@ -16,6 +16,9 @@ void OnButtonShownBy(const Row& row, std::string_view path, std::string_view typ
 /// type, and there to the newest handler whose owner is open: a page comes before its window.
 void SetButtonHandler(host::NEAnimNode& node, std::string_view type, ButtonOwner owner, OnTap run,
                       Gesture gesture = Gesture::Tap, std::optional<ButtonIds> ids = {});
+/// From now on the log names each button below the node that is tapped without a handler. With the type that a layout
+/// really gives it, that shows which handler has it wrong.
+void LogUnansweredTaps(host::NEAnimNode& node);
 /// Raises an error if the owner has one there.
 void RequireNoButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner, Gesture gesture);
 /// A button of the row that lies in none of its cells and has the number as its id goes to the handlers in the cell.

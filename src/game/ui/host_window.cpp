@@ -4,6 +4,7 @@
 #include "core/guard.h"
 #include "core/timeutils.h"
 #include "host/event_classes.h"
+#include "ui/buttons.h"
 #include "ui/full_screen.h"
 
 namespace game {
@@ -44,6 +45,7 @@ HostWindow::HostWindow(const char* layout) : clickBoundBox_(DefaultClickBoundBox
   root = host::NEAnimNode::createNodeFromFile(layout);
   addChild(root);
   WatchAnimations(*root);
+  LogUnansweredTaps(*root);
   AlignCenter();
   SetAcceptBackKey(true);
 }

@@ -41,7 +41,6 @@ void View::Show(std::string_view path, bool visible) const { Node(path).setVisib
 void View::Enable(std::string_view path, bool takesTaps) const { Node(path).setEnabled(takesTaps); }
 void View::Skin(std::string_view path, std::string_view skin) const { Node(path).useSkin(skin); }
 void View::Play(std::string_view path, std::string_view animation) const { Node(path).playAnimation(animation); }
-void View::Picture(std::string_view path, std::string_view image) const { Node(path).changeTextureName(image); }
 void View::Color(std::string_view path, uint32_t rgba) const { Node(path).setTextColor(rgba); }
 void View::Tint(std::string_view path, uint32_t rgba) const { Node(path).setColor(rgba); }
 void View::WrapAt(std::string_view path, double width) const { Node(path).setWidth(width); }
@@ -50,9 +49,11 @@ void View::Scale(std::string_view path, double factor) const { Node(path).setSca
 void View::Turn(std::string_view path, double degreesClockwise) const { Node(path).setRotation(degreesClockwise); }
 void View::Place(std::string_view path, Offset position) const { Node(path).setPosition(position.x, position.y); }
 
+void View::Picture(std::string_view path, std::string_view image) const { Picture(path, image, CommanderTexPool); }
+
 void View::Picture(std::string_view path, std::string_view image, TexturePool& pool) const {
   pool.LoadTextureFromFrame(image);
-  Picture(path, image);
+  Node(path).changeTextureName(image);
 }
 
 void View::KeepPlaying(std::string_view path, std::string_view animation) const {

@@ -201,7 +201,11 @@ void WindowBase::SetZOrderLayer(int64_t layer) { layer_->SetZOrderLayer(layer); 
 void WindowBase::SetNeedMask(bool mask) { layer_->SetNeedMask(mask); }
 void WindowBase::SetAcceptBackKey(bool accept) { layer_->SetAcceptBackKey(accept); }
 void WindowBase::SetCloseableMask(bool closeable) { layer_->closeableMask_ = closeable; }
-void WindowBase::LetTouchesThrough() { layer_->letsTouchesThrough_ = true; }
+
+void WindowBase::LetTouchesThrough() {
+  layer_->letsTouchesThrough_ = true;
+  SetAcceptBackKey(false);
+}
 
 void WindowBase::HidesWithHud(std::function<bool()> unless) {
   // Scheduled at the node, not by RunLater: a window that is opened anew meanwhile is still to be hidden.

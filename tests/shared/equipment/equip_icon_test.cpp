@@ -21,7 +21,8 @@ TEST_CASE_FIXTURE(Game, "the icon of a piece keeps nothing of the one that it ha
   CHECK(icon.Shows("icon_corner"));
 
   ShowEquipIcon(view, {.equipModelId = unknown});
-  CHECK(icon.Picture("res_icon/icon") == "rifle.png");
+  CHECK(icon.Picture("res_icon/icon") == "");
+  CHECK(icon.Skin("res_icon/base_icon") == "skin0");
 
   ShowEquipIcon(view, {.equipModelId = vest, .isCanMake = true});
   CHECK(icon.Picture("base_icon") == "ui_package/pack_dikuang_equip_rare.png");

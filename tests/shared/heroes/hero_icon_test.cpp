@@ -61,12 +61,16 @@ TEST_CASE_FIXTURE(Icons, "a grey head takes a look of its own, and a simple head
   CHECK(seen.Skin("frame_bottom") == "red");
 }
 
-TEST_CASE_FIXTURE(Icons, "an unknown model leaves the node as it is") {
-  view.Skin("", "before");
+TEST_CASE_FIXTURE(Icons, "a hero whom the tables lack has his level, and no picture of another") {
   for (const auto show : {ShowHeroCardIcon, ShowHeroCardIcon2, ShowHeroHeadIcon, ShowHeroSimpleHeadIcon}) {
-    show(view, {.heroModelId = 99});
+    show(view, icon);
+    REQUIRE(seen.Picture("head_card_icon") != "");
+    show(view, {.heroModelId = 99, .level = 7});
+    CHECK(seen.Picture("head_card_icon") == "");
+    CHECK(seen.Skin("quality_frame_anim") == "");
   }
-  CHECK(seen.Skin() == "before");
+  CHECK(seen.Text("lv_label") == "loc_hero_level(7)");
+  CHECK(seen.Text("number_label") == "loc_hero_level(7)");
 }
 
 TEST_CASE("stars give a quality, which has a look only from 1 to 6") {

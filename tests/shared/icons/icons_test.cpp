@@ -59,10 +59,21 @@ TEST_CASE_FIXTURE(Icons, "a reward is an item from 100 on, which shows a count o
   CHECK_FALSE(seen.Shows("amount"));
 }
 
-TEST_CASE_FIXTURE(Icons, "an item without a row has a name and a skin, and nothing else") {
+TEST_CASE_FIXTURE(Icons, "an item without a row has a name and an amount, and no picture of another") {
+  UpdateRewardIcon(icon, {box, 7});
   CHECK(UpdateRewardIcon(icon, {999, 5, "reward"}) == "loc_item_name_999");
   CHECK(seen.Skin() == "reward");
-  CHECK(node->getChildren().empty());
+  CHECK(seen.Picture("resIcon") == "");
+  CHECK(seen.Node("baseIcon").getTextureIndex() == 100);
+  CHECK(seen.Says("{C=#ffffff}5"));
+}
+
+TEST_CASE_FIXTURE(Icons, "diamonds are 5 or 11") {
+  for (const int64_t diamonds : {5, 11}) {
+    UpdateRewardIcon(icon, {1, 3});
+    UpdateRewardIcon(icon, {diamonds, 3});
+    CHECK(seen.Picture("resIcon") == "ui_package/pack_icon_diamond.png");
+  }
 }
 
 TEST_CASE_FIXTURE(Icons, "a grey or collected item has the neutral frame, and a collected one no amount") {

@@ -37,15 +37,15 @@ TEST_CASE_FIXTURE(Icons, "a head falls back to the default frame, and to the emp
   CHECK(Head() == Texts{"empty", "player_head_icons/head_empty.png", below, upper});
   UpdatePlayerHeadIcon(view, 0);
   CHECK(seen.Skin() == "ordinary");
-  CHECK_THROWS(UpdatePlayerHeadIcon(view, 999));
-  CHECK(TakeErrors().size() == 1);
+  UpdatePlayerHeadAndFrame(view, HeadAndFrame{.headId = 999, .frameId = 999});
+  const Texts unknown{"ordinary", "player_head_icons/head_empty.png", below, upper};
+  CHECK_MESSAGE(Head() == unknown, "the tables lack both");
 }
 
-TEST_CASE_FIXTURE(
-    Icons, "a head with a level keeps a face that its player does not name, but not the ornament of another frame") {
+TEST_CASE_FIXTURE(Icons, "a head with a level keeps nothing of the player before") {
   UpdatePlayerHead(view, player);
   UpdatePlayerHead(view, {.level = 13, .headFrame = CosmeticRecord{2}});
-  CHECK(Head() == Texts{"world_chat", "face.png", "plain.png", ""});
+  CHECK(Head() == Texts{"world_chat", "player_head_icons/head_empty.png", "plain.png", ""});
   CHECK(seen.Text("lv_label") == "loc_hero_level(13)");
 }
 

@@ -1,5 +1,6 @@
 #include "records/heroes/data_hero_attributes.h"
 #include "core/rounding.h"
+#include "core/row_or_blank.h"
 #include "host/enums.h"
 #include "records/equipment/data_equip.h"
 #include "records/events/data_activity_welfare.h"
@@ -98,8 +99,8 @@ class Formulas {
   explicit Formulas(const HeroState& hero)
       : hero_(hero),
         model_(*hero.heroConfig),
-        level_(&Table<ct_hero_level>().at(model_.quality, hero.level)),
-        star_(&Table<ct_hero_star>().at(model_.quality, hero.star)),
+        level_(&RowOrBlank<ct_hero_level>(model_.quality, hero.level)),
+        star_(&RowOrBlank<ct_hero_star>(model_.quality, hero.star)),
         stage_(Table<ct_hero_stage>().row(model_.quality, hero.stage)),
         equipment_(hero.heroData) {
     for (int64_t skillIdx = 1; skillIdx <= heroSkillCount; ++skillIdx) {

@@ -58,7 +58,7 @@ std::vector<ZULBuilding> ReadCampsOfCity() {
 
 std::optional<CampHeroDisplay> GetGarrisonHeroData(int64_t heroId) {
   const Hero* hero = GetHeroDataByHeroId(heroId);
-  if (!hero) return std::nullopt;
+  if (!hero || !Table<ct_hero>().row(hero->modelId)) return std::nullopt;
   const HeroState state = ToHeroState(*hero);
   const double handbookAttack = static_cast<double>(state.heroConfig->atk) * GetHeroCollectionAddAtkPro() / 100;
   const WoundedHeroRecord* wound = GetWoundHeroData(heroId);

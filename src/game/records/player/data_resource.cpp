@@ -196,9 +196,9 @@ int64_t ChangeServerResEnumToPropId(ZULResourceType type) {
   return ToIconId(FromServerType(type).value_or(ResourceType::Gold));
 }
 
-std::string GetResourceName(int64_t iconId) {
-  const ct_prop* resource = Table<ct_prop>().row(iconId);
-  return resource ? tr(resource->prop_name) : "";
+std::string GetResourceName(int64_t resource) {
+  const ct_prop* row = Table<ct_prop>().row(ToIconId(resource));
+  return row ? tr(row->prop_name) : "";
 }
 
 }  // namespace game

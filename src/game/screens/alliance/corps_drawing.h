@@ -11,7 +11,6 @@ std::string GetCorpsPriceText(Amount price, bool hasSeparators = false);
 
 /// The head of a member, an applicant or whoever asks for help, whose records name these fields alike.
 template <class Player> void DrawCorpsHead(const View& head, const Player& player) {
-  UpdatePlayerHeadAndFrame(head, HeadAndFrame{});  // in a reused row, what he lacks must not stay from the one before
   UpdatePlayerHead(head, {.level = player.level, .headIcon = player.headIcon, .headFrame = player.headFrame});
 }
 

@@ -1,4 +1,5 @@
 #include "shared/alliance/corps_flag.h"
+#include "core/row_or_blank.h"
 #include "core/tables.h"
 #include "records/alliance/data_corps.h"
 #include "shared/players/player_icons.h"
@@ -6,8 +7,8 @@
 
 namespace game {
 
-std::string GetCorpsFlagBack(int64_t flagBack) { return Table<ct_corps>().at(flagBack).SWF; }
-std::string GetCorpsFlagFront(int64_t flagFront) { return Table<ct_corps>().at(flagFront).SWF; }
+std::string GetCorpsFlagBack(int64_t flagBack) { return RowOrBlank<ct_corps>(flagBack).SWF; }
+std::string GetCorpsFlagFront(int64_t flagFront) { return RowOrBlank<ct_corps>(flagFront).SWF; }
 
 void UpdateCorpsFlag(const View& emblem, const AllianceInfo* alliance) {
   const AllianceSummary summary = alliance ? ToAllianceSummary(*alliance) : AllianceSummary{};

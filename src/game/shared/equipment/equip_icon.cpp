@@ -1,4 +1,5 @@
 #include "shared/equipment/equip_icon.h"
+#include "core/row_or_blank.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
@@ -40,27 +41,24 @@ void DrawWithCorners(const View& icon, const ct_hero_equipment& model, const Equ
 }  // namespace
 
 void ShowEquipIcon(const View& icon, const EquipIcon& equip) {
-  const ct_hero_equipment* model = Table<ct_hero_equipment>().row(equip.equipModelId);
-  if (!model) return;
-  DrawWithCorners(icon, *model, equip, "amount");
-  DrawFrame(icon.At("base_icon"), *model, equip.quality);
+  const ct_hero_equipment& model = RowOrBlank<ct_hero_equipment>(equip.equipModelId);
+  DrawWithCorners(icon, model, equip, "amount");
+  DrawFrame(icon.At("base_icon"), model, equip.quality);
   icon.Show("corner_forge", equip.isCanMake);
 }
 
 void ShowEquipIcon2(const View& icon, const EquipIcon& equip) {
-  const ct_hero_equipment* model = Table<ct_hero_equipment>().row(equip.equipModelId);
-  if (!model) return;
-  const char* frameSkin = IsAdvanced(*model) ? "skin2" : "skin1";
+  const ct_hero_equipment& model = RowOrBlank<ct_hero_equipment>(equip.equipModelId);
+  const char* frameSkin = IsAdvanced(model) ? "skin2" : "skin1";
   icon.Skin("frame_icon", frameSkin);
   icon.Skin("base_icon", fmt::format("skin{}", equip.quality));
-  icon.Picture("icon", model->icon, CommanderTexPool);
+  icon.Picture("icon", model.icon);
   icon.Show("awaken_anim", equip.isForge);
   icon.Skin("awaken_anim", frameSkin);
 }
 
 void ShowEquipIcon3(const View& icon, const EquipIcon& equip) {
-  const ct_hero_equipment* model = Table<ct_hero_equipment>().row(equip.equipModelId);
-  if (model) DrawWithCorners(icon, *model, equip, "lv_lable");
+  DrawWithCorners(icon, RowOrBlank<ct_hero_equipment>(equip.equipModelId), equip, "lv_lable");
 }
 
 void ShowEquipAddition(const View& word, const ct_hero_equipment_addition& addition, int64_t count) {
@@ -78,11 +76,11 @@ void ShowNoEquipAddition(const View& word) {
 std::string GetEquipName(const EquipRecord& equip) {
   // The two keys are named the wrong way round in the tables of texts.
   const char* key = equip.forge ? "loc_hero_equipment_no_awake" : "loc_hero_equipment_already_awake";
-  return tr(key, tr(Table<ct_hero_equipment>().at(equip.cfgId).name));
+  return tr(key, tr(RowOrBlank<ct_hero_equipment>(equip.cfgId).name));
 }
 
 std::string GetEquipTypeText(const EquipRecord& equip) {
-  return GetEquipTypeText(Table<ct_hero_equipment>().at(equip.cfgId));
+  return GetEquipTypeText(RowOrBlank<ct_hero_equipment>(equip.cfgId));
 }
 
 std::string GetEquipTypeText(const ct_hero_equipment& model) {

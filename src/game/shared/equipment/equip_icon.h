@@ -12,7 +12,7 @@ struct ct_hero_equipment_addition;
 
 /// What an icon shows. A model of which the player has no piece has quality 0.
 struct EquipIcon {
-  int64_t equipModelId;               // row of ct_hero_equipment; without one the icon stays as it is
+  int64_t equipModelId;               // row of ct_hero_equipment
   int64_t quality = 0;                // 1 to 6
   std::optional<int64_t> level = {};  // absent shows none
   int64_t heroId = 0;                 // the wearer, whose head is shown

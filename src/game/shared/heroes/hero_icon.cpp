@@ -1,5 +1,6 @@
 #include "shared/heroes/hero_icon.h"
 #include <fmt/core.h>
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "records/heroes/data_hero.h"
 #include "records/heroes/hero_quality.h"
@@ -10,7 +11,10 @@
 namespace game {
 namespace {
 
-std::string GetSquareHead(const ct_hero& model) { return fmt::format("hero_head_icon_square/{}.png", model.hero_id); }
+/// "" for a hero whom the tables lack, as the client then has no picture of him either.
+std::string GetSquareHead(const ct_hero& model) {
+  return model.hero_id ? fmt::format("hero_head_icon_square/{}.png", model.hero_id) : "";
+}
 std::string GetLevelText(const HeroIcon& icon) { return icon.level ? tr("loc_hero_level", *icon.level) : ""; }
 
 void ShowPortrait(const View& view, const HeroIcon& icon, std::string_view picture) {
@@ -54,10 +58,9 @@ HeroIcon ToHeroIcon(const HeroRecord& hero, std::string_view skinName) {
 }
 
 void ShowHeroCardIcon(const View& card, const HeroIcon& icon) {
-  const ct_hero* model = Table<ct_hero>().row(icon.heroModelId);
-  if (!model) return;
-  ShowCard(card, *model, icon, model->icon);
-  card.Skin("skill_label_anim", fmt::format("label{}", model->type));
+  const ct_hero& model = RowOrBlank<ct_hero>(icon.heroModelId);
+  ShowCard(card, model, icon, model.icon);
+  card.Skin("skill_label_anim", fmt::format("label{}", model.type));
   const std::string name = Local::GetCommanderName(icon.heroModelId);
   card.Text("name_label", icon.stage ? fmt::format("{} +{}", name, *icon.stage) : name);
   card.Show("lock", false);
@@ -65,27 +68,25 @@ void ShowHeroCardIcon(const View& card, const HeroIcon& icon) {
 }
 
 void ShowHeroCardIcon2(const View& card, const HeroIcon& icon) {
-  if (const ct_hero* model = Table<ct_hero>().row(icon.heroModelId))
-    ShowCard(card, *model, icon, GetSquareHead(*model));
+  const ct_hero& model = RowOrBlank<ct_hero>(icon.heroModelId);
+  ShowCard(card, model, icon, GetSquareHead(model));
 }
 
 void ShowHeroHeadIcon(const View& head, const HeroIcon& icon) {
-  const ct_hero* model = Table<ct_hero>().row(icon.heroModelId);
-  if (!model) return;
-  ShowPortrait(head, icon, GetSquareHead(*model));
+  const ct_hero& model = RowOrBlank<ct_hero>(icon.heroModelId);
+  ShowPortrait(head, icon, GetSquareHead(model));
   if (icon.isGrey) head.Skin("", "ordinary_unlocked");
-  ShowFrame(head, "frame_bottom", GetFrameSkin(*model, icon));
-  if (head.Has("level_label_anim")) head.Skin("level_label_anim", GetHeroQualitySkinName(model->quality));
+  ShowFrame(head, "frame_bottom", GetFrameSkin(model, icon));
+  if (head.Has("level_label_anim")) head.Skin("level_label_anim", GetHeroQualitySkinName(model.quality));
   head.Text("number_label", GetLevelText(icon));
-  ShowStars(head, *model, icon);
+  ShowStars(head, model, icon);
   if (head.Has("reduce_anim")) head.Show("reduce_anim", false);
 }
 
 void ShowHeroSimpleHeadIcon(const View& head, const HeroIcon& icon) {
-  const ct_hero* model = Table<ct_hero>().row(icon.heroModelId);
-  if (!model) return;
-  ShowPortrait(head, icon, GetSquareHead(*model));
-  ShowFrame(head, "frame_bottom", GetHeroCardFrameSkinName(model->quality, icon.star, icon.isAwake));
+  const ct_hero& model = RowOrBlank<ct_hero>(icon.heroModelId);
+  ShowPortrait(head, icon, GetSquareHead(model));
+  ShowFrame(head, "frame_bottom", GetHeroCardFrameSkinName(model.quality, icon.star, icon.isAwake));
 }
 
 std::string GetHeroCardFrameSkinName(int64_t quality, int64_t star, bool isAwake) {

@@ -63,7 +63,7 @@ void ApplyAnimationSet(const View& view, const AnimationSet& animations) {
 void ShowEntity(const View& view, int64_t groupId, std::string_view outfit) {
   const ShowModel* model = GetEntityShowModel(groupId);
   const AnimationSet* animations = model ? GetAnimationSet(*model, outfit) : nullptr;
-  if (animations) ApplyAnimationSet(view, *animations);
+  animations ? ApplyAnimationSet(view, *animations) : view.Node().changeFile("");
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
 #include "shared/icons/icons.h"
-#include "core/logger.h"
+#include "core/row_or_blank.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
@@ -89,8 +89,8 @@ void DrawHeroCorner(const View& icon, const ct_item& row, bool showFragmentProgr
 // Resources and experience
 
 /// "" for one that has none.
-std::string_view PictureOfResource(int64_t iconId) {
-  switch (iconId) {
+std::string_view PictureOfResource(int64_t resource) {
+  switch (ToIconId(resource)) {
     case ResourceIcon::Gold: return "ui_package/pack_icon_gold.png";
     case ResourceIcon::Wood: return "ui_package/pack_icon_wood.png";
     case ResourceIcon::Oil: return "ui_package/pack_icon_oil.png";
@@ -106,7 +106,7 @@ std::string_view PictureOfResource(int64_t iconId) {
 void DrawPlainIcon(const View& icon, std::string_view picture, std::string_view amount) {
   icon.Skin("", "reward");
   icon.Picture("baseIcon", "ui_package/pack_dikuang2.png");
-  if (!picture.empty()) icon.Picture("resIcon", picture);
+  icon.Picture("resIcon", picture);
   DrawAmount(icon, amount);
   HideItemParts(icon);
 }
@@ -132,21 +132,17 @@ std::string UpdateRewardIcon(const View& icon, const RewardEntry& reward) {
 }
 
 std::string UpdateItemIcon(const View& icon, const ItemIcon& item) {
-  icon.Skin("", item.skin);
-  const ct_item* row = Table<ct_item>().row(item.itemId);
-  if (!row) {
-    logger::debug("++++ UpdateItemIcon but row is nil");
-    return Local::GetItemName(item.itemId);
-  }
+  const ct_item& row = RowOrBlank<ct_item>(item.itemId);
   const bool isCollected = item.skin == "collected";
-  DrawFrame(icon, isCollected || item.skin == "hui" ? 0 : row->item_quality);
-  icon.Picture("resIcon", row->item_icon, CommanderBGTexPool);
+  icon.Skin("", item.skin);
+  DrawFrame(icon, isCollected || item.skin == "hui" ? 0 : row.item_quality);
+  icon.Picture("resIcon", row.item_icon, CommanderBGTexPool);
   DrawAmount(icon, item.count && !isCollected ? AmountText(*item.count, item.countIsRed) : "");
   if (isCollected) icon.Text("collect_label", tr("loc_shop_item_name_month_card_reward_got"));
   HideItemParts(icon);
-  DrawCorner(icon, *row);
-  if (row->button_status > ItemButton::None) DrawStatus(icon, item.status);
-  DrawHeroCorner(icon, *row, item.showFragmentProgress);
+  DrawCorner(icon, row);
+  if (row.button_status > ItemButton::None) DrawStatus(icon, item.status);
+  DrawHeroCorner(icon, row, item.showFragmentProgress);
   return Local::GetItemName(item.itemId);
 }
 
@@ -167,7 +163,7 @@ std::string UpdateBattlePassExpIcon(const View& icon, int64_t amount) {
 }
 
 void UpdateEliteArmyEquipIcon(const View& icon, int64_t baseId, const LevelIcon& look) {
-  const ct_equip_elite& row = Table<ct_equip_elite>().at(baseId + look.level - 1);
+  const ct_equip_elite& row = RowOrBlank<ct_equip_elite>(baseId + look.level - 1);
   DrawLevelIcon(icon, row.quality, row.icon, look);
 }
 

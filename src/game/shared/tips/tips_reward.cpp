@@ -109,7 +109,7 @@ void ShowItemTips(const View& parent, int64_t itemId, std::optional<int64_t> cou
 }
 
 void ShowResourceTips(const View& parent, Amount resource) {
-  const ct_prop* row = Table<ct_prop>().row(resource.id);
+  const ct_prop* row = Table<ct_prop>().row(ToIconId(resource.id));
   if (!row) return;
   const Tip tip = MakeRewardTip(tr(row->prop_name), tr(row->prop_desc));
   UpdateResourcesIcon(tip.At(icon), resource);

@@ -1,6 +1,7 @@
 /// Monsters, rallies and gathering. Battles between players are in slg_report_rows_pvp.cpp.
 #include "shared/worldmap/slg_report_rows.h"
 #include <fmt/core.h>
+#include "core/row_or_blank.h"
 #include "core/tables.h"
 #include "core/text/dates.h"
 #include "core/text/localization.h"
@@ -71,14 +72,14 @@ void DrawTroops(const Row& row, const SLGMonsterReport& report) {
 }
 
 void DrawMonster(const View& row, const SLGMonsterReport& report) {
-  const ct_slg_monster& monster = Table<ct_slg_monster>().at(report.cfgId);
+  const ct_slg_monster& monster = RowOrBlank<ct_slg_monster>(report.cfgId);
   row.Text("name_label", tr(monster.name, monster.level));
   row.Picture("res_anim/npc_icon", monster.ui_model);
   row.Text("brawn_number_label", GetEnergyText(report));
 }
 
 void DrawRallyMonster(const View& row, const SLGMonsterReport& report) {
-  const ct_slg_monster_assemble& monster = Table<ct_slg_monster_assemble>().at(report.cfgId);
+  const ct_slg_monster_assemble& monster = RowOrBlank<ct_slg_monster_assemble>(report.cfgId);
   row.Text("name_label", tr(monster.name, monster.level));
   row.Picture("res_anim/npc_icon", monster.icon);
   row.Text("brawn_number_label",
@@ -113,7 +114,7 @@ void Claim(int64_t reportId, const AwardResource& gathered) {
 }
 
 void DrawGathering(const Row& row, const SLGResourceReport& report) {
-  const ct_slg_resource& field = Table<ct_slg_resource>().at(report.cfgId);
+  const ct_slg_resource& field = RowOrBlank<ct_slg_resource>(report.cfgId);
   const AwardResource gathered = report.award->resources.at(0);  // no other report is listed
   row.Skin("", report.claimed ? "receive" : "ordinary");
   row.Text("receive_anim/btn_label", tr("loc_guild_gift_get"));

@@ -1,4 +1,6 @@
 #include "ui/controls/tabs.h"
+#include <utility>
+#include "ui/lists/list_scroll.h"
 #include "ui/window.h"
 
 namespace game {
@@ -34,8 +36,12 @@ void Tabs::RestoreFrames() const {
     DrawTab(At(tab), tab == selected_, {layout_.look.frame, /*hasSkins=*/false});
 }
 
+void Tabs::SetSelected(int64_t tab) {
+  if (std::exchange(selected_, tab) != tab) BeginListsAnew(screen_);
+}
+
 void Tabs::Select(int64_t tab) {
-  selected_ = tab;
+  SetSelected(tab);
   screen_.Redraw();
 }
 
@@ -52,7 +58,7 @@ void Tabs::Draw(const std::vector<std::string>& names) {
 }
 
 void Tabs::Draw(const std::vector<std::string>& names, int64_t selected) {
-  selected_ = selected;
+  SetSelected(selected);
   Draw(names);
 }
 

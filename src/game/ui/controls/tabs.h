@@ -44,7 +44,7 @@ class Tabs {
   Tabs(const Tabs&) = delete;
 
   int64_t Selected() const { return selected_; }
-  /// Redraws the screen.
+  /// Redraws the screen. Its lists begin at their first rows, so a ScrollTo comes after this.
   void Select(int64_t tab);
   void Draw(const std::vector<std::string>& names);
   /// For tabs that come and go, where the screen keeps what is chosen and works out at which place that stands now.
@@ -54,6 +54,7 @@ class Tabs {
 
  private:
   void Choose(int64_t tab);
+  void SetSelected(int64_t tab);
   void RestoreFrames() const;
 
   Screen& screen_;

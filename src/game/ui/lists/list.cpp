@@ -21,13 +21,19 @@ struct ListRows {
   const ListBase::Source source;
   size_t count = 0;
   std::vector<double> prototypeSizes = {};
-  double layoutSize = 0;  // of a row, measured when it is first needed
-  bool wasShown = false;
-  size_t firstShown = 0;  // the item at which the first showing begins
+  double layoutSize = 0;                   // of a row, measured when it is first needed
+  std::weak_ptr<const void> shownIn = {};  // the opening, until another tab is chosen
+  size_t firstShown = 0;                   // the item at which the next showing begins
   bool isScrollingPaused = false;
+  std::unordered_map<const void*, int64_t> rowsOfItems = {};  // which each item has shown last
 
   size_t Cells() const { return static_cast<size_t>(layout.cells); }
   int64_t RowCount() const { return static_cast<int64_t>((count + Cells() - 1) / Cells()); }
+  /// Until then it still has the rows of another opening or another tab.
+  bool IsShown() const { return !shownIn.expired(); }
+  void BeginShowing() {
+    if (owner && !owner->expired()) shownIn = (*owner->lock())->Opening();
+  }
 
   /// A list that belongs to its node may outlast the page whose function draws it.
   bool HasItem(size_t index) const { return index < count && !(owner && owner->expired()); }
@@ -47,6 +53,12 @@ struct ListRows {
     auto found = std::ranges::find(prototypeSizes, size);
     if (found == prototypeSizes.end()) found = prototypeSizes.insert(found, size);
     return found - prototypeSizes.begin();
+  }
+
+  /// Whether the item has shown another row until now.
+  bool IsReusedFor(int64_t number, const host::NEAnimNode& item) {
+    const auto [shown, isNew] = rowsOfItems.try_emplace(&item, number);
+    return std::exchange(shown->second, number) != number;
   }
 
   void DrawRow(int64_t number, host::NEAnimNode& item) {
@@ -80,6 +92,27 @@ std::shared_ptr<GUIScrollSlider> FindOrAddSlider(const View& area) {
   return AddSlider(area);
 }
 
+/// A list's callbackItemsCountForSlider, by which its rows are found again.
+struct CountRows {
+  std::shared_ptr<ListRows> rows;
+  int64_t operator()(GUIScrollSlider&) const { return rows->RowCount(); }
+};
+
+/// Null before its first showing.
+ListRows* RowsOf(const GUIScrollSlider& slider) {
+  const auto* count = slider.callbackItemsCountForSlider.target<CountRows>();
+  return count ? count->rows.get() : nullptr;
+}
+
+enum class Lists { All, ButThoseThatKeepTheirPlace };
+
+void BeginBelow(const host::engine::Node& node, Lists which) {
+  const auto* list = dynamic_cast<const GUIScrollSlider*>(&node);
+  ListRows* rows = list ? RowsOf(*list) : nullptr;
+  if (rows && !(rows->layout.keepsPlace && which == Lists::ButThoseThatKeepTheirPlace)) rows->shownIn.reset();
+  for (const auto& child : node.getChildren()) BeginBelow(*child, which);
+}
+
 /// From now on the host's list holds the rows.
 void Connect(GUIScrollSlider& slider, const std::shared_ptr<ListRows>& rows) {
   slider.setDirection(rows->layout.isSideways ? host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_RIGHT
@@ -87,7 +120,7 @@ void Connect(GUIScrollSlider& slider, const std::shared_ptr<ListRows>& rows) {
   slider.setPosition(rows->layout.offset.x, rows->layout.offset.y);
   slider.setEnabled(rows->layout.canScroll);
   ScrollAlone(slider, rows->owner, [rows] { return !rows->isScrollingPaused; });
-  slider.callbackItemsCountForSlider = Guarded("a list", [rows](GUIScrollSlider&) { return rows->RowCount(); });
+  slider.callbackItemsCountForSlider = CountRows{rows};
   slider.callbackItemPrototype =
       Guarded("a list", [rows](GUIScrollSlider&, int64_t row) { return rows->PrototypeOf(row); });
   slider.callbackItemHeightForPrototype = Guarded("a list", [rows](GUIScrollSlider&, int64_t prototype) {
@@ -95,8 +128,10 @@ void Connect(GUIScrollSlider& slider, const std::shared_ptr<ListRows>& rows) {
   });
   slider.callbackCreateItemForPrototype = Guarded(
       "a list", [rows](GUIScrollSlider&, int64_t) { return host::NEAnimNode::createNodeFromFile(rows->layout.row); });
-  slider.callbackSliderUpdate =
-      Guarded("a list", [rows](GUIScrollSlider&, int64_t row, host::NEAnimNode& item) { rows->DrawRow(row, item); });
+  slider.callbackSliderUpdate = Guarded("a list", [rows](GUIScrollSlider&, int64_t row, host::NEAnimNode& item) {
+    if (rows->IsReusedFor(row, item)) BeginBelow(item, Lists::All);
+    rows->DrawRow(row, item);
+  });
 }
 
 }  // namespace
@@ -131,8 +166,12 @@ void Row::OnSlipOff(std::string_view type, Action run) const { OnButton(type, Ge
 void Row::ShowRows(std::string_view path, const ListLayout& layout, size_t count,
                    std::function<void(size_t, const Row&)> draw) const {
   const auto slider = FindOrAddSlider(At(path));
-  Connect(*slider, std::make_shared<ListRows>(ListRows{owner_, layout, {.draw = std::move(draw)}, count}));
-  layout.keepsPlace ? slider->refresh() : slider->jumpToRow(0);
+  const ListRows* earlier = RowsOf(*slider);
+  const bool staysInPlace = layout.keepsPlace && earlier && earlier->IsShown();
+  const auto rows = std::make_shared<ListRows>(ListRows{owner_, layout, {.draw = std::move(draw)}, count});
+  rows->BeginShowing();
+  Connect(*slider, rows);
+  staysInPlace ? slider->refresh() : slider->jumpToRow(0);
 }
 
 // ListBase
@@ -157,11 +196,11 @@ void ListBase::SetCanScroll(bool canScroll) {
 
 void ListBase::ScrollToTop() {
   rows_->firstShown = 0;
-  slider_->setScrollOffset(0);
+  if (rows_->IsShown()) slider_->setScrollOffset(0);
 }
 
 void ListBase::ScrollTo(size_t index) {
-  if (rows_->wasShown) return slider_->jumpToRow(static_cast<int64_t>(index / rows_->Cells()));
+  if (rows_->IsShown()) return slider_->jumpToRow(static_cast<int64_t>(index / rows_->Cells()));
   rows_->firstShown = index;
 }
 
@@ -178,8 +217,9 @@ View ListBase::HoldAt(size_t index) {
 
 void ListBase::Refresh(size_t count) {
   rows_->count = count;
-  if (std::exchange(rows_->wasShown, true)) return Redraw();
-  ScrollTo(rows_->firstShown);
+  if (rows_->IsShown()) return Redraw();
+  rows_->BeginShowing();
+  ScrollTo(std::exchange(rows_->firstShown, 0));
 }
 
 void ShowRowsOfHeights(Screen& screen, const View& area, const char* layout, std::vector<double> heights,
@@ -190,6 +230,8 @@ void ShowRowsOfHeights(Screen& screen, const View& area, const char* layout, std
   Connect(*slider, std::make_shared<ListRows>(ListRows{screen.Life(), {.row = layout}, source, count}));
   slider->jumpToRow(0);
 }
+
+void BeginListsAnew(const View& view) { BeginBelow(view.Node(), Lists::ButThoseThatKeepTheirPlace); }
 
 double GetScrollOffset(const View& area) { return FindOrAddSlider(area)->getScrollOffset(); }
 

@@ -5,6 +5,9 @@
 
 namespace game {
 
+/// The lists below the node are about to show something else. Their next Show begins at the first row, or where a
+/// ScrollTo says until then. An opening and another one of Tabs do this by themselves.
+void BeginListsAnew(const View& view);
 /// Of the list at this node, from the start of its first row.
 double GetScrollOffset(const View& area);
 /// Runs whenever the list at that node has placed a row, so several times for one move. It must not redraw the list.

@@ -304,11 +304,11 @@ TEST_CASE_FIXTURE(HeroList, "a hero who marches off during a shortage is neither
 
 // Rebirth
 
-TEST_CASE_FIXTURE(HeroList, "a target beyond the third place is shown third, and another leaves the list where it is") {
+TEST_CASE_FIXTURE(HeroList, "a target beyond the third place is shown third, and another from the first place on") {
   constexpr double placeWidth = 126;
   host::small::LayoutNode("ui_reborn_change_target_hero.ani", "slider").size = host::Size{3 * placeWidth, 200};
   GivenRows<ct_hero_reborn>({{.reborn_goal = "43|41|32|21|12|11", .id = 1}});
-  const std::pair<int64_t, double> placesBefore[] = {{corporal, 0}, {captain, 2}, {sentry, 2}, {0, 2}, {sergeant, 1}};
+  const std::pair<int64_t, double> placesBefore[] = {{corporal, 0}, {captain, 2}, {sentry, 0}, {0, 0}, {sergeant, 1}};
   for (const auto& [target, places] : placesBefore) {
     OpenWindow(HeroRebornSelectHeroParams{target});
     const Seen chooser(WindowId::HeroRebornSelectHero);

@@ -200,6 +200,7 @@ TEST_CASE_FIXTURE(RenameGame, "the tutorial proposes names in turn, and lets nob
   OpenWindow(Rename);
   Seen(Rename).Press("guanbi");
   TouchOutside();
+  PressBackKey();
   Seen(Rename).Press("xiugai");
   Seen(Rename).Press("queren");
   Wait(1s);

@@ -110,6 +110,8 @@ class WindowCorpsBattlePointInfo final : public Window<CorpsBattlePointInfoParam
     UpdateAllianceIconAndName(At("badge_corps"), nullptr, &holderName);
     DrawProtection();
     DrawMarkButton();
+    Skin("stronghold_icon", "yellow");
+    Skin("stronghold_icon/build", Table<ct_corps_war_point>().at(params.pointId).icon);
 
     if (IsHeadquarters())
       DrawHeadquarters(params.pointId == gCorpsBattleData.selfHQId);
@@ -160,7 +162,6 @@ class WindowCorpsBattlePointInfo final : public Window<CorpsBattlePointInfoParam
     if (state != Free) Skin("", state == Own ? "green" : "red");
     if (state == Own || state == Enemy) DrawHolder(state == Own);
     Skin("stronghold_icon", isStale ? "yellow" : GetCorpsPointColor(params.pointId));
-    Skin("stronghold_icon/build", Table<ct_corps_war_point>().at(params.pointId).icon);
     Text("people_label",
          tr(state == Own ? "loc_corps_war_point_defender_num_setting" : "loc_corps_war_point_defender_num",
             point.memberCount));

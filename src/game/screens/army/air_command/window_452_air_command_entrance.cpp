@@ -14,7 +14,6 @@ class WindowAirCommandEntrance final : public WindowBase {
     Place("", {-GetSafeAreaSize().width / 2, -GetScreenSize().height / 2});
     OnButton("queren", [] { OpenWindow(gAirCommandData.isPass ? WindowId::AirCommandMax : WindowId::AirCommand); });
     RedrawOn({EVENT_TYPE::e_event_type_air_command_update, EVENT_TYPE::e_event_type_items_updated});
-    SetAcceptBackKey(false);
   }
 
  private:

@@ -38,7 +38,6 @@ class WindowEmbattleEntrance final : public WindowBase {
   WindowEmbattleEntrance() : WindowBase("ui_hud_btn_upper_common.ani") {
     using enum EVENT_TYPE;
     LetTouchesThrough();
-    SetAcceptBackKey(false);
     HidesWithHud();
     Play("", "enter");
     Skin("", IsInScene(SCENE_SLG_UNION) ? "slg" : IsInScene(SCENE_WORLD_MAP) ? "map" : "hud");

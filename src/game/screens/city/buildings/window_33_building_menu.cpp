@@ -145,7 +145,7 @@ class Menu final : public Screen {
     plate.Show("hero_card", hasHero);
     if (hasHero) ShowGarrisonHero(plate.At("hero_card"), record);
 
-    if (IsBeingPlaced(record)) return;
+    if (IsBeingPlaced(record)) return plate.Place("", ownPlateOffset_);
     const host::Point icon = selected_->object->GetAnimIconPoint(), origin = RenderPositionOf(game, *selected_->object);
     plate.Place("", {icon.x - origin.x, icon.y - origin.y + belowOrigin});
   }
@@ -212,6 +212,7 @@ class Menu final : public Screen {
   }
 
   const double nameFrameWidth_ = SizeOf("buildInfo/buildNameKuang").width;  // as the layout has it
+  const Offset ownPlateOffset_ = PositionOf("buildInfo");
   int64_t objectId_ = -1;
   std::optional<SelectedBuilding> selected_;  // while the menu is shown
   std::vector<int64_t> operations_;           // by button

@@ -53,7 +53,6 @@ class WindowCityLayoutEdit final : public WindowBase {
  public:
   WindowCityLayoutEdit() : WindowBase("ui_formation_editing.ani") {
     LetTouchesThrough();
-    SetAcceptBackKey(false);  // without this window there is no way out of the scene
     FitToScreen();
     WriteCaptions();
     ConnectButtons();

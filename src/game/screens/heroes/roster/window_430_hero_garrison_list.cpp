@@ -92,9 +92,11 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
   void OnOpen() override {
     SetCloseableMask(false);
     heroes_.SetCanScroll(true);
-    if (params.isBossBattle || params.emBattleType != EmBattleType::CorpsCard) {
+    // The end of a held animation is never reported, so the card war's choice stays closed to touches outside.
+    if (params.isBossBattle || params.emBattleType != EmBattleType::CorpsCard)
       Play("", params.isBossBattle ? "boss_challenge" : "Push");
-    }
+    else
+      Hold("", "Push");
     tabs_.Select(params.selectTabIndex == FormationSide::Attack || params.onlyShowDefend ? attackTab : defenceTab);
     const std::vector<CampData> camps = GetReadyCamps();
     const auto wanted = std::ranges::find(camps, params.buildId, &CampData::buildId);
@@ -185,6 +187,8 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
     card.Skin("", "unlocked");
     card.Skin("card_bottom", "grey");
     card.Skin("quality_frame_anim", "grey");
+    card.Show("lock", false);
+    card.Text("healing_label2", "");
   }
 
   void DrawCard(const Hero& hero, const View& card) {

@@ -125,7 +125,6 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
  public:
   WindowResourcesBar() : Window("res_collect_icon_hud_line.ani") {
     LetTouchesThrough();
-    SetAcceptBackKey(false);  // it lies above the window that the key is meant for
     Place(strip.path, GetSafeAreaEdge(strip.side));
     for (const Counter& counter : counters) SetUp(counter);
     SetUpCurrencies(Row(At(strip.path), *this));

@@ -60,6 +60,7 @@ class WindowExpeditionStarReward final : public Window<ExpeditionStarRewardParam
         return row.OnButton("lingqu", [this, star = entry.star] { Claim(star); });
       case ClaimState::NotReached:
         row.Skin("", "unlocked");
+        row.Hold("receive_anim", "Push", 0);
         row.Text("receive_anim/btn_label", tr("loc_task_button_goto"));
         return row.OnButton("lingqu", [this] { GoBack(); });
       case ClaimState::Claimed:

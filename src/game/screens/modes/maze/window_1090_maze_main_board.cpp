@@ -36,7 +36,10 @@ void DrawSlab(const View& slab, int64_t cellId, Cover cover) {
 void DrawObstacle(const View& obstacle, int64_t cellType, const MazeCellState& state) {
   switch (cellType) {
     case MazeCellType::exit: return;  // it depends on the boss, who may come later
-    case MazeCellType::monster3: return obstacle.Show("", state.progressCurNum > 0);
+    case MazeCellType::monster3:
+      // The board is kept from layer to layer, and the last boss may have died here.
+      if (state.progressCurNum > 0) obstacle.Play("", "idle");
+      return obstacle.Show("", state.progressCurNum > 0);
     case MazeCellType::kongdi: return obstacle.Show("", false);
     default: obstacle.Play("", "idle"); obstacle.Show("", cellType == MazeCellType::enter || !state.isClear);
   }

@@ -14,6 +14,7 @@ class WindowSkipGuide final : public WindowBase {
  public:
   WindowSkipGuide() : WindowBase("facilitator_novice_guide_skip_btn.ani") {
     SetZOrderLayer(20);
+    SetAcceptBackKey(false);
     Text("btn_anim/name_label", tr("loc_skip_tutorial"));
     const Size safeArea = GetSafeAreaSize();
     Place("right_top", {safeArea.width / 2, safeArea.height / 2});

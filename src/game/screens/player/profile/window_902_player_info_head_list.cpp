@@ -92,11 +92,11 @@ class WindowPlayerInfoHeadList final : public Window<PlayerInfoHeadListParams> {
   /// The order stays until the next tab, so that nothing moves under the player's finger.
   void ShowTab(int64_t tab) {
     constexpr int64_t rowsAbove = 2;
+    tabs_.Select(tab);
     curSelectIconId_ = GetCosmeticInUse(KindOfTab(tab)).cfgId;
     grid_.Show(ListCosmetics(KindOfTab(tab)));
     const int64_t rowInUse = Selected() ? (Selected() - grid_.Items().data()) / cellsInRow : 0;
     grid_.ScrollTo(std::max<int64_t>(rowInUse - rowsAbove, 0) * cellsInRow);
-    tabs_.Select(tab);
   }
 
   /// Null while the one in use is selected and its table lacks it.

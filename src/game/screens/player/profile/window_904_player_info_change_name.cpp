@@ -46,19 +46,21 @@ bool CheckNewName(const std::string& name) {
 class WindowPlayerInfoChangeName final : public WindowBase {
  public:
   WindowPlayerInfoChangeName() : WindowBase("confirm_window_revise_name.ani") {
+    SetCloseableMask(true);
     Title("loc_control_changename_title");
-    OnButton("guanbi", [this] {
-      if (!DataPlayer::IsInGuideStatus()) GoBack();
-    });
+    ClosesOn("guanbi");
     OnButton("xiugai", [this] { FillInRandomName(); });
     OnButton("queren", [this] { Rename(); });
-    ClosesOn(host::EVENT_TYPE::e_event_change_name_end);
+    OnEvent(host::EVENT_TYPE::e_event_change_name_end, [this] { CloseAfter({}); });
   }
 
  private:
+  void GoBack() override {
+    if (!DataPlayer::IsInGuideStatus()) WindowBase::GoBack();
+  }
+
   void OnOpen() override {
     name_.SetText(DataPlayer::GetPlayerName());
-    SetCloseableMask(!DataPlayer::IsInGuideStatus());
     if (DataPlayer::IsInGuideStatus()) FillInRandomName();
   }
 

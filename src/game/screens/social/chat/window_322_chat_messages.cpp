@@ -39,8 +39,6 @@ void DrawSender(const ChatMsg& message, const View& row) {
   const bool hasBadge = message.room.channelType == CHAT_TYPE::world && sender.alliSimple->alliId != 0;
   const View head = row.At("player_head");
   const PlayerSummary player{.level = sender.senderLv, .headIcon = sender.headIcon, .headFrame = sender.headFrame};
-  // A row is used again: what this sender lacks must not stay from the one before.
-  UpdatePlayerHeadAndFrame(head, HeadAndFrame{});
   UpdatePlayerHead(head, player, hasBadge ? "corps_chat" : "world_chat");
   if (hasBadge) UpdateAllianceIconAndName(head.At("badge_anim"), &*sender.alliSimple);
 

@@ -22,13 +22,6 @@ std::string GetTallyText(int64_t acceptances, int64_t needed) {
   return tr("loc_chat_trans_application_pass_state", fmt::format("{}/{}", acceptances, needed));
 }
 
-/// A row is used again: what this player lacks must not stay from the one before.
-void DrawHead(const View& card, const PlayerSummary& player) {
-  const View head = card.At("player_head_anim");
-  UpdatePlayerHeadAndFrame(head, HeadAndFrame{});
-  UpdatePlayerHead(head, player);
-}
-
 /// A list of applications to move to another server, each with a chat and a vote that runs out.
 template <class Application> class MigrationPage : public Screen {
  protected:
@@ -85,7 +78,7 @@ class TransferApplyPage final : public MigrationPage<TransferZone> {
     const View card = row.At("res_anim");
     row.Skin("", "plea");
     card.Text("zone_label", tr("loc_commander_battle_server2", zone.id));
-    DrawHead(card, *zone.top1->player);
+    UpdatePlayerHead(card.At("player_head_anim"), *zone.top1->player);
     card.Text("rate_label", GetTallyText(zone.audit->acceptCount, zone.audit->voteMax));
     DrawCountdown(card.At("countdown_label"), zone);
     DrawChatButton(row, zone.audit->chatId.value_or(0), host::DataPlayer::GetPlayerName());
@@ -115,7 +108,7 @@ class TransferApprovePage final : public MigrationPage<MigrateInEntry> {
     const PlayerSummary& applicant = *application.player->player;
     const View card = row.At("res_anim"), allianceName = card.At("corps_name_label");
     row.Skin("", "examine");
-    DrawHead(card, applicant);
+    UpdatePlayerHead(card.At("player_head_anim"), applicant);
     UpdateAllianceIconAndName(card.At("badge_design_corps"), &*application.player->alliance, &allianceName);
     card.Text("name_label", applicant.name);
     card.Text("pass_label", GetTallyText(application.acceptCount, application.voteMax));

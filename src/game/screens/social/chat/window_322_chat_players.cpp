@@ -14,9 +14,7 @@ constexpr ListLayout rowLayout{.row = "private_chat_player_list_res.ani", .rowHe
 
 void DrawPartnerHead(const PlayerWithAlliance& partner, const View& head) {
   const bool hasBadge = partner.alliance->alliId != 0;
-  UpdatePlayerHeadAndFrame(head, *partner.player);
-  head.Skin("", hasBadge ? "corps_chat" : "world_chat");
-  head.Text("lv_label", tr("loc_hero_level", partner.player->level));
+  UpdatePlayerHead(head, *partner.player, hasBadge ? "corps_chat" : "world_chat");
   if (hasBadge) UpdateAllianceIconAndName(head.At("badge_anim"), &*partner.alliance);
 }
 

@@ -1,0 +1,15 @@
+/// For drawing what the server names. It may be ahead of the tables, and that costs one picture or one name, not the
+/// rest: `icon.Picture("resIcon", RowOrBlank<ct_item>(itemId).item_icon);`
+#pragma once
+#include "core/tables.h"
+
+namespace game {
+
+/// By its table's key. Without such a row, one whose cells are all empty.
+template <class Row> const Row& RowOrBlank(const auto&... key) {
+  static const Row blank{};
+  const Row* row = Table<Row>().row(key...);
+  return row ? *row : blank;
+}
+
+}  // namespace game
