@@ -51,6 +51,17 @@ TEST_CASE_FIXTURE(Game, "the way back from the arena fetches it anew, and new ri
   CHECK(IsInScene(SCENE_MAIN_CITY));
 }
 
+TEST_CASE_FIXTURE(Game, "the attacks that are left are counted anew after a battle, whichever way leads out of it") {
+  gBattleData.pvpSeasonInfo.emplace();
+  gBattleData.warLordData.emplace();
+  EnterBattle({PVP, BattlePvpType::Match});
+  LeaveBattle([] {});
+  Wait(100ms);
+  CHECK(IsInScene(SCENE_MAIN_CITY));
+  CHECK_FALSE(gBattleData.pvpSeasonInfo);
+  CHECK_FALSE(gBattleData.warLordData);
+}
+
 TEST_CASE_FIXTURE(Game, "the way back from a rally fetches it and then its map, unless it is over") {
   constexpr int64_t rallyId = 801;
   const RallyDetail rally{.rally = RallySummary{.rallyId = rallyId, .gve = RallyTarget{.endAt = timeutils::Now() + 1h}},

@@ -231,14 +231,20 @@ void RequestBeatSelfBattleFinish(int64_t battleStar, Action onDone) {
   SendOwnFinish(Protocol1515{.battleStar = battleStar}, std::move(onDone));
 }
 
-void QuitBattle(const BattleKind& kind, const BattleExit& exit) {
+void LeaveBattle(const Action& goSomewhere) {
   if (std::exchange(gBattleEnd.isLeaving, true)) return;
   gBattleEnd.unsettled = nullptr;
+  // The attack has counted there, and that fetch brings neither. Whoever shows them asks for them anew.
+  gBattleData.pvpSeasonInfo.reset();
+  gBattleData.warLordData.reset();
   QueuePlayerDataFetch();
+  AfterRequestsOf("the way out of a battle", goSomewhere, [battle = ThisBattle()] { GoToCityUnlessGone(battle); });
+}
+
+void QuitBattle(const BattleKind& kind, const BattleExit& exit) {
+  if (gBattleEnd.isLeaving) return;
   const auto goBack = kind.battleMode == BattleMode::PVP ? ReturnFromPvp : ReturnFromPve;
-  AfterRequestsOf(
-      "the way back from a battle", [&] { goBack(kind.battleType, exit); },
-      [battle = ThisBattle()] { GoToCityUnlessGone(battle); });
+  LeaveBattle([&] { goBack(kind.battleType, exit); });
   RefetchFeature(kind, exit);
 }
 

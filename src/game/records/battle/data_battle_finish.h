@@ -49,5 +49,8 @@ struct BattleExit {
 /// Goes back to where a battle of this kind is started, and fetches on the way what it has changed on the server. A map
 /// that the server does not grant any more is replaced by the city. A second call in one battle does nothing.
 void QuitBattle(const BattleKind& kind, const BattleExit& exit = {});
+/// The same for a way of the caller's own: what `goSomewhere` asks for, also in the replies to its requests. When that
+/// leads nowhere, the player is in the city.
+void LeaveBattle(const Action& goSomewhere);
 
 }  // namespace game

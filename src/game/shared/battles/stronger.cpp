@@ -4,6 +4,7 @@
 #include "core/scenes.h"
 #include "core/text/localization.h"
 #include "core/window_970_switch_scene_cloud.h"
+#include "records/battle/data_battle_finish.h"
 #include "tables/ct_jump.h"
 #include "tables/ct_stronger.h"
 #include "ui/window.h"
@@ -11,25 +12,20 @@
 namespace game {
 namespace {
 
-using host::SCENE_TYPE;
-
 constexpr ListLayout stripLayout{
     .row = "icon_stronger_battle_settle_accounts_btn.ani", .rowHeight = 75, .isSideways = true};
 
-/// Not so for the shared map, which the server may refuse, or for a window that opens where the player is.
-bool SurelyChangesScene(const ct_jump& link) {
-  const auto scene = static_cast<SCENE_TYPE>(link.scene_id);
-  return (scene == SCENE_TYPE::SCENE_MAIN_CITY || scene == SCENE_TYPE::SCENE_WORLD_MAP) && !IsInScene(scene);
+/// A link that needs no scene would open its window over the battle: it goes on in the city.
+void FollowLink(int64_t jumpId) {
+  constexpr int64_t anyScene = -1;
+  if (GetJumpCfg(jumpId)->scene_id != anyScene) return JumpToManager(jumpId);
+  gJumpData.jumpId = jumpId;
+  ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
 }
 
 void LeaveFor(int64_t jumpId) {
-  if (!CheckJumpIsOpen(jumpId)) return;
-  const auto leave = [jumpId] {
-    QueuePlayerDataFetch();
-    JumpToManager(jumpId);
-  };
-  // Only a new scene clears the clouds.
-  SurelyChangesScene(*GetJumpCfg(jumpId)) ? OpenWindow(SwitchSceneCloudParams{.callBack = leave}) : leave();
+  if (!CheckJumpIsOpen(jumpId)) return;  // before the clouds, as only a new scene clears them
+  OpenWindow(SwitchSceneCloudParams{.callBack = [jumpId] { LeaveBattle([jumpId] { FollowLink(jumpId); }); }});
 }
 
 class StrongerStrip final : public Screen {
