@@ -135,7 +135,7 @@ class ScriptGameBattle : public SceneGame {
   Vector WorldToLogicPosition(Point screenPoint) const;
   Vector GetLogicWorldOffset() const;
   /// From now on the host keeps the bar's width at the entity's energy; its present width stands for full. The
-  /// bar may go before the battle does. The mode is always 0.
+  /// bar may go before the battle does. The mode is 0 for a bar of the HUD and 1 for one over the entity.
   void ConnectEnergyBar(const BattleEntity& entity, NEAnimNode& bar, int64_t mode);
 
   /// As its scene is entered, before the windows of that scene open.

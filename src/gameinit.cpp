@@ -79,7 +79,6 @@ void OnInitSelectNation() {
 /// The tutorial needs no server: the guide drives it and ends it.
 void OnFirstBattle() {
   host::DataEnemyCity::setLoadDemoBattleData();
-  gBattleData.isNewBattle = true;
   ReplaceScene(SCENE_TYPE::SCENE_BATTLE,
                host::event_create_battle_scene{.game_battle = CreateGameBattleTutorialDefend()});
 }

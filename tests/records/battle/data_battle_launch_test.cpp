@@ -86,7 +86,6 @@ TEST_CASE_FIXTURE(Launches, "a battle against the computer is asked for on the w
   small::downloads.optionalAssets["trees.png"] = {GetContentAddress("trees.png"), GivenContent("trees.png", "oak")};
   small::enemyCity.nextRequestGuideValue = 7;
   small::bridge.battleVersion = 12;
-  gBattleData.isNewBattle = true;
 
   RequestPveStartBattle({.pveType = BattlePveType::WarLord, .passId = 3});
   StartWarlord();
@@ -105,7 +104,6 @@ TEST_CASE_FIXTURE(Launches, "a battle against the computer is asked for on the w
                                                   "25 Load Battle Data"});
   CHECK(small::enemyCity.nextRequestGuideValue == 0);
   CHECK(small::player.guideValueForTrigger == 30);
-  CHECK_FALSE(gBattleData.isNewBattle);
   CHECK(gBattleData.battleData.kind == BattleKind{BattleMode::PVE, BattlePveType::WarLord});
   CHECK(LastEvent<host::event_fetch_enemy_data_done>()->m_nMode == 1);
 
@@ -133,7 +131,6 @@ TEST_CASE_FIXTURE(Launches, "a match needs somebody who attacks, and is fought i
   troops.callback();
   troops.callback();
   CHECK(WaitingRequests() == std::vector<int64_t>{1506});
-  gBattleData.isNewBattle = true;
   granted.gzip = Deflate(R"({"pvpType": 4})");
   Protocol1506Reply reply{.battleJson = granted, .winResources = {{.type = 21, .value = 24}}};
   std::string level = "zhucheng_pvp_1";
@@ -151,7 +148,6 @@ TEST_CASE_FIXTURE(Launches, "a match needs somebody who attacks, and is fought i
   CHECK(GetGameBattle()->initConfig.pvpType == 4);  // the compressed text wins
   CHECK(gBattleData.battleData.kind == match);
   CHECK(gBattleData.battleData.winResources == reply.winResources);
-  CHECK(gBattleData.isNewBattle);
 }
 
 TEST_CASE_FIXTURE(Launches, "wounds do not count in a trial against the own city") {

@@ -157,7 +157,6 @@ void RequestBattleStanceReward(int64_t id, Action onDone) {
 
 void ClearPvpSeasonData() {
   gBattleData = {.battleData = std::move(gBattleData.battleData),
-                 .isNewBattle = gBattleData.isNewBattle,
                  .pointId = gBattleData.pointId,
                  .pvpAttackedList = std::move(gBattleData.pvpAttackedList),
                  .warLordTab = gBattleData.warLordTab};

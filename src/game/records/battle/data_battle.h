@@ -24,7 +24,6 @@ struct WarLordData {
 struct BattleStore {
   BattleStart battleData;              // of any feature: the battle being fought, or the last one
   BattleResult battleResultData = {};  // of the last finish in data_battle_finish.h
-  bool isNewBattle = false;            // the tutorial is being fought: the battle's screens only watch
   int64_t pointId = 0;                 // point of the scuffle map that is attacked or visited
 
   // City-attack season

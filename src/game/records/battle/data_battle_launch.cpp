@@ -40,7 +40,6 @@ void ContinueGuideAt(int64_t value) {
 void HandOverBattle(const Launch& launch) {
   if (launch.newGuideValue > 0) ContinueGuideAt(launch.newGuideValue);
   PushEvent(host::EVENT_TYPE::e_event_enemy_city_data_release);
-  if (launch.start.kind.battleMode == BattleMode::PVE) gBattleData.isNewBattle = false;
   host::LoadingScene::SetSaveParam(
       MakeEvent(host::event_create_battle_scene{.game_battle = CreateGameBattle(launch.start, launch.battleFile)}));
   PushEvent(host::event_fetch_enemy_data_done{.m_nMode = 1, .m_bFailed = false});

@@ -161,6 +161,15 @@ TEST_CASE_FIXTURE(BattleHudGame, "while the guide points at a card, no other but
   CHECK(CountWaiting(1507) == 1);
 }
 
+TEST_CASE_FIXTURE(BattleHudGame, "a card at which the guide has pointed in vain holds up no later battle") {
+  Fight(match);
+  PushEvent(host::event_trigger_action_focus_army_head{.m_armyIndex = 1});
+  OpenWindow(WindowId::BattleHud);  // a host may keep it
+  PushEvent(host::EVENT_TYPE::e_event_game_init);
+  Hud().Press("queren");
+  CHECK(CountWaiting(1507) == 1);
+}
+
 // The course of the battle
 
 TEST_CASE_FIXTURE(BattleHudGame, "the countdown follows the phase, and the sync stops with it") {

@@ -59,6 +59,10 @@ TEST_CASE_FIXTURE(Tutorial, "its HUD only watches, and the server hears nothing"
   CHECK(LastEvent<host::event_trigger_event_battle_end>()->m_battleWin);
   CHECK(WaitingRequests().empty());
   CHECK_FALSE(Seen(WindowId::BattleHud).HasButton("queren"));
+
+  Fight({BattleMode::PVP, BattlePvpType::Match});  // with the guide skipped, this can be the next
+  Report("on_lose_battle");
+  CHECK(CountWaiting(1507) == 1);
 }
 
 }  // namespace

@@ -38,6 +38,11 @@ BattleHud::BattleHud(const char* layout, std::span<const HudGroup> groups) : Win
       [this](const auto& order) { playCanPressUseSkill_ = order.m_bCanUse; });
 }
 
+void BattleHud::OnOpen() {
+  ReleaseGuideFocus(/*locksScreen=*/false);  // on a card of the last battle, which nobody has tapped
+  playCanPressUseSkill_ = true;
+}
+
 void BattleHud::OnClose() {
   parts.clear();
   battle_ = nullptr;
@@ -73,7 +78,7 @@ void BattleHudPart::ForwardInputs() {
   }));
 }
 
-bool IsFoughtByPlayer(const GameBattle& battle) { return !gBattleData.isNewBattle && battle.initConfig.mapRegion; }
+bool IsFoughtByPlayer(const GameBattle& battle) { return battle.initConfig.mapRegion.has_value(); }
 
 // BattleCountdown
 

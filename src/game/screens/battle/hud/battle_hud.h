@@ -34,7 +34,7 @@ class BattleHud : public WindowBase {
   virtual Parts MakeParts(GameBattle& battle) = 0;
 
  private:
-  void OnOpen() override { playCanPressUseSkill_ = true; }
+  void OnOpen() override;
   void OnClose() override;
   void OnUpdate(double elapsed) override;
   void InitGameData();

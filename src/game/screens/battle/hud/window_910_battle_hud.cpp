@@ -193,7 +193,7 @@ class BattleFlow final : public BattleHudPart {
 
   void OnOutcome(bool isWin, const BattleVariables& variables) {
     if (!isWin || !course_->kind.IsAgainstBoss()) course_->buildDestoryRate = variables.getVarFloat("destroy_rate");
-    if (gBattleData.isNewBattle && isWin) PushEvent(host::event_trigger_event_battle_end{.m_battleWin = true});
+    if (!isFought_ && isWin) PushEvent(host::event_trigger_event_battle_end{.m_battleWin = true});
     if (isFought_ && !world.isRetreating()) ShowBattleWin(isWin);
   }
 
