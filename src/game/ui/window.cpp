@@ -60,7 +60,10 @@ void Screen::RunIfOpen(const std::weak_ptr<Screen*>& life, const Action& run) {
 
 bool Screen::AcceptsTap(const View& button) const {
   const auto focused = window_.focusLayer_ ? window_.focusLayer_->getFocusButtonNode() : nullptr;
-  return !focused || focused.get() == &button.Node() || focused.get() == button.Node().getParent();
+  if (!focused) return true;
+  const host::engine::Node* node = &button.Node();  // a whole row can be focused, and its button lie deep in it
+  while (node && node != focused.get()) node = node->getParent();
+  return node != nullptr;
 }
 
 void Screen::RunLater(milliseconds delay, Action run) {

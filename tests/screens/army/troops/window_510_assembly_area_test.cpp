@@ -85,9 +85,16 @@ TEST_CASE_FIXTURE(Barracks, "while the tutorial points at a troop, training it i
   CHECK(IsWindowShow(WindowId::AssemblyAreaArmyList));
   CHECK_FALSE(IsWindowShow(WindowId::AssemblyAreaArmyInfo));
 
-  list.Row(1).Press("item");
+  size_t stepsSaved = 1;
+  SUBCASE("at once") { list.Row(1).Press("item"); }
+  SUBCASE("by a button deep in its row") { host::small::PressButton(list.Row(1).Node("price/buy"), "item"); }
+  SUBCASE("when the host has sold what was missing") { PushEvent(host::event_soldier_message_back{}); }
+  SUBCASE("or fetching what is missing") {
+    PushEvent(EVENT_TYPE::e_event_type_resource_not_enough_close);
+    stepsSaved = 0;
+  }
   CHECK_FALSE(IsWindowShow(WindowId::AssemblyAreaArmyList));
-  CHECK(host::small::commands.Named("saveGuideStepValue").size() == 1);
+  CHECK(host::small::commands.Named("saveGuideStepValue").size() == stepsSaved);
 }
 
 TEST_CASE_FIXTURE(Barracks, "gold that is missing for a refill of all barracks is bought") {

@@ -46,13 +46,13 @@ TEST_CASE_FIXTURE(Armory, "a technology's tile says what keeps it from being rai
   seen.Row(0).Press("xinxi", {.at = "item_anim2"});
   CHECK(Seen(WindowId::SoldierUpgrade).Text("title/title_label") == "loc_level_max_title(name12)");
   StandInFor(static_cast<WindowId>(host::WINDOW_TYPE::WINDOW_BUILDING_INFO));
-  seen.Row(0).Press("xinxi", {.at = "item_anim4"});
+  seen.Row(0).Press("xinxi", {.at = "item_btn4"});
   CHECK(commands.Contains(fmt::format("OpenInfoWindow({}, 60, 1, true)", barracks)));
 }
 
 TEST_CASE_FIXTURE(Armory, "a research needs its items and an armory that is not being upgraded") {
   const Seen list = Open();
-  list.Row(1).Press("item");
+  list.Row(1).Press("item", {.at = "item_btn1"});
   const Seen seen(WindowId::SoldierUpgrade);
   CHECK(seen.Skin("res_anim/res_anim2") == "drawing");
   seen.Press("shijian");

@@ -29,8 +29,13 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
  public:
   WindowAssemblyAreaArmyList() : TroopPopup("popup_assembly_area_ordinary.ani") {
     LeadsBackTo({WindowId::AssemblyAreaChangeArmy});
-    ClosesOn(host::EVENT_TYPE::e_event_soldier_message_back);
-    ClosesOn(EVENT_TYPE::e_event_type_resource_not_enough_close);
+    // What was missing for a training is paid in another window, or the player goes to fetch it: that is a way out also
+    // while the tutorial points at a troop.
+    OnEvent(host::EVENT_TYPE::e_event_soldier_message_back, [this] { Leave(); });
+    OnEvent(EVENT_TYPE::e_event_type_resource_not_enough_close, [this] {
+      ReleaseGuide();
+      GoBack();
+    });
     OnEvent<host::event_trigger_action_focus_soldier_in_soldier_list>(
         [this](const auto& focus) { PointAt(focus.m_soldierIndex); });
     OnAnimationEnd("Animation", [this] {
@@ -114,11 +119,15 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
     if (host::DataBuilding::trainSoldier(barracks.id, armyId)) Leave();
   }
 
+  /// Answers whether the tutorial has pointed at a troop.
+  bool ReleaseGuide() {
+    if (!std::exchange(isGuided_, false)) return false;
+    ReleaseGuideFocus(/*locksScreen=*/false);
+    return true;
+  }
+
   void Leave() {
-    if (std::exchange(isGuided_, false)) {
-      ReleaseGuideFocus(/*locksScreen=*/false);
-      host::DataCountRecord::saveGuideStepValue();
-    }
+    if (ReleaseGuide()) host::DataCountRecord::saveGuideStepValue();
     GoBack();
     CloseWindow(WindowId::AssemblyAreaChangeArmy);
   }
@@ -130,7 +139,7 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
     isGuided_ = true;
   }
 
-  bool isGuided_ = false;  // the tutorial points at a troop: there is no way out but to train one
+  bool isGuided_ = false;  // the tutorial points at a troop: the player cannot leave but by training one
   List<int64_t> list_{*this,
                       "slider",
                       {.row = "popup_assembly_area_ordinary_item_btn.ani", .rowHeight = 150, .isSideways = true},

@@ -74,8 +74,10 @@ class SoldierTechnologyPage final : public Screen {
       const int64_t modelId = line[place];
       const int64_t limit = host::DataArmyTechnology::GetTechUpgradeLimitTypeByGroupId(modelId);
       DrawTile(tile, modelId, limit);
-      button.OnButton("item", [modelId, limit] { OpenUpgrade(modelId, limit); });
-      tile.OnButton("xinxi", [this, modelId] { OpenInfo(modelId); });
+      for (const Row& place : {tile, button}) {  // either may hold them
+        place.OnButton("item", [modelId, limit] { OpenUpgrade(modelId, limit); });
+        place.OnButton("xinxi", [this, modelId] { OpenInfo(modelId); });
+      }
       if (modelId == params_.sliderId) FocusOneButton(tile);
     }
   }
