@@ -96,7 +96,10 @@ void RequestArenaList(Action onDone) {
   });
 }
 
-void RequestSaveFormation(const ArenaLineup& heroes, FormationSide side, Action onDone) {
+void RequestSaveFormation(ArenaLineup heroes, FormationSide side, Action onDone) {
+  // A stored line-up still names those who were consumed. Without a roster nobody can tell who was.
+  if (!gHeroData.heroes.empty())
+    std::erase_if(heroes, [](const auto& entry) { return !GetHeroDataByHeroId(entry.second); });
   Protocol4004 request{.attack = side == FormationSide::Attack};
   for (const auto& [slot, heroId] : heroes) request.heroes[slot] = heroId;
   SendRequest(request, [heroes, side, onDone] {

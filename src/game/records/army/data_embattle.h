@@ -67,8 +67,8 @@ bool CheckIsFormationSameHero(const ArenaLineup& lineup, int64_t modelId);
 /// Adds up `heroArenaAttackFight` anew and raises e_event_type_hero_arena_formation_change, as both requests do.
 void UpdateHeroArenaAttackFormationFight();
 void RequestArenaList(Action onDone = {});
-/// The record changes when the server has taken the line-up.
-void RequestSaveFormation(const ArenaLineup& heroes, FormationSide side, Action onDone = {});
+/// Without the heroes who are no longer owned. The record changes when the server has taken the line-up.
+void RequestSaveFormation(ArenaLineup heroes, FormationSide side, Action onDone = {});
 
 // Dots. Whatever leads to window 899 shows one when either is true.
 

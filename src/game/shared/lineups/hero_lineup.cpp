@@ -40,7 +40,7 @@ class HeroLineupPage final : public LineupPage {
 
  private:
   const ArenaLineup& Heroes() const override { return lineup_.heroes; }
-  int64_t Count(const ArenaLineup& lineup) const override { return std::ssize(lineup); }
+  bool TakesSlot(int64_t /*heroId*/) const override { return true; }
 
   void Change(const ArenaLineup& lineup) override {
     lineup_ = {.heroes = lineup, .isChangeFormation = true};
@@ -84,7 +84,7 @@ class HeroLineupPage final : public LineupPage {
   }
 
   void DrawOwnField() {
-    for (int64_t slot = 1; slot <= lineupSlots; ++slot) At("base_own", slot).KeepPlaying("", "own");
+    for (int64_t slot = 1; slot <= lineupSlots; ++slot) At("base_own", slot).Hold("", "own", 0);
     DrawSlots();
   }
 
@@ -97,7 +97,7 @@ class HeroLineupPage final : public LineupPage {
     for (int64_t number = 1; number <= lineupSlots; ++number) {
       const View slot = At("base_enemy", number);
       const HeroRecord* hero = EnemyAt(number);
-      slot.KeepPlaying("", "enemy");
+      slot.Hold("", "enemy", 0);
       slot.Skin("", hero ? "ordinary" : "empty");
       if (!hero) continue;
       UpdateHeroModelIcon(slot.At("hero_icon"), *hero, Facing::LeftBottom);

@@ -32,8 +32,9 @@ LineupPage::LineupPage(WindowBase& window, const LineupLayout& layout, int64_t h
       if (const Hero* hero = HeroAt(number)) Tap(hero->heroId);
     });
   }
-  OnDrag(
-      {.onMove = [this](const Drag& drag) { MoveGrip(drag); }, .onEnd = [this](const Drag& drag) { Release(drag); }});
+  OnDrag({.onBegin = [this](const Drag&) { wasDragged_ = false; },
+          .onMove = [this](const Drag& drag) { MoveGrip(drag); },
+          .onEnd = [this](const Drag& drag) { Release(drag); }});
 }
 
 const Hero* LineupPage::HeroAt(int64_t slot) const {
@@ -41,10 +42,15 @@ const Hero* LineupPage::HeroAt(int64_t slot) const {
   return heroId ? GetHeroDataByHeroId(*heroId) : nullptr;
 }
 
-/// 0 when every slot has an entry.
+int64_t LineupPage::Count(const ArenaLineup& lineup) const {
+  return std::ranges::count_if(lineup, [this](const auto& entry) { return TakesSlot(entry.second); });
+}
+
+/// 0 when every slot is taken.
 int64_t LineupPage::FirstEmptySlot() const {
   for (int64_t slot = 1; slot <= lineupSlots; ++slot) {
-    if (!Heroes().contains(slot)) return slot;
+    const int64_t* heroId = FindOrNull(Heroes(), slot);
+    if (!heroId || !TakesSlot(*heroId)) return slot;
   }
   return 0;
 }
@@ -90,7 +96,7 @@ void LineupPage::DrawCandidate(const LineupCandidate& candidate, const Row& item
 // Changes
 
 void LineupPage::Tap(int64_t heroId) {
-  if (figure_) return;  // a drag that has come back to its button
+  if (wasDragged_) return;  // it has come back to its button, of which the host may tell before or after the end
   grip_.reset();
   if (const int64_t slot = GetArenaSlotOf(Heroes(), heroId)) return Remove(slot);
   Put(heroId, FirstEmptySlot());
@@ -131,6 +137,7 @@ void LineupPage::MoveGrip(const Drag& drag) {
 
   const bool isDraggedOut = drag.IsBeyond(tapRadius) && !Contains("slider", drag.position);
   if (isDraggedOut && !figure_) {
+    wasDragged_ = true;
     roster.SetCanScroll(false);
     UpdateHeroModelIcon(figure_.emplace(*this, "", Placement{aboveTheLayout, "dragged_hero"}), *hero, layout_.facing);
     MarkLastRoom();

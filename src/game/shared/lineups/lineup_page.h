@@ -38,14 +38,15 @@ class LineupPage : public Screen {
   LineupPage(WindowBase& window, const LineupLayout& layout, int64_t heroLimit);
 
   virtual const ArenaLineup& Heroes() const = 0;
-  /// How many of its entries count against the limit.
-  virtual int64_t Count(const ArenaLineup& lineup) const = 0;
+  /// Whether his entry takes up a slot and counts against the limit, also when he is no longer owned.
+  virtual bool TakesSlot(int64_t heroId) const = 0;
   /// The player wants this one instead.
   virtual void Change(const ArenaLineup& lineup) = 0;
   /// May refuse, and then tells why.
   virtual bool AllowsRemoval() const { return true; }
   virtual void DrawEmptySlot(const View& slot) const = 0;
 
+  int64_t Count(const ArenaLineup& lineup) const;
   bool IsFull() const { return Count(Heroes()) >= heroLimit_; }
   /// Null also for an entry whose hero is no longer owned.
   const Hero* HeroAt(int64_t slot) const;
@@ -78,6 +79,7 @@ class LineupPage : public Screen {
   const int64_t heroLimit_;
   std::optional<Grip> grip_;
   std::optional<Placed> figure_;  // follows the finger, once the touch has become a drag
+  bool wasDragged_ = false;       // the last touch has, so its button's tap is none
 };
 
 }  // namespace game

@@ -205,6 +205,15 @@ TEST_CASE_FIXTURE(ArenaTabs, "taps fill and empty an arena line-up, which keeps 
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(ArenaTabs, "heroes who are gone leave their room in an arena line-up to others") {
+  attack = {{1, 97}, {2, 2}, {3, 98}, {4, 4}, {5, 99}};
+  const Seen seen = Open({.curSelectTab = EmbattleTab::ArenaAttack});
+  CHECK(seen.Text("battle_number_label").ends_with("2/5"));
+  seen.Press("hero", {.id = 1, .row = 1});  // the strongest who is not placed
+  CHECK(Answer<Protocol4004>() == Protocol4004{.heroes = {{1, 1}, {2, 2}, {4, 4}}, .attack = true});
+  CHECK(attack == ArenaLineup{{1, 1}, {2, 2}, {4, 4}});
+}
+
 TEST_CASE_FIXTURE(ArenaTabs, "a drag changes an arena line-up only when the server has taken it") {
   const ArenaLineup full = attack = {{1, 1}, {2, 2}, {3, 3}, {4, 4}, {5, 5}};
   const Seen seen = Open({.curSelectTab = EmbattleTab::ArenaAttack});
@@ -234,6 +243,9 @@ TEST_CASE_FIXTURE(ArenaTabs, "a drag changes an arena line-up only when the serv
     EndTouch();
     hand.PullFromSlot(3, hand.On(3));
     EndTouch();
+    // Another host may tell the button last.
+    host::small::SendButtonEvent(hand.Slot(3).Node(), "xiazhen", 3, host::NEButtonEvent::NEButtonEventClick,
+                                 hand.On(3));
     CHECK(WaitingRequests().empty());
     hand.PullFromSlot(3, hand.OnList());
     EndTouch();

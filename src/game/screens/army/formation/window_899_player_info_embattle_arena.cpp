@@ -42,9 +42,7 @@ class EmbattleArenaPage final : public LineupPage {
 
   const ArenaLineup& Heroes() const override { return Attacks() ? gEmbattleData.attackList : gEmbattleData.defendList; }
 
-  int64_t Count(const ArenaLineup& lineup) const override {
-    return std::ranges::count_if(lineup, [](const auto& slot) { return GetHeroDataByHeroId(slot.second) != nullptr; });
-  }
+  bool TakesSlot(int64_t heroId) const override { return GetHeroDataByHeroId(heroId) != nullptr; }
 
   void Change(const ArenaLineup& lineup) override {
     RequestSaveFormation(lineup, side_, [] { PushEvent(EVENT_TYPE::e_event_type_embattle_red_point_refresh); });
