@@ -75,8 +75,9 @@ TEST_CASE_FIXTURE(Arena, "the arena opens when it is fetched, and asks once for 
   CHECK(continued == 1);
   Answer<Protocol4000>();
 
-  RequestOpenHeroArenaWindow();
+  RequestOpenHeroArenaWindow();  // a second tap, which must not leave a second look on the resource bar
   Answer<Protocol4001>();
+  CHECK(CountEvents(e_event_type_res_bar_restore) == 1);
   OpenHeroArenaWindow(/*isContinueChallenge=*/true);
   CHECK(IsWindowShow(WindowId::HeroArenaSelectRival));
   CHECK(WaitingRequests().empty());
@@ -121,9 +122,10 @@ TEST_CASE_FIXTURE(Arena, "a score reward waits from its very score on, and is cl
 TEST_CASE_FIXTURE(Arena, "reports are unread until whoever has asked for them has looked") {
   ServerSends(24000, Message24000{.report = 2});
   int64_t seenUnread = 0;
-  RequestHeroArenaReportList([&] { seenUnread = arena.notReadDefendReport; });
+  for (int tap = 0; tap < 2; ++tap) RequestHeroArenaReportList([&] { seenUnread = arena.notReadDefendReport; });
   Answer<Protocol4011>({.report = {{.battleId = 5}}});
   CHECK(seenUnread == 2);
+  CHECK(WaitingRequests().empty());
   CHECK(arena.reportList.size() == 1);
   CHECK_FALSE(IsShowHeroArenaRedPoint());
   CHECK(CountEvents(e_event_type_hero_arena_red_point_update) == 2);

@@ -152,7 +152,7 @@ void RequestHeroArenaDrawScoreReward(int64_t rewardId, Action onDone) {
 }
 
 void RequestHeroArenaReportList(Action onDone) {
-  SendQuietly(Protocol4011{}, [onDone](const Protocol4011Reply& reply) {
+  SendOnceQuietly(Protocol4011{}, [onDone](const Protocol4011Reply& reply) {
     gHeroArenaData.reportList = reply.report;
     if (onDone) onDone();
     gHeroArenaData.notReadDefendReport = 0;
@@ -163,13 +163,14 @@ void RequestHeroArenaReportList(Action onDone) {
 // A battle
 
 void RequestHeroArenaRefreshRival(Action onDone) {
-  SendQuietly(Protocol4002{}, [onDone](const Protocol4002Reply& reply) {
+  SendOnceQuietly(Protocol4002{}, [onDone](const Protocol4002Reply& reply) {
     gHeroArenaData.rivalInfo = ToRivals(reply.opponent);
     if (onDone) onDone();
   });
 }
 
 void RequestHeroArenaChallengeRival(const HeroArenaRival& rival, Action onDone) {
+  if (IsOnItsWay<Protocol4002>()) return;  // the server knows him by his tier alone, and would take the new one of it
   SendAloneQuietly(Protocol4008{.id = rival.rivalConfigId}, [rival, onDone](const Protocol4008Reply& reply) {
     StoreChallenge(rival, *reply.defender);
     TakeFreeAttempt();

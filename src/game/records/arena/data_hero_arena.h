@@ -75,14 +75,15 @@ void RequestHeroArenaLastRank(std::function<void(const Protocol4003Reply&)> onRe
 void RequestHeroArenaBuyChallenge(int64_t count, int64_t diamonds);
 /// Claims a row of ct_wrestle_score_reward. Shows the award.
 void RequestHeroArenaDrawScoreReward(int64_t rewardId, Action onDone = {});
-/// `onDone` still finds the number of unread reports; then it becomes 0.
+/// `onDone` still finds the number of unread reports; then it becomes 0. Sent once, as a second reply would find none.
 void RequestHeroArenaReportList(Action onDone = {});
 
 // A battle, in this order
 
-/// Offers new rivals.
+/// Offers new rivals. Sends nothing while others are on their way.
 void RequestHeroArenaRefreshRival(Action onDone = {});
-/// Takes an attempt and fetches the heroes who defend. Does nothing while another challenge is on its way.
+/// Takes an attempt and fetches the heroes who defend. Does nothing while another challenge or new
+/// rivals are on their way.
 void RequestHeroArenaChallengeRival(const HeroArenaRival& rival, Action onDone = {});
 /// Against `rivalData`, with the line-up that was saved last.
 void RequestHeroArenaStartFight();

@@ -14,6 +14,16 @@ TEST_CASE_FIXTURE(Game, "the last period shows its servers also without players"
   CHECK(window.Row(1).Skin() == "second");
 }
 
+TEST_CASE_FIXTURE(Game, "the last period is shown to nobody who has closed the rewards meanwhile") {
+  gHeroArenaData.selfInfo.hasLast = true;
+  OpenWindow(WindowId::HeroArenaReward);
+  const Seen window(WindowId::HeroArenaReward);
+  window.Press("chakan");
+  window.Press("guanbi");
+  Answer<Protocol4003>();
+  CHECK_FALSE(IsWindowShow(WindowId::HeroArenaLastRank));
+}
+
 TEST_CASE_FIXTURE(Game, "a server opens to its contributors until the next opening") {
   gHeroArenaData.groupInfo.server = {{.serverId = 8, .contrib = {{.player = Ranked(1, 5).player}}}, {.serverId = 7}};
   OpenWindow(WindowId::HeroArenaAreaRank);

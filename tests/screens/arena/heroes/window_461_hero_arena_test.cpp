@@ -191,6 +191,12 @@ TEST_CASE_FIXTURE(ArenaScreens, "the first slot is the highest tier, and one wit
   seen.At("res_anim3").Press("tiaozhan");
   CHECK(WaitingRequests().empty());
 
+  Wait(10s);
+  seen.Press("shuaxin");
+  seen.At("res_anim1").Press("tiaozhan");  // he may be another by now
+  CHECK(WaitingRequests() == std::vector<int64_t>{4002});
+  Refuse<Protocol4002>();
+
   seen.At("res_anim1").Press("tiaozhan");
   seen.At("res_anim2").Press("tiaozhan");
   CHECK(Answer<Protocol4008>().id == 3);

@@ -165,8 +165,12 @@ TEST_CASE_FIXTURE(SeasonGame, "the attacks since the last login read by their la
   CHECK(seen.Row(0).Text("res_anim/numlabel") == "-12");
 
   seen.Press("xiangqing");
+  CHECK_FALSE(IsWindowShow(WindowId::PvpTierChange));  // the season would cover it
+  Answer<Protocol1505>({.season = PvpSeason{}});
+  Answer<Protocol1509>();
+  Wait(20ms);
+  CHECK(IsWindowShow(WindowId::PvpBattleReportList));
   CHECK(IsWindowShow(WindowId::PvpTierChange));
-  CHECK(WaitingRequests() == std::vector<int64_t>{1505, 1509});
 }
 
 }  // namespace

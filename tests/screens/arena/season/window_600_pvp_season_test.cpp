@@ -73,12 +73,16 @@ TEST_CASE_FIXTURE(SeasonGame, "a reached reward is claimed, and the others expla
   const char* icon = "reward_activation_anim/prop_anim";
   GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::pvp, .unlock = 1, .open = 1}});
   GivenTrack({10, 20});
-  AddRows<ct_seasons_active_reward>({{.season_id = 1, .star = 20, .id = 3, .type = 2, .item_id = hero}});
+  AddRows<ct_seasons_active_reward>({{.season_id = 1, .star = 20, .id = 3, .type = 2, .item_id = hero},
+                                     {.season_id = 1, .star = 30, .id = 4, .type = 1, .item_id = prize}});
   season = {.active = 20, .attacked = 5};
   gBattleData.pvpRewardState[1] = true;
   CHECK(IsShowPVPRedPoint());
   const Seen seen = Open(window);
   CHECK_FALSE(IsShowPVPRedPoint());
+  season.active = 30;
+  CHECK(IsShowPVPRedPoint());
+  season.active = 20;
   CHECK(seen.Row(1).Skin(icon) == "reward_complete");
   CHECK(seen.Row(3).Skin(icon) == "ordinary_effects");
 
@@ -139,6 +143,13 @@ TEST_CASE_FIXTURE(SeasonGame, "a search asks before it shortens the shield, unti
   CHECK(Seen(WindowId::ConfirmDialog).Says("loc_seasons_tips_1(1)"));
   PushEvent(EVENT_TYPE::e_event_type_close_confirm_dialog);
   CHECK_FALSE(IsWindowShow(WindowId::PlayerInfoEmbattle));
+
+  const PvpSeason kept = std::exchange(gBattleData.pvpSeasonInfo, std::nullopt).value();  // by a reconnection
+  Wait(1s);
+  seen.Press("sousuo");
+  CHECK(IsWindowShow(WindowId::ConfirmDialog));
+  PushEvent(EVENT_TYPE::e_event_type_close_confirm_dialog);
+  gBattleData.pvpSeasonInfo = kept;
 
   seen.Press("tishi");
   Seen(WindowId::PvpBattleShield).Press("yichu");

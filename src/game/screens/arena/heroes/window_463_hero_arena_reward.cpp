@@ -45,8 +45,9 @@ class WindowHeroArenaReward final : public WindowBase {
     Title("loc_commander_battle_reward");
     Text("view/view_label", tr("loc_commander_battle_his_ranking"));
     ClosesOn("guanbi");
-    Row(At("view"), *this).OnButton("chakan", [] {
-      RequestHeroArenaLastRank([](const Protocol4003Reply& reply) { OpenWindow(HeroArenaLastRankParams{reply}); });
+    Row(At("view"), *this).OnButton("chakan", [this] {
+      RequestHeroArenaLastRank(
+          WhileOpen([](const Protocol4003Reply& reply) { OpenWindow(HeroArenaLastRankParams{reply}); }));
     });
   }
 

@@ -62,7 +62,8 @@ class WindowPvpSeason final : public WindowBase {
     Place("right", {right, PositionOf("right").y});
   }
 
-  const ct_seasons_config& Config() const { return Table<ct_seasons_config>().at(seasonId_); }
+  int64_t SeasonId() const { return season_.seasonId.value_or(1); }
+  const ct_seasons_config& Config() const { return Table<ct_seasons_config>().at(SeasonId()); }
 
   void OnOpen() override {
     PlayThen("", "into", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_pvp_ui); });
@@ -71,20 +72,19 @@ class WindowPvpSeason final : public WindowBase {
   }
 
   void PrepareData() {
-    const PvpSeason season = GetSeason();
-    seasonId_ = GetSeasonId();
-    ends_ = GetSeasonEnds(seasonId_);
-    attacksLeft_ = GetPvpAttackLimit() - season.attacked;
-    shieldCost_ = floor<std::chrono::hours>(std::max(season.protectReduceTime, 0ms));
+    season_ = GetSeason();
+    ends_ = GetSeasonEnds(SeasonId());
+    attacksLeft_ = GetPvpAttackLimit() - season_.attacked;
+    shieldCost_ = floor<std::chrono::hours>(std::max(season_.protectReduceTime, 0ms));
     shieldLeft_ = {};
-    track_->Prepare();
+    track_->Prepare(SeasonId(), season_.active);
     Redraw();
   }
 
   void UpdateUI() override {
     DrawFeaturedHero();
     Text("rewards_intro_label", tr("loc_seasons_rewards_intro", Config().badge));
-    Text("title_label", tr("loc_season_title", seasonId_));
+    Text("title_label", tr("loc_season_title", SeasonId()));
     Text("times_label", tr("loc_seasons_match_times", attacksLeft_));
     Skin("military_rank", "not_ranking");
     ShowTier(At("military_rank"), GetOwnTier());
@@ -98,7 +98,7 @@ class WindowPvpSeason final : public WindowBase {
 
   void DrawFeaturedHero() {
     const ct_hero& hero = Table<ct_hero>().at(Config().hero);
-    Picture("bg", fmt::format("season_{}/bg.png", seasonId_));
+    Picture("bg", fmt::format("season_{}/bg.png", SeasonId()));
     Skin("flag_country", GetNationName(hero.nation));
     ShowHeroFigure(*this, At("commander_role"), hero.hero_id);
     Skin("name_anim", GetHeroQualityBgSkinName(hero.quality));
@@ -117,8 +117,8 @@ class WindowPvpSeason final : public WindowBase {
     if (std::exchange(shownLeft_, left) != left) DrawCountdown(left);
     if (left < 0s) return;
 
-    const std::optional<PvpSeason>& season = gBattleData.pvpSeasonInfo;
-    shieldLeft_ = season ? timeutils::GetTimeLeft(season->protectEndTime) : 0s;
+    if (const auto& season = gBattleData.pvpSeasonInfo) season_.protectEndTime = season->protectEndTime;  // or removed
+    shieldLeft_ = timeutils::GetTimeLeft(season_.protectEndTime);
     if (shieldDrawnAt_ && now - *shieldDrawnAt_ < 1s) return;
     shieldDrawnAt_ = now;
     shieldLeft_ = std::max(shieldLeft_ - 1s, 0s);  // what will be left when the label is written next
@@ -144,8 +144,7 @@ class WindowPvpSeason final : public WindowBase {
                                    .isClosedByEvent = true});
   }
 
-  // Of the season as it was at the opening or at the last change of day: a reconnection empties the record.
-  int64_t seasonId_ = 1;
+  PvpSeason season_;  // as it was at the opening or at the last change of day: a reconnection empties the record
   SeasonEnds ends_;
   int64_t attacksLeft_ = 0;
   std::chrono::hours shieldCost_{};  // of an attack

@@ -2,7 +2,6 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "records/battle/data_battle.h"
-#include "screens/arena/season/season.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_tips.h"
 #include "shared/icons/icons.h"
@@ -67,9 +66,9 @@ SeasonTrack::SeasonTrack(WindowBase& window)
   OnScrolled(*this, "slider", [this] { ShowOrHideHint(); });
 }
 
-void SeasonTrack::Prepare() {
-  const RowList<ActiveReward> rewards = Table<ActiveReward>().rows(&ActiveReward::season_id, GetSeasonId());
-  stars_ = GetSeason().active;
+void SeasonTrack::Prepare(int64_t seasonId, int64_t stars) {
+  const RowList<ActiveReward> rewards = Table<ActiveReward>().rows(&ActiveReward::season_id, seasonId);
+  stars_ = stars;
   cells_ = {{Cell::Start}};
   current_ = highlighted_ = std::nullopt;
   for (size_t row = 0; row < rewards.size(); ++row) {
@@ -79,7 +78,7 @@ void SeasonTrack::Prepare() {
     if (!current_ && (isAhead || isLast)) current_ = cells_.size();
     if (!highlighted_ && isAhead && reward.important == 1) highlighted_ = cells_.size();
     cells_.push_back({Cell::Reward, reward.id, cells_.back().right, reward.star, right});
-    gBattleData.pvpRewardState.try_emplace(reward.id, false);
+    if (!isAhead) gBattleData.pvpRewardState.try_emplace(reward.id, false);
   }
   cells_.push_back({.kind = Cell::End, .left = cells_.back().right});
 }

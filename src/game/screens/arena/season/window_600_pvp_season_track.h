@@ -7,8 +7,9 @@ namespace game {
 class SeasonTrack final : public Screen {
  public:
   explicit SeasonTrack(WindowBase& window);
-  /// Takes the season as it is now. Its rewards count as seen from then on, which ends their dot.
-  void Prepare();
+  /// For the player's activity stars in that season. The rewards that he has reached count as seen from then on, which
+  /// ends their dot.
+  void Prepare(int64_t seasonId, int64_t stars);
 
  private:
   /// A stretch of the bar, from `left` stars to `right`, with a reward at `mid`. The two ends of the bar have none.

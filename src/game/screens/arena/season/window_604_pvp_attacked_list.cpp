@@ -31,9 +31,10 @@ class WindowPvpAttackedList final : public WindowBase {
     Title("loc_login_be_attacked_warning");
     Text("btn_anim/btn_label", tr("loc_login_be_attacked_info"));
     OnButton("xiangqing", [this] {
-      GoBack();
-      OpenPvpUI();
-      OpenPvpBattleReportUI(PvpReportTab::Defences);
+      CloseAfter([] {  // not by GoBack: the season shows a change of tier by itself, and would cover this one's notice
+        OpenPvpUI();
+        OpenPvpBattleReportUI(PvpReportTab::Defences);
+      });
     });
   }
 
