@@ -1,12 +1,15 @@
 #include "records/battle/data_battle.h"
 #include "core/timeutils.h"
 #include "records/player/data_item.h"
+#include "records/player/data_player.h"
 #include "screens/arena/season/season_openers.h"
 #include "screens/arena/season/window_603_pvp_battle_report_list.h"
 #include "tables/ct_function_unlock.h"
+#include "tables/ct_instance_config.h"
 #include "tables/ct_item.h"
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_active_reward.h"
+#include "tables/ct_vip_level.h"
 #include "tests/support/screens.h"
 
 namespace game {
@@ -114,6 +117,23 @@ TEST_CASE_FIXTURE(Season, "the player's full data leave the battle and the attac
   CHECK(gBattleData.pvpAttackedList.size() == 1);
   CHECK(gBattleData.battleData.levelName == "field");
   CHECK(gBattleData.warLordTab == 2);
+}
+
+TEST_CASE_FIXTURE(Game, "the VIP level adds attempts where they are limited") {
+  GivenRows<ct_vip_level>({{.vip = 3, .buff = "1087,2"}});
+  GivenRows<ct_instance_config>({{.id = 1, .para = 3}, {.id = 2, .para = 0}});
+  CHECK(GetInstanceMaxCount(1) == 3);
+  gPlayerData.vipLv = 3;
+  CHECK(GetInstanceMaxCount(1) == 5);
+  CHECK(GetInstanceMaxCount(2) == 0);
+}
+
+TEST_CASE_FIXTURE(Game, "what a sweep wins is applied and shown") {
+  GivenRows<ct_item>({{.ID = 1001}});
+  RequestSweep({.pveType = BattlePveType::WarLord, .passId = 1});
+  Answer<Protocol1516>({.winAward = Award{.items = {{.itemId = 1001, .count = 2}}}});
+  CHECK(GetItemNum(1001) == 2);
+  CHECK(IsWindowShow(WindowId::CustomReward));
 }
 
 TEST_CASE_FIXTURE(Game, "the warlord's icon shows while attempts are left") {

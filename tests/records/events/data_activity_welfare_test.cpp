@@ -6,7 +6,6 @@
 #include "tables/ct_activity_config.h"
 #include "tables/ct_activity_register.h"
 #include "tables/ct_hero.h"
-#include "tables/ct_instance_config.h"
 #include "tables/ct_recharge_card.h"
 #include "tests/records/events/event_game.h"
 
@@ -129,12 +128,9 @@ TEST_CASE_FIXTURE(EventGame, "month cards are sold by platform, and card 5 never
   CHECK_FALSE(IsCardIsBuy(5));
 }
 
-TEST_CASE_FIXTURE(EventGame, "the VIP event is fetched once, and its level adds attempts where they are limited") {
+TEST_CASE_FIXTURE(EventGame, "the VIP event is fetched once") {
   GivenRows<ct_vip_level>({{.vip = 3, .buff = "1087,2"}});
-  GivenRows<ct_instance_config>({{.id = 1, .para = 3}, {.id = 2, .para = 0}});
-  gPlayerData.vipLv = 1;
   Announce({.activity_id = eventId, .module_id = ActivityType::vip});
-  CHECK(GetInstanceMaxCount(1) == 3);
   int64_t fetched = 0;
   GetVipMsg([&] { ++fetched; });
   Answer<Protocol2101>({.activities = {{.activityId = eventId, .vip = VipDetail{.level = 3}}}});
@@ -142,15 +138,6 @@ TEST_CASE_FIXTURE(EventGame, "the VIP event is fetched once, and its level adds 
   CHECK(WaitingRequests().empty());
   CHECK(fetched == 1);
   CHECK(GetVipBuffById(1087) == 2);
-  CHECK(GetInstanceMaxCount(1) == 5);
-  CHECK(GetInstanceMaxCount(2) == 0);
-}
-
-TEST_CASE_FIXTURE(EventGame, "what a sweep wins is applied and shown") {
-  RequestVipMop({.pveType = 10, .passId = 1});
-  Answer<Protocol1516>({.winAward = Tickets(2)});
-  CHECK(GetItemNum(ticket) == 2);
-  CHECK(IsWindowShow(WindowId::CustomReward));
 }
 
 TEST_CASE_FIXTURE(EventGame, "gifts for money know their purchases, also when the event is over") {

@@ -8,7 +8,7 @@
 #include "core/windows.h"
 #include "host/data_building.h"
 #include "records/alliance/data_corps.h"
-#include "records/events/data_activity_welfare.h"
+#include "records/battle/data_battle.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_resource.h"
 #include "tables/ct_corps_h3o.h"
@@ -207,7 +207,7 @@ void RequestBuyRallyAttackTimes(Action onDone) {
 
 void RequestRallyMop(int64_t buildingLevel, Action onDone) {
   const int64_t rallyId = gGVEData.rallyMapData.rallyId;
-  RequestVipMop({.pveType = BattlePveType::GVE, .passId = buildingLevel, .rallyId = rallyId}, [=] {
+  RequestSweep({.pveType = BattlePveType::GVE, .passId = buildingLevel, .rallyId = rallyId}, [=] {
     RallyAttackProfile* attacks = FindAttacks(rallyId);
     if (attacks && attacks->attackRemain > 0) --attacks->attackRemain;
     if (onDone) onDone();

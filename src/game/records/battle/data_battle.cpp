@@ -1,16 +1,19 @@
 #include "records/battle/data_battle.h"
 #include <utility>
 #include "core/among.h"
+#include "core/config_data_model.h"
 #include "core/events.h"
 #include "core/timeutils.h"
 #include "core/windows.h"
 #include "host/data_player.h"
+#include "records/events/activity_claim.h"
 #include "records/events/data_activity.h"
 #include "records/events/data_activity_welfare.h"
 #include "records/player/data_attribute_buff.h"
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_player.h"
+#include "tables/ct_instance_config.h"
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_active_reward.h"
 
@@ -112,6 +115,21 @@ void RequestPvpRemoveShield(Action onDone) {
 
 // Instances
 
+int64_t GetInstanceMaxCount(int64_t instanceKey) {
+  const ct_instance_config* setting = GetInstanceConfig(instanceKey);
+  const int64_t attempts = setting ? setting->para : 0;
+  if (attempts <= 0) return attempts;
+  const double added = GetVipBuffValue(0, ENUM_BUFFER_TYPE::BUFFER_TYPE_INSTANCE_TIMES, GetVipLevel());
+  return attempts + static_cast<int64_t>(added);
+}
+
+void RequestSweep(const Protocol1516& battle, Action onDone) {
+  SendOnce(battle, [onDone](const Protocol1516Reply& reply) {
+    SettleActivityReply(reply.winAward);
+    UpdateActivityRewardAndOpenView(reply.winAward, onDone);
+  });
+}
+
 bool CheckWarLordIsPass(int64_t levelId) {
   return gBattleData.warLordData && IsAmong(levelId, gBattleData.warLordData->passIdList);
 }
@@ -135,7 +153,7 @@ void RequestWarlordData(Action onDone) {
 }
 
 void RequestWarLordSweep(int64_t levelId, Action onDone) {
-  RequestVipMop({.pveType = BattlePveType::WarLord, .passId = levelId}, [onDone] {
+  RequestSweep({.pveType = BattlePveType::WarLord, .passId = levelId}, [onDone] {
     if (gBattleData.warLordData) ++gBattleData.warLordData->attackTimes;
     PushEvent(EVENT_TYPE::e_event_type_instance_update_review);
     if (onDone) onDone();

@@ -61,6 +61,11 @@ void RequestPvpRemoveShield(Action onDone = {});
 
 // Instances
 
+/// The daily attempts of an instance with those that the VIP level adds; 0 or less for no limit.
+int64_t GetInstanceMaxCount(int64_t instanceKey);  // INSTANCE_CONST_KEY
+/// Wins a battle against the computer without fighting it. Shows the award.
+void RequestSweep(const Protocol1516& battle, Action onDone = {});
+
 bool CheckWarLordIsPass(int64_t levelId);
 /// 0 until the island is fetched.
 int64_t GetWarLordAttemptsUsed();

@@ -330,19 +330,4 @@ double GetVipBuffById(int64_t buffType) {
   return 0;
 }
 
-int64_t GetInstanceMaxCount(int64_t instanceKey) {
-  const ct_instance_config* setting = GetInstanceConfig(instanceKey);
-  const int64_t attempts = setting ? setting->para : 0;
-  if (attempts <= 0) return attempts;
-  const double added = GetVipBuffValue(0, ENUM_BUFFER_TYPE::BUFFER_TYPE_INSTANCE_TIMES, GetVipLevel());
-  return attempts + static_cast<int64_t>(added);
-}
-
-void RequestVipMop(const Protocol1516& battle, Action onDone) {
-  SendOnce(battle, [onDone](const Protocol1516Reply& reply) {
-    SettleActivityReply(reply.winAward);
-    UpdateActivityRewardAndOpenView(reply.winAward, onDone);
-  });
-}
-
 }  // namespace game

@@ -115,9 +115,5 @@ int64_t GetVipLevel();
 void GetVipMsg(Action onFetched = {});
 /// The value of a privilege at the level that the VIP event has, as its row names it; 0 for none.
 double GetVipBuffById(int64_t buffType);
-/// The daily attempts of an instance with those that the VIP level adds; 0 or less for no limit.
-int64_t GetInstanceMaxCount(int64_t instanceKey);  // INSTANCE_CONST_KEY
-/// Wins a battle against the computer without fighting it.
-void RequestVipMop(const Protocol1516& battle, Action onDone = {});
 
 }  // namespace game
