@@ -48,7 +48,8 @@ void ProvideBattleScript() {
 
 void ChallengeFirstRival(Action onChallenged) {
   RequestHeroArenaData();
-  RequestHeroArenaRefreshRival([=] { RequestHeroArenaChallengeRival(gHeroArenaData.rivalInfo.at(0), onChallenged); });
+  RequestHeroArenaRefreshRival(
+      [=] { RequestHeroArenaChallengeRival(gHeroArenaData.offeredRivals.at(0), onChallenged); });
 }
 
 void FightExpeditionLevel(int64_t levelId) {

@@ -171,18 +171,18 @@ TEST_CASE_FIXTURE(Arena, "tickets are paid when the server has sold them") {
 TEST_CASE_FIXTURE(Arena, "a challenge takes one attempt, and a free one first") {
   Fetch({.challengeFree = 1});
   OfferRivals(4);
-  REQUIRE(arena.rivalInfo.size() == 3);
+  REQUIRE(arena.offeredRivals.size() == 3);
 
-  RequestHeroArenaChallengeRival(arena.rivalInfo[0], onDone);
-  RequestHeroArenaChallengeRival(arena.rivalInfo[1], onDone);
+  RequestHeroArenaChallengeRival(arena.offeredRivals[0], onDone);
+  RequestHeroArenaChallengeRival(arena.offeredRivals[1], onDone);
   CHECK(Answer<Protocol4008>({.defender = HeroArenaDefender{.power = 700, .heroes = {{.modelId = 401}}}}).id == 3);
   CHECK(WaitingRequests().empty());
-  CHECK(arena.rivalData.player->playerId == 1);
-  CHECK(arena.rivalData.player->power == 700);
-  CHECK(arena.rivalInfo[0].player->power == 700);
-  CHECK(arena.rivalData.heroes.size() == 1);
+  CHECK(arena.challengedRival.player->playerId == 1);
+  CHECK(arena.challengedRival.player->power == 700);
+  CHECK(arena.offeredRivals[0].player->power == 700);
+  CHECK(arena.challengedRival.heroes.size() == 1);
 
-  RequestHeroArenaChallengeRival(arena.rivalInfo[2], onDone);
+  RequestHeroArenaChallengeRival(arena.offeredRivals[2], onDone);
   CHECK(Answer<Protocol4008>().id == 1);
   CHECK(arena.challengeFree == 0);
   CHECK(CountEvents(e_event_type_hero_arena_free_challenge_times_update) == 1);
@@ -194,7 +194,7 @@ struct ArenaBattle : Arena {
 
   ArenaBattle() {
     OfferRivals(3);
-    RequestHeroArenaChallengeRival(arena.rivalInfo[1]);
+    RequestHeroArenaChallengeRival(arena.offeredRivals[1]);
     Answer<Protocol4008>();
   }
   void Arrive() {
@@ -230,7 +230,7 @@ TEST_CASE_FIXTURE(ArenaBattle, "the outcome is reported once, also after a recon
 
   Arrive();
   ClearHeroArenaData();
-  CHECK(arena.rivalInfo.empty());
+  CHECK(arena.offeredRivals.empty());
   RequestHeroArenaEndFight(true, onDone);
   CHECK_FALSE(IsScreenBlocked());
   CHECK(Answer<Protocol4010>({.award = gold}) == Protocol4010{.battleId = 77, .star = 3});

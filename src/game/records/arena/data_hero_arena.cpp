@@ -61,10 +61,10 @@ std::vector<HeroArenaRival> ToRivals(const std::vector<HeroArenaPlayerRow>& oppo
 void StoreChallenge(HeroArenaRival rival, const HeroArenaDefender& defender) {
   rival.heroes = defender.heroes;
   rival.player.edit().power = defender.power;
-  for (HeroArenaRival& offered : gHeroArenaData.rivalInfo) {
+  for (HeroArenaRival& offered : gHeroArenaData.offeredRivals) {
     if (offered.player->playerId == rival.player->playerId) offered.player.edit().power = defender.power;
   }
-  gHeroArenaData.rivalData = std::move(rival);
+  gHeroArenaData.challengedRival = std::move(rival);
 }
 
 /// A ticket that the server takes instead is missing only after the battle, when all player data is fetched again.
@@ -97,6 +97,11 @@ int64_t GetHeroArenaFreeAttempts() {
 }
 
 bool HasHeroArenaAttempt() { return gHeroArenaData.challengeFree > 0 || GetItemNum(Hero_Arena_ItemId) > 0; }
+
+std::string GetTicketChallengeText() {
+  const bool hasTicket = GetItemNum(Hero_Arena_ItemId) > 0;
+  return tr(hasTicket ? "loc_commander_battle_cost_enough" : "loc_commander_battle_cost_not_enough");
+}
 
 seconds GetHeroArenaRefreshCoolDown() { return seconds(ToCount(GetArenaSetting(coolDownRow))); }
 
@@ -164,7 +169,7 @@ void RequestHeroArenaReportList(Action onDone) {
 
 void RequestHeroArenaRefreshRival(Action onDone) {
   SendOnceQuietly(Protocol4002{}, [onDone](const Protocol4002Reply& reply) {
-    gHeroArenaData.rivalInfo = ToRivals(reply.opponent);
+    gHeroArenaData.offeredRivals = ToRivals(reply.opponent);
     if (onDone) onDone();
   });
 }
@@ -179,7 +184,7 @@ void RequestHeroArenaChallengeRival(const HeroArenaRival& rival, Action onDone) 
 }
 
 void RequestHeroArenaStartFight() {
-  const auto launch = [enemy = gHeroArenaData.rivalData.player](const Protocol4009Reply& reply) {
+  const auto launch = [enemy = gHeroArenaData.challengedRival.player](const Protocol4009Reply& reply) {
     const bool isLaunched = LaunchBattle({.kind = {BattleMode::PVP, BattlePvpType::Arena},
                                           .levelName = heroBattleLevel,
                                           .battleJson = *reply.battleJson,
@@ -189,7 +194,7 @@ void RequestHeroArenaStartFight() {
     gHeroArenaData.isBattleRunning = true;
     OpenVersusSplash();
   };
-  SendBattleStart(Protocol4009{.id = gHeroArenaData.rivalData.rivalConfigId}, launch, /*isQuiet=*/true);
+  SendBattleStart(Protocol4009{.id = gHeroArenaData.challengedRival.rivalConfigId}, launch, /*isQuiet=*/true);
 }
 
 void RequestHeroArenaEndFight(bool isWin, Action onDone) {

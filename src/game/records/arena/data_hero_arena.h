@@ -36,8 +36,8 @@ struct HeroArenaStore {
   bool isHasScoreReward = false;  // one can be claimed
   int64_t notReadDefendReport = 0;
 
-  std::vector<HeroArenaRival> rivalInfo;  // up to three to choose from
-  HeroArenaRival rivalData;               // the one who was challenged
+  std::vector<HeroArenaRival> offeredRivals;  // up to three to choose from
+  HeroArenaRival challengedRival;
   std::vector<HeroArenaReport> reportList;
 
   // The battle being fought, or the last one. A clear leaves these two, as the battle may go on.
@@ -55,6 +55,8 @@ bool IsHeroArenaOfOneServer();
 int64_t GetHeroArenaFreeAttempts();
 /// A free one or a ticket.
 bool HasHeroArenaAttempt();
+/// For a challenge's button once the free attempts are used up: whether he has a ticket.
+std::string GetTicketChallengeText();
 /// Between two draws of rivals.
 seconds GetHeroArenaRefreshCoolDown();
 ClaimState GetHeroArenaScoreRewardState(const ct_wrestle_score_reward& reward);
@@ -85,7 +87,7 @@ void RequestHeroArenaRefreshRival(Action onDone = {});
 /// Takes an attempt and fetches the heroes who defend. Does nothing while another challenge or new
 /// rivals are on their way.
 void RequestHeroArenaChallengeRival(const HeroArenaRival& rival, Action onDone = {});
-/// Against `rivalData`, with the line-up that was saved last.
+/// Against `challengedRival`, with the line-up that was saved last.
 void RequestHeroArenaStartFight();
 /// Only the first outcome of a battle counts. Applies `battleAward`; `onDone` opens the result window, which shows it.
 void RequestHeroArenaEndFight(bool isWin, Action onDone = {});

@@ -201,7 +201,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "the first slot is the highest tier, and one wit
   seen.At("res_anim2").Press("tiaozhan");
   CHECK(Answer<Protocol4008>().id == 3);
   CHECK(WaitingRequests().empty());
-  CHECK(arena.rivalData.player->playerId == 4);
+  CHECK(arena.challengedRival.player->playerId == 4);
   CHECK_FALSE(IsWindowShow(WindowId::HeroArenaSelectRival));
   CHECK(IsWindowShow(WindowId::HeroArenaBattleReady));
 }

@@ -14,8 +14,8 @@ struct BeforeTheFight : ArmyGame {
 
   BeforeTheFight() {
     GivenBattle();
-    gHeroArenaData.rivalData.player = PlayerSummary{.power = 900};
-    gHeroArenaData.rivalData.heroes = {{.modelId = 102, .level = 1, .star = 1}};
+    gHeroArenaData.challengedRival.player = PlayerSummary{.power = 900};
+    gHeroArenaData.challengedRival.heroes = {{.modelId = 102, .level = 1, .star = 1}};
   }
   static Seen Open(ArenaLineup stored) {
     gEmbattleData.attackList = std::move(stored);

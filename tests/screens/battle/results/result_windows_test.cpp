@@ -219,8 +219,8 @@ TEST_CASE_FIXTURE(Results, "the arena's rivals face each other until their battl
   small::player.name = "Alice";
   gHeroArenaData.selfInfo.score = 1100;
   gEmbattleData.heroArenaAttackFight = 5200;
-  gHeroArenaData.rivalData.player = PlayerSummary{.name = "Ingrid", .power = 4800};
-  gHeroArenaData.rivalData.score = 990;
+  gHeroArenaData.challengedRival.player = PlayerSummary{.name = "Ingrid", .power = 4800};
+  gHeroArenaData.challengedRival.score = 990;
   OpenWindow(WindowId::HeroArenaVS);
   const Seen splash(WindowId::HeroArenaVS);
   CHECK(small::sounds.HasPlayed(ENUM_SOUND_INDEX::sound_hero_arena_vs));

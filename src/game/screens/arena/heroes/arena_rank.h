@@ -3,7 +3,6 @@
 #include "core/enums.h"
 #include "core/text/localization.h"
 #include "protocol/module_40_wrestle.h"
-#include "records/player/data_item.h"
 #include "shared/players/player_icons.h"
 #include "ui/controls/tabs.h"
 
@@ -23,12 +22,6 @@ inline void ShowArenaRankPlayer(const View& row, const HeroArenaPlayerRow& entry
 inline void ShowNobodysHead(const View& head) {
   head.Skin("", "empty");
   head.Show("reddot", false);
-}
-
-/// For a challenge's button once the free attempts are used up.
-inline std::string GetTicketPriceText() {
-  const bool hasTicket = GetItemNum(Hero_Arena_ItemId) > 0;
-  return tr(hasTicket ? "loc_commander_battle_cost_enough" : "loc_commander_battle_cost_not_enough");
 }
 
 }  // namespace game

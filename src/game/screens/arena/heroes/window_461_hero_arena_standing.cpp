@@ -4,13 +4,14 @@
 #include "records/army/data_embattle.h"
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/player/data_player.h"
-#include "screens/arena/heroes/arena_rank.h"
 #include "screens/arena/heroes/hero_arena_openers.h"
 #include "screens/arena/heroes/window_461_hero_arena.h"
 #include "screens/arena/heroes/window_466_hero_arena_report.h"
 #include "screens/arena/season/season_openers.h"
+#include "shared/players/player_icons.h"
 #include "shared/tips/tips.h"
 #include "ui/controls/countdown.h"
+#include "ui/controls/tabs.h"
 #include "ui/window.h"
 
 namespace game {
@@ -29,7 +30,7 @@ std::string GetPlaceText(const char* key, int64_t place) {
 
 std::string GetChallengeText() {
   const int64_t left = gHeroArenaData.challengeFree;
-  return left > 0 ? tr("loc_commander_battle_free_times", left, GetHeroArenaFreeAttempts()) : GetTicketPriceText();
+  return left > 0 ? tr("loc_commander_battle_free_times", left, GetHeroArenaFreeAttempts()) : GetTicketChallengeText();
 }
 
 /// The right column: where the player and his server stand, the way to the popups, and the challenge.

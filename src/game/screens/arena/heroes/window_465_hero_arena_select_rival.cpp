@@ -14,7 +14,7 @@ namespace {
 constexpr int64_t slotCount = 3;
 
 const HeroArenaRival* FindRival(int64_t slot) {
-  return slot <= std::ssize(gHeroArenaData.rivalInfo) ? &gHeroArenaData.rivalInfo[slot - 1] : nullptr;
+  return slot <= std::ssize(gHeroArenaData.offeredRivals) ? &gHeroArenaData.offeredRivals[slot - 1] : nullptr;
 }
 
 void DrawRival(const HeroArenaRival& rival, const View& slot) {
@@ -56,7 +56,8 @@ class WindowHeroArenaSelectRival final : public WindowBase {
   }
 
   void UpdateUI() override {
-    const std::string challenge = gHeroArenaData.challengeFree > 0 ? tr("loc_button_challenge") : GetTicketPriceText();
+    const std::string challenge =
+        gHeroArenaData.challengeFree > 0 ? tr("loc_button_challenge") : GetTicketChallengeText();
     for (int64_t number = 1; number <= slotCount; ++number) {
       const View slot = At("res_anim", number);
       const HeroArenaRival* rival = FindRival(number);

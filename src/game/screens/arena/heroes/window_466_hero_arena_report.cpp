@@ -5,6 +5,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/arena/data_hero_arena.h"
+#include "records/army/data_embattle.h"
 #include "screens/arena/season/season_openers.h"
 #include "shared/battles/battle_log.h"
 #include "shared/heroes/hero_icon.h"
@@ -57,7 +58,7 @@ void DrawOutcome(const HeroArenaReport& report, bool isDefence, const View& view
 }
 
 void DrawHeroes(std::vector<BattleHero> heroes, bool isRight, const Row& cards) {
-  constexpr int64_t lineupSlots = 6, cardCount = 5;
+  constexpr int64_t cardCount = 5;
   if (std::ssize(heroes) > lineupSlots) heroes.resize(lineupSlots);
   std::erase_if(heroes, [](const BattleHero& hero) { return hero.modelId == 0; });
   for (int64_t number = 1; number <= cardCount; ++number) {

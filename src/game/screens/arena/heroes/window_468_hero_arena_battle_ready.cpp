@@ -21,7 +21,7 @@ class WindowHeroArenaBattleReady final : public WindowBase {
 
  private:
   void OnOpen() override {
-    const HeroArenaRival& rival = gHeroArenaData.rivalData;
+    const HeroArenaRival& rival = gHeroArenaData.challengedRival;
     HeroLineupBattle battle{.enemyHeroes = {}, .enemyFight = rival.player->power, .onStart = [this] {
                               SaveThen(RequestHeroArenaStartFight);
                             }};

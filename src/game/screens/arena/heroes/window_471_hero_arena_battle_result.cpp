@@ -10,8 +10,6 @@
 namespace game {
 namespace {
 
-constexpr int64_t lineupSlots = 6;
-
 void Leave(bool fightsOn) { QuitBattle({BattleMode::PVP, BattlePvpType::Arena}, {.isContinueChallenge = fightsOn}); }
 
 /// The end of a battle of the hero arena. It has no stars, and its finish has given the award already.
