@@ -22,13 +22,11 @@ using namespace game;
 constexpr int64_t fullBarracks = 2, halfEmptyBarracks = 3, eliteCamp = 9, woundedHero = 6;
 constexpr int64_t riflemen = 101, heavyTank = 510, rocketBattery = 511, airStrike = 3001;
 
-void OpenTroopChoice(const AssemblyAreaChangeArmyParams& params) { OpenWindow(params, WindowId::AssemblyAreaArmyList); }
-
 void ChallengeFirstRival() {
   RequestHeroArenaData();
   RequestHeroArenaRefreshRival([] {
-    if (gHeroArenaData.rivalInfo.empty()) return;
-    RequestHeroArenaChallengeRival(gHeroArenaData.rivalInfo.front(),
+    if (gHeroArenaData.offeredRivals.empty()) return;
+    RequestHeroArenaChallengeRival(gHeroArenaData.offeredRivals.front(),
                                    [] { OpenWindow(WindowId::HeroArenaBattleReady); });
   });
 }
@@ -50,8 +48,8 @@ const Examples examples = {
     {WindowId::ExpeditionArraying, "defence", [] { PrepareExpedition(301, ExpeditionType::Defend); }},
 
     {WindowId::AssemblyAreaChangeArmy, [] { OpenWindow(AssemblyAreaChangeArmyParams{.buildId = halfEmptyBarracks}); }},
-    {WindowId::AssemblyAreaArmyList, [] { OpenTroopChoice({.buildId = fullBarracks}); }},
-    {WindowId::AssemblyAreaArmyList, "expedition", [] { OpenTroopChoice({fullBarracks, true, {riflemen}}); }},
+    {WindowId::AssemblyAreaArmyList, [] { OpenTroopList({.buildId = fullBarracks}); }},
+    {WindowId::AssemblyAreaArmyList, "expedition", [] { OpenTroopList({fullBarracks, true, {riflemen}}); }},
     {WindowId::AssemblyAreaArmyInfo, [] { OpenWindow(AssemblyAreaArmyInfoParams{.armyId = riflemen}); }},
     {WindowId::EliteArmyList, [] { OpenWindow(EliteArmyListParams{.buildId = eliteCamp}); }},
     {WindowId::EliteArmyInfo, [] { OpenWindow(EliteArmyInfoParams{.modelId = heavyTank}); }},

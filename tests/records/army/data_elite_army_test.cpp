@@ -89,10 +89,10 @@ TEST_CASE_FIXTURE(EliteGame, "each troop is unlocked by the level of the one bef
 TEST_CASE_FIXTURE(EliteGame, "a summary without elite troops keeps them, but not their roles") {
   GivenElites({.troops = {{510, 2}}}, {.atkEliteId = 510});
   ServerSends(11101, Message11101{.elites = EliteArmyInfo{}}, /*code=*/1);
-  CHECK(CheckEliteArmyAttackFormation());
+  CHECK(CheckEliteArmyAttackFormation(Wounds::Ignored));
   ServerSends(11101, Message11101{});
   CHECK(GetEliteArmyDataById(510).level == 2);
-  CHECK_FALSE(CheckEliteArmyAttackFormation());
+  CHECK_FALSE(CheckEliteArmyAttackFormation(Wounds::Ignored));
 }
 
 TEST_CASE_FIXTURE(EliteGame, "a wound keeps the attacker home until the millisecond at which it has healed") {
@@ -102,13 +102,13 @@ TEST_CASE_FIXTURE(EliteGame, "a wound keeps the attacker home until the millisec
   host::small::SetServerTime(1'060s - 1ms);
   CHECK_FALSE(GetEliteArmyWoundedDataById(511));
   CHECK(CheckEliteArmyAttackIsWound());
-  CHECK(CheckEliteArmyAttackFormation());
-  CHECK_FALSE(CheckEliteArmyAttackFormation(/*checkWound=*/true));
+  CHECK(CheckEliteArmyAttackFormation(Wounds::Ignored));
+  CHECK_FALSE(CheckEliteArmyAttackFormation(Wounds::Count));
 
   SUBCASE("by time") { host::small::SetServerTime(1'060s); }
   SUBCASE("healed before") { DelWoundedEliteArmyById(510); }
   CHECK_FALSE(CheckEliteArmyAttackIsWound());
-  CHECK(CheckEliteArmyAttackFormation(/*checkWound=*/true));
+  CHECK(CheckEliteArmyAttackFormation(Wounds::Count));
 }
 
 TEST_CASE_FIXTURE(EliteGame, "an elite troop's stats and bonuses are those worked out by hand") {
@@ -261,7 +261,7 @@ TEST_CASE_FIXTURE(DemoGame, "after the login every elite troop has its power and
   CHECK(GetEliteArmyTotalLevel() == 7);
   Login("Bob");
   CHECK(GetEliteArmyTotalLevel() == 1);
-  CHECK_FALSE(CheckEliteArmyAttackFormation());
+  CHECK_FALSE(CheckEliteArmyAttackFormation(Wounds::Ignored));
 }
 
 }  // namespace

@@ -3,6 +3,8 @@
 #include "host/small/world/city.h"
 #include "protocol/module_34_hero.h"
 #include "protocol/module_40_wrestle.h"
+#include "records/alliance/data_corps_battle.h"
+#include "records/alliance/data_corps_card.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_hero_camp.h"
@@ -71,6 +73,23 @@ TEST_CASE_FIXTURE(Formations, "camps take their slots by their ids") {
   for (const auto& slot : GetHeroCampSlots(EmBattleType::Ore, FormationSide::Attack)) states.push_back(slot.state);
   CHECK(states == std::vector{Wounded, NoHero, InConstruction, CanBuild, Locked});
   CHECK(GetHeroCampSlots(EmBattleType::Ore, FormationSide::Defend).front().state == Ready);
+}
+
+TEST_CASE_FIXTURE(Formations, "wounded attackers count only where a battle takes them") {
+  GetPlayerGarrisonHeroList({{.bid = 10, .attackHeroId = healthy}, {.bid = 20, .attackHeroId = wounded}});
+  CHECK(CheckCampHeroIsWound(EmBattleType::Camp));
+  CHECK(HasHeroToAttack(EmBattleType::Camp, Wounds::Count));
+  GetPlayerGarrisonHeroList({{.bid = 20, .attackHeroId = wounded}});
+  CHECK_FALSE(HasHeroToAttack(EmBattleType::Camp, Wounds::Count));
+  CHECK(HasHeroToAttack(EmBattleType::Camp, Wounds::Ignored));
+
+  gOreData.attackList = {{5, 0}};
+  gCorpsBattleData.attackList = gCorpsCard.joinHeroes = {{5, wounded}};
+  CHECK_FALSE(HasHeroToAttack(EmBattleType::Ore, Wounds::Ignored));
+  CHECK_FALSE(CheckCampHeroIsWound(EmBattleType::Ore));
+  CHECK(CheckCampHeroIsWound(EmBattleType::CorpsBattle));
+  CHECK_FALSE(CheckCampHeroIsWound(EmBattleType::CorpsCard));
+  CHECK_FALSE(HasHeroToAttack(EmBattleType::CorpsCard, Wounds::Count));
 }
 
 TEST_CASE_FIXTURE(Formations, "the camps' dot asks for a camp, a hero or his healing") {

@@ -154,7 +154,7 @@ TEST_CASE_FIXTURE(Launches, "wounds do not count in a trial against the own city
   small::city.buildings.push_back({.id = 2, .modelId = 1002, .armyModelId = 101, .armyCount = 5});
   RequestPidBattleStartFight();
   const auto troops = ParamsOf<PlayerInfoEmbattleParams>();
-  CHECK_FALSE(troops.showWoundState);
+  CHECK(troops.wounds == Wounds::Ignored);
   troops.callback();
   Answer<Protocol1511>({.battleJson = granted});
   CHECK(gBattleData.battleData.kind == BattleKind{BattleMode::PVP, BattlePvpType::BeatSelf});

@@ -6,7 +6,6 @@
 #include "protocol/module_11_player.h"
 #include "protocol/module_12_building.h"
 #include "records/alliance/data_corps_battle.h"
-#include "records/alliance/data_corps_card.h"
 #include "records/modes/data_ore.h"
 #include "tables/ct_hero_level.h"
 #include "tables/ct_hero_skin.h"
@@ -85,23 +84,6 @@ TEST_CASE_FIXTURE(Camps, "the host gets a whole attack whole, though its sum end
   GivenRows<ct_hero_level>({{.level = 1, .atk_addition = 8.9}});
   GivenRows<ct_hero_star>({{.star = 0, .atk_addition = 1.1}});
   CHECK(GetGarrisonHeroData(1)->heroAttack == 968);
-}
-
-TEST_CASE_FIXTURE(Camps, "wounded attackers count only where a battle takes them") {
-  Wound(2);
-  CHECK(CheckCampHeroIsWound(EmBattleType::Camp));
-  CHECK(CheckHeroCampHaveAttackHero(EmBattleType::Camp, /*checkWound=*/true));
-  Wound(1);
-  CHECK_FALSE(CheckHeroCampHaveAttackHero(EmBattleType::Camp, /*checkWound=*/true));
-  CHECK(CheckHeroCampHaveAttackHero(EmBattleType::Camp, /*checkWound=*/false));
-
-  gOreData.attackList = {{5, 0}};
-  gCorpsBattleData.attackList = gCorpsCard.joinHeroes = {{5, 2}};
-  CHECK_FALSE(CheckHeroCampHaveAttackHero(EmBattleType::Ore, /*checkWound=*/false));
-  CHECK_FALSE(CheckCampHeroIsWound(EmBattleType::Ore));
-  CHECK(CheckCampHeroIsWound(EmBattleType::CorpsBattle));
-  CHECK_FALSE(CheckCampHeroIsWound(EmBattleType::CorpsCard));
-  CHECK_FALSE(CheckHeroCampHaveAttackHero(EmBattleType::CorpsCard, /*checkWound=*/true));
 }
 
 TEST_CASE_FIXTURE(Camps, "a hero who leaves the roster leaves every place, and the host loses only the attacker") {

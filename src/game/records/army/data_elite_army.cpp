@@ -103,8 +103,8 @@ bool CheckEliteArmyAttackIsWound() {
   return attacker > 0 && GetEliteArmyWoundedDataById(attacker);
 }
 
-bool CheckEliteArmyAttackFormation(bool checkWound) {
-  return gEliteArmyData.eliteGarrison.atkEliteId > 0 && !(checkWound && CheckEliteArmyAttackIsWound());
+bool CheckEliteArmyAttackFormation(Wounds wounds) {
+  return gEliteArmyData.eliteGarrison.atkEliteId > 0 && (wounds == Wounds::Ignored || !CheckEliteArmyAttackIsWound());
 }
 
 // Equipment

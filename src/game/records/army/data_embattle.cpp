@@ -55,6 +55,18 @@ milliseconds GetHealingEnd(EmBattleType type) {
   return end;
 }
 
+bool HasHeroToAttack(EmBattleType type, Wounds wounds) {
+  return std::ranges::any_of(GetCampFormation(type, FormationSide::Attack), [=](const auto& slot) {
+    return slot.second > 0 && (wounds == Wounds::Ignored || !CheckIsWoundHero(slot.second));
+  });
+}
+
+bool CheckCampHeroIsWound(EmBattleType type) {
+  if (type != EmBattleType::Camp && type != EmBattleType::CorpsBattle && type != EmBattleType::Ore) return false;
+  return std::ranges::any_of(GetCampFormation(type, FormationSide::Attack),
+                             [](const auto& slot) { return slot.second > 0 && CheckIsWoundHero(slot.second); });
+}
+
 void OpenEmbattleWindow(const PlayerInfoEmbattleParams& params) { OpenWindow(params); }
 
 // Hero arena

@@ -1,6 +1,7 @@
 /// Formations: who goes into which kind of battle. The hero arena's line-ups are kept here, the heroes of the other
 /// kinds by their features. The player sets them all in window 899, which comes before every battle.
 #pragma once
+#include "records/army/wounds.h"
 #include "records/heroes/data_hero.h"
 
 namespace game {
@@ -24,6 +25,10 @@ void ClearEmbattleData();
 HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side);
 /// When the last hero who attacks there is well again; 0 when none is wounded.
 milliseconds GetHealingEnd(EmBattleType type);
+/// Whether somebody in it can attack.
+bool HasHeroToAttack(EmBattleType type, Wounds wounds);
+/// Whether one of those who attack is wounded. Only the camps, the alliance war and the mine battle have wounds.
+bool CheckCampHeroIsWound(EmBattleType type);
 
 struct HeroCampSlot {
   enum class State { Locked, CanBuild, InConstruction, NoHero, Ready, Wounded };

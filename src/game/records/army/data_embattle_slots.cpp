@@ -5,7 +5,6 @@
 #include "records/city/config_building.h"
 #include "records/city/data_building.h"
 #include "records/player/data_function_unlock.h"
-#include "records/player/data_hero_camp.h"
 #include "records/player/data_player.h"
 #include "tables/ct_new_buildings.h"
 
@@ -34,7 +33,7 @@ template <class Slot> std::vector<Slot> MakeSlots(int64_t modelId, size_t count,
   return slots;
 }
 
-std::vector<HeroCampSlot> MakeCampSlots(const HeroFormationMap& heroes, bool doWoundsCount) {
+std::vector<HeroCampSlot> MakeCampSlots(const HeroFormationMap& heroes, Wounds wounds) {
   using enum HeroCampSlot::State;
   std::vector<ZULBuilding> camps = GetBuildingsByModelID(campModel);
   std::ranges::stable_sort(camps, {}, &ZULBuilding::id);
@@ -48,7 +47,7 @@ std::vector<HeroCampSlot> MakeCampSlots(const HeroFormationMap& heroes, bool doW
     const int64_t* heroId = heroes.find(slot.building->id);
     if (slot.building->state != kBuildingState_Normal || !heroId || *heroId <= 0) continue;
     slot.heroId = *heroId;
-    slot.state = doWoundsCount && CheckIsWoundHero(*heroId) ? Wounded : Ready;
+    slot.state = wounds == Wounds::Count && CheckIsWoundHero(*heroId) ? Wounded : Ready;
   }
   return slots;
 }
@@ -56,7 +55,7 @@ std::vector<HeroCampSlot> MakeCampSlots(const HeroFormationMap& heroes, bool doW
 }  // namespace
 
 std::vector<HeroCampSlot> GetHeroCampSlots(EmBattleType type, FormationSide side) {
-  return MakeCampSlots(GetCampFormation(type, side), /*doWoundsCount=*/side == FormationSide::Attack);
+  return MakeCampSlots(GetCampFormation(type, side), side == FormationSide::Attack ? Wounds::Count : Wounds::Ignored);
 }
 
 EliteSlot GetEliteSlot() {
@@ -101,8 +100,7 @@ bool CheckEmbattleHeroRedState(EmBattleType type) {
   const auto wantsAttention = [](const HeroCampSlot& slot) {
     return slot.state == CanBuild || slot.state == NoHero || slot.state == Wounded;
   };
-  return std::ranges::any_of(MakeCampSlots(heroes, /*doWoundsCount=*/true), wantsAttention) ||
-         CheckCampHeroIsWound(type);
+  return std::ranges::any_of(MakeCampSlots(heroes, Wounds::Count), wantsAttention) || CheckCampHeroIsWound(type);
 }
 
 bool CheckEmbattleBarrackRedState() {

@@ -9,12 +9,12 @@
 #include "host/files.h"
 #include "host/game_script_handler.h"
 #include "records/army/data_elite_army.h"
+#include "records/army/data_embattle.h"
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/battle/battle_load.h"
 #include "records/battle/config_battle_levels.h"
 #include "records/battle/data_battle.h"
 #include "records/battle/game_battle_modes.h"
-#include "records/player/data_hero_camp.h"
 
 namespace game {
 namespace {
@@ -92,20 +92,19 @@ void FetchEnemy(BattleLoad& load, Protocol1500 request, const std::shared_ptr<La
 }  // namespace
 
 bool CheckAttackForce(const AttackForce& force) {
-  if (force.hasHero || host::DataBuilding::hasArmyAvailableAttack() ||
-      CheckEliteArmyAttackFormation(/*checkWound=*/!force.allowWounded)) {
+  if (force.hasHero || host::DataBuilding::hasArmyAvailableAttack() || CheckEliteArmyAttackFormation(force.wounds)) {
     return true;
   }
   Warn("loc_no_army");
   return false;
 }
 
-void SetTroopsThen(EmBattleType type, Action start, bool doWoundsCount) {
+void SetTroopsThen(EmBattleType type, Action start, Wounds wounds) {
   const auto checkAndStart = [=] {
-    const bool hasHero = CheckHeroCampHaveAttackHero(type, doWoundsCount);
-    if (CheckAttackForce({.hasHero = hasHero, .allowWounded = !doWoundsCount})) start();
+    const bool hasHero = HasHeroToAttack(type, wounds);
+    if (CheckAttackForce({.hasHero = hasHero, .wounds = wounds})) start();
   };
-  OpenEmbattleWindow({.emBattleType = type, .showWoundState = doWoundsCount, .callback = checkAndStart});
+  OpenEmbattleWindow({.emBattleType = type, .wounds = wounds, .callback = checkAndStart});
 }
 
 std::string GetBattleBinMD5() { return host::codecs::md5(host::engine::Files::read("battle.bd")); }
@@ -155,7 +154,7 @@ void RequestPvpBeginMatch(int64_t fightBackId, Action onDone) {
 
 void RequestPidBattleStartFight(Action onDone) {
   const auto start = [=] { StartCityAttack(Protocol1511{}, BattlePvpType::BeatSelf, onDone); };
-  SetTroopsThen(EmBattleType::Camp, start, /*doWoundsCount=*/false);
+  SetTroopsThen(EmBattleType::Camp, start, Wounds::Ignored);
 }
 
 }  // namespace game

@@ -9,7 +9,6 @@
 #include "host/scene_game.h"
 #include "protocol/module_12_building.h"
 #include "records/alliance/data_corps_battle.h"
-#include "records/army/data_embattle.h"
 #include "records/city/data_building.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "records/heroes/data_hero_handbook.h"
@@ -98,18 +97,6 @@ CampRole CheckHeroIsGarrisonInCamp(int64_t heroId) {
 
 std::vector<CampHeroEntry> GetAttackHeroList() { return ListHeroes(FormationSide::Attack); }
 std::vector<CampHeroEntry> GetGarrisonDefenseList() { return ListHeroes(FormationSide::Defend); }
-
-bool CheckHeroCampHaveAttackHero(EmBattleType type, bool checkWound) {
-  return std::ranges::any_of(GetCampFormation(type, FormationSide::Attack), [=](const auto& slot) {
-    return slot.second > 0 && !(checkWound && CheckIsWoundHero(slot.second));
-  });
-}
-
-bool CheckCampHeroIsWound(EmBattleType type) {
-  if (type != EmBattleType::Camp && type != EmBattleType::CorpsBattle && type != EmBattleType::Ore) return false;
-  return std::ranges::any_of(GetCampFormation(type, FormationSide::Attack),
-                             [](const auto& slot) { return slot.second > 0 && CheckIsWoundHero(slot.second); });
-}
 
 int64_t CheckHeroCampGarrisonState(int64_t buildingId) {
   constexpr int64_t unmarked = 0, undefended = 2;

@@ -42,11 +42,6 @@ struct CampHeroEntry {
 std::vector<CampHeroEntry> GetAttackHeroList();
 std::vector<CampHeroEntry> GetGarrisonDefenseList();
 
-/// Whether a hero attacks in that kind of battle. With `checkWound`, wounded ones don't count.
-bool CheckHeroCampHaveAttackHero(EmBattleType type, bool checkWound);
-/// Whether one of those who attack is wounded. Wounds count for the camps, the alliance war and the mine battle only.
-bool CheckCampHeroIsWound(EmBattleType type);
-
 /// 2 for a camp without a defender, otherwise 0, as the host marks it.
 int64_t CheckHeroCampGarrisonState(int64_t buildingId);
 struct FreeCamp {

@@ -125,7 +125,7 @@ TEST_CASE_FIXTURE(TroopSetting,
     seen.Press("chuzhan");
   }
   SUBCASE("where they don't") {
-    const Seen seen = Open({.showWoundState = false, .callback = start});
+    const Seen seen = Open({.wounds = Wounds::Ignored, .callback = start});
     CHECK(seen.Text("hero_number_label").ends_with("1/3"));
     CHECK_FALSE(seen.Shows("hero1/healing"));
     seen.Press("chuzhan");

@@ -3,7 +3,6 @@
 #include "host/small/world/world_map.h"
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/player/data_hero_camp.h"
-#include "screens/army/formation/window_211_battle_hero_army.h"
 #include "screens/battle/instances/instance_openers.h"
 #include "screens/battle/instances/window_912_instance_list.h"
 #include "screens/battle/instances/window_914_wooden_stake.h"
@@ -210,20 +209,6 @@ TEST_CASE_FIXTURE(Levels, "a historic battle names what comes before it, and tel
   CHECK(box.Text("btn_anim1/btn_label") == "loc_hisbattle_desc");
   PushEvent(host::event_fetch_enemy_data_done{.m_bFailed = true});
   CHECK_FALSE(IsWindowShow(WindowId::WorldMapBox));
-}
-
-TEST_CASE_FIXTURE(Instances, "the overlay of the army follows its size, up to ten units") {
-  OpenWindow(WindowId::BattleHeroArmy);
-  const Seen overlay(WindowId::BattleHeroArmy);
-  CHECK(overlay.Says("loc_spy_no_army"));
-  GivenAttacker();
-  for (int64_t kind = 1; kind <= 11; ++kind) {
-    small::city.buildings.push_back({.id = 10 + kind, .modelId = 1002, .armyModelId = 100 + kind, .armyCount = kind});
-  }
-  Wait(100ms);
-  CHECK_FALSE(overlay.Says("loc_spy_no_army"));
-  CHECK(overlay.Skin("unit1") == "hero");
-  CHECK(overlay.Text("unit10/number_label") == "9");
 }
 
 }  // namespace

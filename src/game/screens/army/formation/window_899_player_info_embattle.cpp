@@ -2,9 +2,9 @@
 #include "core/text/localization.h"
 #include "core/window_201_confirm_dialog.h"
 #include "records/army/data_elite_army.h"
+#include "records/army/data_embattle.h"
 #include "records/heroes/data_hero.h"
 #include "records/player/data_function_unlock.h"
-#include "records/player/data_hero_camp.h"
 #include "screens/army/formation/embattle_pages.h"
 #include "shared/lineups/troop_slots.h"
 #include "ui/buttons.h"
@@ -113,7 +113,7 @@ class WindowPlayerInfoEmbattle final : public Window<PlayerInfoEmbattleParams> {
 REGISTER_WINDOW(PlayerInfoEmbattle, WindowPlayerInfoEmbattle);
 
 bool HasWoundedAttacker(const PlayerInfoEmbattleParams& battle) {
-  return battle.showWoundState && (CheckCampHeroIsWound(battle.emBattleType) || CheckEliteArmyAttackIsWound());
+  return battle.wounds == Wounds::Count && (CheckCampHeroIsWound(battle.emBattleType) || CheckEliteArmyAttackIsWound());
 }
 
 }  // namespace game

@@ -7,8 +7,8 @@
 #include "host/globle_func.h"
 #include "records/army/data_army.h"
 #include "records/army/data_elite_army.h"
+#include "records/army/data_embattle.h"
 #include "records/heroes/data_hero_attributes.h"
-#include "records/player/data_hero_camp.h"
 #include "screens/army/formation/embattle_pages.h"
 #include "screens/army/formation/window_897_hero_heal.h"
 #include "screens/army/troops/window_510_assembly_area_change_army.h"
@@ -47,7 +47,7 @@ class EmbattleCampPage final : public TroopSlotsPage {
 
  private:
   bool Attacks() const { return side_ == FormationSide::Attack; }
-  bool ShowsWounds() const { return Attacks() && battle_.showWoundState; }
+  bool ShowsWounds() const { return Attacks() && battle_.wounds == Wounds::Count; }
 
   void DrawSlots() override {
     const bool leadsToBattle = battle_.callback || battle_.isBossBattle;
@@ -136,8 +136,8 @@ class EmbattleCampPage final : public TroopSlotsPage {
       const bool isArmed = slot.building->armyModelId > 0;
       if (slot.state == Training || slot.state == Idle) {
         OnBarracksTap(number, [isArmed, buildId = slot.building->id] {
-          OpenWindow(AssemblyAreaChangeArmyParams{.buildId = buildId},
-                     isArmed ? WindowId::AssemblyAreaChangeArmy : WindowId::AssemblyAreaArmyList);
+          const AssemblyAreaChangeArmyParams choice{.buildId = buildId};
+          isArmed ? OpenWindow(choice) : OpenTroopList(choice);
         });
       }
       armed += isArmed;

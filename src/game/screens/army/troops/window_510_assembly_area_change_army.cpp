@@ -33,7 +33,7 @@ class WindowAssemblyAreaChangeArmy final : public TroopPopup<Window<AssemblyArea
     Text("change_anim/btn_label", tr("loc_changetroops"));
     Text("supply_anim/btn_label", tr("loc_addedstrength"));
     ClosesOn("guanbi");
-    OnButton("genghuan", [this] { OpenWindow(params, WindowId::AssemblyAreaArmyList); });
+    OnButton("genghuan", [this] { OpenTroopList(params); });
     OnButtonShownBy(*this, "supply_anim", "buchong", [this] { Refill(); });
     ClosesOn(host::EVENT_TYPE::e_event_soldier_message_back);
     ClosesOn(EVENT_TYPE::e_event_type_resource_not_enough_close);
@@ -47,7 +47,7 @@ class WindowAssemblyAreaChangeArmy final : public TroopPopup<Window<AssemblyArea
   void UpdateUI() override {
     Skin("change_photo", GetOwnNationSkin());
     const ZULBuilding barracks = GetBuildingDataByBuildingId(params.buildId).value_or(ZULBuilding{});
-    const int64_t chosenId = params.isResetArmy ? GetExpeditionArmyId(params.buildId) : 0;
+    const int64_t chosenId = params.isForExpedition ? GetExpeditionArmyId(params.buildId) : 0;
     const int64_t shownId = chosenId > 0 ? chosenId : barracks.armyModelId;
     showsTraining_ = barracks.armyModelId > 0 && barracks.trainingArmyCount > 0;
     Show("current_icon", shownId > 0);
@@ -57,7 +57,7 @@ class WindowAssemblyAreaChangeArmy final : public TroopPopup<Window<AssemblyArea
     DrawUnits(At("current_icon"), shownId, present);
     if (showsTraining_) return DrawTraining(barracks, shownId);
 
-    const int64_t room = params.isResetArmy ? 0 : GetBarracksCapacity(barracks, shownId) - present;
+    const int64_t room = params.isForExpedition ? 0 : GetBarracksCapacity(barracks, shownId) - present;
     room > 0 ? DrawRefill(shownId, room) : Skin("", "curren");
   }
 
@@ -78,7 +78,7 @@ class WindowAssemblyAreaChangeArmy final : public TroopPopup<Window<AssemblyArea
 
   void Refill() {
     const auto barracks = GetBuildingDataByBuildingId(params.buildId);
-    if (params.isResetArmy || !barracks || barracks->armyModelId <= 0) return;
+    if (params.isForExpedition || !barracks || barracks->armyModelId <= 0) return;
     if (host::DataBuilding::trainSoldier(barracks->id, barracks->armyModelId)) GoBack();
   }
 

@@ -67,9 +67,9 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
   }
 
   std::optional<Obstacle> FindObstacle(const ZULBuilding& barracks, int64_t armyId) const {
-    if (params.isResetArmy && IsBanned(armyId)) return Obstacle{tr("loc_expedition_limt_ban_battle")};
+    if (params.isForExpedition && IsBanned(armyId)) return Obstacle{tr("loc_expedition_limt_ban_battle")};
     if (!IsUnlocked(armyId)) return Obstacle{tr("loc_plevel_need_01", GetArmyUnlockLevel(armyId))};
-    if (params.isResetArmy) return std::nullopt;
+    if (params.isForExpedition) return std::nullopt;
     if (GetBarracksCapacity(barracks, armyId) == 0) return Obstacle{tr("loc_population_not_enough"), "upgrade"};
     if (armyId != barracks.armyModelId) return std::nullopt;
     return Obstacle{tr(barracks.trainingArmyCount > 0 ? "loc_troops_training" : "loc_currenttroops")};
@@ -83,7 +83,7 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
     row.Picture("icon", look.model_icon + ".png");
     row.Text("name", look.name);
     row.Text("population_label", fmt::format("{}X", capacity));
-    row.OnButton("item", [this, armyId] { params.isResetArmy ? ChooseForExpedition(armyId) : Train(armyId); });
+    row.OnButton("item", [this, armyId] { params.isForExpedition ? ChooseForExpedition(armyId) : Train(armyId); });
     row.OnButton("info", [this, armyId] {
       if (!isGuided_) OpenWindow(AssemblyAreaArmyInfoParams{.armyId = armyId});
     });
@@ -93,9 +93,9 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
       row.Text("tips_label", obstacle->text);
       return;
     }
-    const int64_t presentId = params.isResetArmy ? GetExpeditionArmyId(barracks.id) : barracks.armyModelId;
+    const int64_t presentId = params.isForExpedition ? GetExpeditionArmyId(barracks.id) : barracks.armyModelId;
     const int64_t price = GetArmyChangePrice(barracks, armyId, presentId);
-    row.Skin("", params.isResetArmy ? "expedition" : "pingshi");
+    row.Skin("", params.isForExpedition ? "expedition" : "pingshi");
     row.Text("gold", price);
     row.Color("gold", HasEnough({ResourceIcon::Gold, price}) ? white : red);
     row.Text("time", timeutils::FormatTimePeriod(GetArmyTrainTime(armyId, capacity)));
@@ -149,5 +149,7 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
 }  // namespace
 
 REGISTER_WINDOW(AssemblyAreaArmyList, WindowAssemblyAreaArmyList);
+
+void OpenTroopList(const AssemblyAreaChangeArmyParams& params) { OpenWindow(params, WindowId::AssemblyAreaArmyList); }
 
 }  // namespace game

@@ -75,10 +75,8 @@ class WindowEliteArmyList final : public TroopPopup<Window<EliteArmyListParams>>
     EverySecond(card, [eliteId](const View& shown) { return DrawWound(shown, eliteId); });
   }
 
-  bool IsForExpedition() const { return params.expeditionType > 0; }
-
   int64_t GetHolder(FormationSide role) const {
-    if (IsForExpedition()) return GetExpeditionEliteId(role);
+    if (params.isForExpedition) return GetExpeditionEliteId(role);
     const EliteGarrison& garrison = gEliteArmyData.eliteGarrison;
     return role == FormationSide::Attack ? garrison.atkEliteId : garrison.defEliteId;
   }
@@ -91,7 +89,7 @@ class WindowEliteArmyList final : public TroopPopup<Window<EliteArmyListParams>>
   }
 
   void SetRole(int64_t eliteId, FormationSide role) {
-    if (IsForExpedition()) {
+    if (params.isForExpedition) {
       SetExpeditionEliteId(role, eliteId);
       return Redraw();
     }

@@ -175,7 +175,7 @@ class WindowWarLordList final : public Window<WarLordListParams> {
   void RequestEnterBattle() {
     const auto level = SelectedLevel();
     if (!level) return;
-    SetTroopsThen(EmBattleType::Camp, std::bind_front(Challenge, *level, tabs_.Selected()), /*doWoundsCount=*/false);
+    SetTroopsThen(EmBattleType::Camp, std::bind_front(Challenge, *level, tabs_.Selected()), Wounds::Ignored);
   }
 
   void RequestEnterMop() {

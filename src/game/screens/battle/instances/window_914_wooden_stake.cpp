@@ -5,9 +5,9 @@
 #include "core/tables.h"
 #include "core/text/stringutils.h"
 #include "host/globle_func.h"
+#include "records/army/data_embattle.h"
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/battle/data_battle.h"
-#include "records/player/data_hero_camp.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/icons/icons.h"
 #include "shared/tips/tips.h"
@@ -62,11 +62,10 @@ void DrawBar(const View& piece, int64_t score, int64_t position) {
 
 void AttackStake() {
   const auto start = [] {
-    if (!CheckAttackForce({.hasHero = CheckHeroCampHaveAttackHero(EmBattleType::Camp, /*checkWound=*/true)})) return;
+    if (!CheckAttackForce({.hasHero = HasHeroToAttack(EmBattleType::Camp, Wounds::Count)})) return;
     RequestPveStartBattle({.pveType = BattlePveType::InstanceBoss});
   };
-  OpenEmbattleWindow(
-      {.emBattleType = EmBattleType::Camp, .showWoundState = true, .isBossBattle = true, .callback = start});
+  OpenEmbattleWindow({.isBossBattle = true, .callback = start});
 }
 
 /// A test of the player's attack, whose best score unlocks a row of rewards.

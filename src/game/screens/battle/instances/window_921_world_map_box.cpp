@@ -79,7 +79,7 @@ class LevelBox : public Screen {
       host::DataBuilding::recordArmyTrainCountBeforeBattle();
       host::DataWorldMap::enterBattle(1);
     };
-    SetTroopsThen(EmBattleType::Camp, start, /*doWoundsCount=*/false);
+    SetTroopsThen(EmBattleType::Camp, start, Wounds::Ignored);
     OwnWindow().GoBack();
   }
 

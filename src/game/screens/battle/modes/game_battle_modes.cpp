@@ -8,8 +8,8 @@
 namespace game {
 namespace {
 
-/// Against another player's city or heroes.
-class GameBattlePVP : public GuidedBattle {
+/// Begins by showing where troops can be deployed.
+class BattleOfDeployment : public GuidedBattle {
  protected:
   void OnDoEvent(const host::Event& event) override {
     GuidedBattle::OnDoEvent(event);
@@ -19,10 +19,10 @@ class GameBattlePVP : public GuidedBattle {
   }
 };
 
-/// The same against the computer, where the guide also points at areas.
-class GameBattlePVE final : public GameBattlePVP {
+/// Against the computer, where the guide also points at areas.
+class BattleAgainstComputer final : public BattleOfDeployment {
   void OnDoEvent(const host::Event& event) override {
-    GameBattlePVP::OnDoEvent(event);
+    BattleOfDeployment::OnDoEvent(event);
     if (event.Is(host::event_trigger_action_focus_area::event)) {
       host::GameScriptDataCenter::TriggerLayerFocusBattleArea(
           event.As<host::event_trigger_action_focus_area>().m_areaId);
@@ -45,8 +45,8 @@ BattleObject CreateGameBattle(const BattleStart& start, std::string_view battleF
       host::LevelLoader::loadGame(start.levelName, [&](std::string_view /*level*/, std::string_view map) {
         return WriteBattleConfig(start, battleFile, host::pb::decode<ZULDataMap>(map));
       });
-  return start.kind.battleMode == BattleMode::PVE ? Create<GameBattlePVE>(configuration)
-                                                  : Create<GameBattlePVP>(configuration);
+  return start.kind.battleMode == BattleMode::PVE ? Create<BattleAgainstComputer>(configuration)
+                                                  : Create<BattleOfDeployment>(configuration);
 }
 
 BattleObject CreateGameBattleReplay(const BattleRecording& recording, int64_t battleId, std::string_view battleFile) {

@@ -2,10 +2,10 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
+#include "records/army/data_embattle.h"
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/battle/data_battle_launch.h"
 #include "records/events/activity_setting.h"
-#include "records/player/data_hero_camp.h"
 #include "records/player/data_player.h"
 #include "screens/events/popups/windows_activity.h"
 #include "screens/events/ranks/activity_rank.h"
@@ -23,9 +23,9 @@ constexpr int64_t showsWorldPanel = 3;  // `server_type`; with 2 the world's boa
 
 /// A hero counts whether he was set for the boss or stands in the camps of the city.
 void StartAttempt(int64_t activityId) {
-  const bool hasHero = CheckHeroCampHaveAttackHero(EmBattleType::EventBoss, /*checkWound=*/false) ||
-                       CheckHeroCampHaveAttackHero(EmBattleType::Camp, /*checkWound=*/false);
-  if (!CheckAttackForce({.hasHero = hasHero, .allowWounded = true})) return;
+  const bool hasHero =
+      HasHeroToAttack(EmBattleType::EventBoss, Wounds::Ignored) || HasHeroToAttack(EmBattleType::Camp, Wounds::Ignored);
+  if (!CheckAttackForce({.hasHero = hasHero, .wounds = Wounds::Ignored})) return;
   RequestPveStartBattle({.pveType = BattlePveType::BossBattle,
                          .boss = BossFormation{.actId = activityId, .hero = gActivityData.bossHeroFormationList}});
 }
@@ -80,7 +80,7 @@ class PageBossChallenge final : public ActivityPage {
     if (AttemptsLeft() <= 0) return Warn("loc_activity_boss_no_times");
     gActivityData.bossHeroFormationList.clear();
     OpenEmbattleWindow({.emBattleType = EmBattleType::EventBoss,
-                        .showWoundState = false,
+                        .wounds = Wounds::Ignored,
                         .isBossBattle = true,
                         .actId = activityId,
                         .callback = [id = activityId] { StartAttempt(id); }});

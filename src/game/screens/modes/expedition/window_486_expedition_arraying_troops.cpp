@@ -78,8 +78,8 @@ class ExpeditionTroopPage final : public TroopSlotsPage {
     const EliteSlot slot = GetEliteSlot();
     const std::optional<Row> elite = DrawElite(slot);
     if (!elite) return;
-    OnEliteTap([this, buildId = slot.building->id] {
-      OpenWindow(EliteArmyListParams{.buildId = buildId, .expeditionType = type_});
+    OnEliteTap([buildId = slot.building->id] {
+      OpenWindow(EliteArmyListParams{.buildId = buildId, .isForExpedition = true});
     });
     if (const int64_t eliteId = GetExpeditionEliteId(side_); eliteId > 0) ShowEliteTroop(*elite, eliteId);
   }
@@ -97,9 +97,9 @@ class ExpeditionTroopPage final : public TroopSlotsPage {
       const int64_t armyId = GetExpeditionArmyId(slot.building->id);
       if (slot.state == Idle) {
         const AssemblyAreaChangeArmyParams choice{
-            .buildId = slot.building->id, .isResetArmy = true, .armyLimitList = bannedArmyIds};
-        const WindowId window = armyId > 0 ? WindowId::AssemblyAreaChangeArmy : WindowId::AssemblyAreaArmyList;
-        OnBarracksTap(number, [choice, window] { OpenWindow(choice, window); });
+            .buildId = slot.building->id, .isForExpedition = true, .armyLimitList = bannedArmyIds};
+        OnBarracksTap(number,
+                      [choice, hasTroop = armyId > 0] { hasTroop ? OpenWindow(choice) : OpenTroopList(choice); });
       }
       if (armyId <= 0) continue;
       const int64_t units = GetBarracksCapacity(*slot.building, armyId);

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+/// Whether wounded heroes and elite troops are kept from a battle, or fight in it like the healthy.
+enum class Wounds { Count, Ignored };
+
+}  // namespace game
