@@ -19,7 +19,7 @@ void EnterCity(demo::Session& session) {
 void HudFrame(benchmark::State& state) {
   demo::Session session;
   EnterCity(session);
-  if (state.range(0) == 0) ClearHeroData();
+  if (state.range(0) == 0) gHeroData = {};
   for (auto _ : state) host::small::AdvanceFrames(1);
 }
 BENCHMARK(HudFrame)->Arg(0)->Arg(heroCount)->Unit(benchmark::kMicrosecond);

@@ -3,6 +3,7 @@
 #include "core/guard.h"
 #include "core/logger.h"
 #include "core/network.h"
+#include "core/scenes.h"
 #include "game_tables.h"
 #include "host/data_player.h"
 #include "host/platform.h"
@@ -89,7 +90,7 @@ constexpr LoadingTask loadingTasks[] = {
     {"the alliance's chat", IsHasCorps, [] { RequestChatData({CHAT_TYPE::alliance}); }},
     {"the private chats", Always, [] { RequestPrivateChatList(); }},
     {"the mail", Always, [] { RequestAllMailData(); }},
-    {"the events", Always, [] { RequestAllActivity(); }},
+    {"the events", Always, RequestActivitiesOfLogin},
     {"the month card", Always, RequestMonthCard},
     {"the warlord island", IsOpen<FUNC_UNLOCK_TYPE::warlordEasy>, [] { RequestWarlordData(); }},
     {"the condition gifts", Always, [] { RequestConditionGiftData(); }},
@@ -112,6 +113,12 @@ struct Loading {
   std::shared_ptr<LoadingQueue> queue;
 };
 Loading& gLoading = NewRecord<Loading>();
+
+/// Then this is no login: the connection was lost, and the player goes on where he is.
+bool IsInGame() {
+  using enum host::SCENE_TYPE;
+  return host::SceneManager::GetCurScene() && !IsInScene(SCENE_LOGIN) && !IsInScene(SCENE_LOADING);
+}
 
 std::string LogNameOf(const LoadingTask& task) { return fmt::format("loading {}", task.name); }
 
@@ -141,6 +148,7 @@ void RunNextTask(const std::weak_ptr<LoadingQueue>& running) {
 
 void OnGameLoading() {
   logger::debug("game loading");
+  if (!IsInGame()) ResetLoginRecords();
   BuildTableIndexes();
   gLoading.queue =
       std::make_shared<LoadingQueue>(LoadingQueue{.playerId = host::DataPlayer::GetPlayerID(), .tasks = ChooseTasks()});

@@ -47,7 +47,7 @@ void OnGameCityInit() {
 
 void OnResponseError(int64_t messageId, int64_t /*code*/) {
   EndRefusedRequest(messageId);
-  PlayerResponseErrorHandler(messageId);
+  TellOfFailedRequest(messageId);
 }
 
 /// A success changes nothing yet: the purchase is complete when the server says so.

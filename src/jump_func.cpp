@@ -21,7 +21,7 @@
 
 namespace game {
 
-JumpData& gJumpData = NewRecord<JumpData>();
+JumpData& gJumpData = NewRecord<JumpData>(Owner::Login);
 
 namespace {
 

@@ -2,10 +2,8 @@
 #include <utility>
 #include "core/among.h"
 #include "core/guard.h"
-#include "core/jump_func.h"
 #include "core/logger.h"
 #include "core/network.h"
-#include "core/scenes.h"
 #include "host/data_player.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
@@ -13,17 +11,13 @@
 #include "records/alliance/data_corps_card.h"
 #include "records/alliance/data_corps_rally.h"
 #include "records/arena/data_hero_arena.h"
-#include "records/army/data_air_command.h"
 #include "records/army/data_elite_army.h"
-#include "records/army/data_embattle.h"
 #include "records/battle/data_battle.h"
 #include "records/city/data_build_task.h"
 #include "records/city/data_building_garrison.h"
-#include "records/city/data_city_layout.h"
 #include "records/equipment/data_equip.h"
 #include "records/events/data_activity.h"
 #include "records/heroes/data_hero.h"
-#include "records/modes/data_expedition.h"
 #include "records/modes/data_maze.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_attribute_buff.h"
@@ -33,35 +27,20 @@
 #include "records/social/data_mail.h"
 #include "records/tasks/data_rank.h"
 #include "records/tasks/data_task.h"
-#include "records/worldmap/data_slg.h"
 #include "records/worldmap/data_slg_server.h"
 
 namespace game {
 namespace {
 
-constexpr int64_t fullPlayerData = 11100;
 constexpr int64_t ignoredMessages[] = {12300, 12900, 12901};
 
-template <class Operation> struct Entry {
+struct PushHandler {
   const char* name;
-  Operation* run;
+  void (*run)(const ServerMessage& message);
 };
 #define ENTRY(operation) {#operation, operation}
 
-/// Mail and the card war are not among them: they outlast a reconnection.
-constexpr Entry<void()> clearOperations[] = {
-    ENTRY(ClearCorpsData),       ENTRY(ClearCorpsBattleData),  ENTRY(ClearTaskData),
-    ENTRY(ClearHeroData),        ENTRY(ClearEquipData),        ENTRY(ClearHeroArenaData),
-    ENTRY(ClearChatData),        ENTRY(ClearAirCommandData),   ENTRY(ClearPayActivityCommandData),
-    ENTRY(ClearGVEData),         ENTRY(ClearShopData),         ENTRY(ClearBuildTaskData),
-    ENTRY(ClearPlayerCache),     ENTRY(ClearEmbattleData),     ENTRY(ClearRankData),
-    ENTRY(ClearRankRedData),     ENTRY(ClearJumpData),         ENTRY(ClearPvpSeasonData),
-    ENTRY(ClearCityLayoyutData), ENTRY(ClearEliteArmyData),    ENTRY(ClearExpeditionData),
-    ENTRY(ClearOreData),         ENTRY(ClearAttributeData),    ENTRY(ClearDataMaze),
-    ENTRY(ClearSLGData),         ENTRY(ClearCorpsBattle4Data),
-};
-
-constexpr Entry<void(const ServerMessage&)> pushHandlers[] = {
+constexpr PushHandler pushHandlers[] = {
     ENTRY(TaskPushHandler),         ENTRY(CorpsPushHandler),     ENTRY(PlayerPushHandler),
     ENTRY(HeroPushHandler),         ENTRY(EquipPushHandler),     ENTRY(HeroArenaPushHandler),
     ENTRY(BuildingPushHandler),     ENTRY(ChatPushHandler),      ENTRY(CorpsRallyPushHandler),
@@ -90,13 +69,7 @@ bool HasPlayerChanged() {
 void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload, int64_t code) {
   if (IsAmong(id, ignoredMessages)) return;
   logger::debug("msg recv: {}, {}", id, second);
-  const bool isAnotherPlayer = HasPlayerChanged();
-  if (isAnotherPlayer) RunGuarded("forgetting the earlier player", ResetPlayerRecords);
-  // No loading queue follows the fetch on the way back from a battle, so nothing would fill the records again.
-  const bool isLogin = id == fullPlayerData && !IsRefetchingPlayerData();
-  if (isAnotherPlayer || isLogin) {
-    for (const auto& clear : clearOperations) RunGuarded(clear.name, clear.run);
-  }
+  if (HasPlayerChanged()) RunGuarded("forgetting the earlier player", ResetPlayerRecords);
   const ServerMessage message{.id = id, .code = code, .payload = payload};
   for (const auto& handler : pushHandlers) RunGuarded(handler.name, [&] { handler.run(message); });
 }

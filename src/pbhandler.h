@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The host's callbackOnResp. The full data of a login (11100) first empties the records, and then every push handler
-/// is given the message, both in a fixed order. An error in one of them costs the others nothing.
+/// The host's callbackOnResp. Another player's first message empties the records. Every push handler is given the
+/// message, in a fixed order. An error in one of them costs the others nothing.
 void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload, int64_t code);
 
 }  // namespace game

@@ -1,4 +1,5 @@
 // The changes of scene that concern the features' records.
+#include "core/network.h"
 #include "core/scenes.h"
 #include "host/data_world_map.h"
 #include "records/player/data_guide.h"
@@ -9,11 +10,13 @@ namespace game {
 using host::SCENE_TYPE;
 
 void EnterMainCityScene() {
+  if (IsReplyTooLate()) return;
   EndVisit();
   host::SceneManager::ReplaceSceneNotLoading(SCENE_TYPE::SCENE_MAIN_CITY);
 }
 
 void EnterWorldMapScene(std::optional<int64_t> areaId, std::optional<int64_t> rallyPointId) {
+  if (IsReplyTooLate()) return;
   PushEvent(host::EVENT_TYPE::e_event_game_city_unselect_building);
   if (host::DataWorldMap::IsNeedUpdateWorldMap()) {
     host::DataWorldMap::SetNeedUpdateWorldMap(false);

@@ -1,6 +1,9 @@
 #include "core/network.h"
+#include "core/scenes.h"
+#include "host/small/world/scenes.h"
 #include "protocol/module_24_shop.h"
-#include "tests/support/game.h"
+#include "records/player/window_203_custom_reward.h"
+#include "tests/support/screens.h"
 
 namespace game {
 namespace {
@@ -113,6 +116,50 @@ TEST_CASE_FIXTURE(Game, "once holds back the same request, alone every one of it
   Refuse<Protocol2402>();
   CHECK_FALSE(IsOnItsWay<Protocol2402>());
   CHECK(SendAlone(Protocol2402{.goodsId = 3}));
+}
+
+TEST_CASE_FIXTURE(Game, "what an earlier player has sent holds nothing back") {
+  CHECK(SendOnce(Protocol2402{.goodsId = 1}));
+  host::small::player.id = playerId + 1;
+  CHECK(SendOnce(Protocol2402{.goodsId = 1}));
+  CHECK_FALSE(SendOnce(Protocol2402{.goodsId = 1}));
+  host::small::player.id = playerId + 2;
+  CHECK(SendAlone(Protocol2402{.goodsId = 2}));
+}
+
+TEST_CASE_FIXTURE(Game, "a reply that comes too late, to a player who is elsewhere by then, leads him nowhere") {
+  for (const WindowId window : {WindowId::CustomReward, WindowId::Chat, WindowId::Mail}) StandInFor(window);
+  int64_t zoneDay = 0, stepsRun = 0;
+  const auto leadOn = [&](const auto&) {
+    QueueLoadingStep(5, "a step of that way", {}, [&] { ++stepsRun; });
+    ReplaceScene(host::SCENE_TYPE::SCENE_WORLD_MAP);
+  };
+  SendRequest(Protocol2400{}, [&](const Protocol2400Reply& reply) {
+    zoneDay = reply.zoneDay;
+    ResetWindow();
+    OpenWindow(CustomRewardParams{});
+    OpenWindow(WindowId::Chat);
+    SendRequest(Protocol2401{}, leadOn);
+  });
+  Wait(requestTimeout);
+
+  bool stillWaits = false;
+  SUBCASE("where he has asked") { stillWaits = true; }
+  SUBCASE("in another scene") { host::small::EnterScene(host::SCENE_TYPE::SCENE_VISIT_CITY); }
+  SUBCASE("in a window") { OpenWindow(WindowId::Mail); }
+  const bool isInMail = IsWindowShow(WindowId::Mail);
+
+  Answer<Protocol2400>({.zoneDay = 12});
+  CHECK(zoneDay == 12);
+  CHECK(IsWindowShow(WindowId::CustomReward));
+  CHECK(IsWindowShow(WindowId::Chat) == stillWaits);
+  CHECK(IsWindowShow(WindowId::Mail) == isInMail);
+  Answer<Protocol2401>();
+  Wait(1s);
+  CHECK(IsInScene(host::SCENE_TYPE::SCENE_WORLD_MAP) == stillWaits);
+  ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
+  Wait(1s);
+  CHECK(stepsRun == (stillWaits ? 1 : 0));
 }
 
 TEST_CASE_FIXTURE(Game, "a payment takes down no request's indicator, and is given up like one") {

@@ -28,16 +28,26 @@ TEST_CASE_FIXTURE(MondayNoon, "a countdown runs in whole seconds and stops at 0"
   CHECK(GetTimeLeft(timing) == 0s);
 }
 
-TEST_CASE_FIXTURE(MondayNoon, "an end is due once, and not a moment early") {
-  DueOnce refetch;
+TEST_CASE_FIXTURE(MondayNoon, "an end is due once, not a moment early, and then less and less often") {
+  Reminder refetch;
   CHECK_FALSE(refetch.IsDue(0ms));
   CHECK_FALSE(refetch.IsDue(now + 500ms));
   host::small::Advance(100ms);
   CHECK(refetch.IsDue(now + 500ms));
   CHECK_FALSE(refetch.IsDue(now + 500ms));
   CHECK_FALSE(refetch.IsDue(0ms));
-  host::small::Advance(1s);
-  CHECK(refetch.IsDue(now + 1s));
+
+  const auto pauseUntilNext = [&](milliseconds end) {
+    seconds pause = 0s;
+    for (; !refetch.IsDue(end); ++pause) host::small::Advance(1s);
+    return pause;
+  };
+  CHECK(pauseUntilNext(now + 500ms) == 10s);
+  CHECK(pauseUntilNext(now + 500ms) == 20s);
+  for (int time = 0; time < 9; ++time) pauseUntilNext(now + 500ms);
+  CHECK(pauseUntilNext(now + 500ms) == 5min);
+  CHECK(pauseUntilNext(now + 1s) == 0s);
+  CHECK(pauseUntilNext(now + 1s) == 10s);
 }
 
 TEST_CASE_FIXTURE(MondayNoon, "each format writes a period in its own way") {

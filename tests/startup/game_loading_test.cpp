@@ -1,9 +1,12 @@
+#include "core/jump_func.h"
 #include "host/small/platform.h"
+#include "host/small/world/scenes.h"
 #include "protocol/module_11_player.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_34_hero.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_item.h"
+#include "records/player/data_login.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_function_unlock.h"
 #include "tests/support/game.h"
@@ -83,6 +86,24 @@ TEST_CASE_FIXTURE(Loading, "the queue sends what this player needs, in its order
   CHECK(sent == expected);
   CHECK(small::log.errors.empty());
   CHECK(Endings() == 1);
+}
+
+TEST_CASE_FIXTURE(Loading, "what the player has stays until it is fetched, and a new login offers all again") {
+  UpdatePlayerItems({{.itemId = 101, .count = 3}}, {});
+  gLoginData.payRebateIsOpen = false;
+  gJumpData.jumpId = 7;
+  bool isLogin = false;
+  SUBCASE("a connection that comes back") {}
+  SUBCASE("a login") {
+    isLogin = true;
+    small::EnterScene(host::SCENE_TYPE::SCENE_LOGIN);
+  }
+  Start();
+  CHECK(gLoginData.payRebateIsOpen == isLogin);
+  CHECK((gJumpData.jumpId == -1) == isLogin);
+  CHECK(GetItemNum(101) == 3);
+  Answer<Protocol3300>({.items = {{.itemId = 102, .count = 1}}});
+  CHECK(GetItemNum(101) == 0);
 }
 
 TEST_CASE_FIXTURE(Loading, "the queue comes to its end and frees the screen, whatever becomes of its requests") {

@@ -1,4 +1,3 @@
-#include "core/jump_func.h"
 #include "protocol/module_11_player.h"
 #include "records/alliance/data_corps_card.h"
 #include "records/player/data_item.h"
@@ -33,22 +32,17 @@ TEST_CASE_FIXTURE(Game, "handlers are given a message in their order, and the er
   CHECK(failed == readers);
 }
 
-TEST_CASE_FIXTURE(Game, "the player's full data empties the records, and no other message does") {
+TEST_CASE_FIXTURE(Game, "his own full data, which comes after each lost connection and battle, empties no record") {
   UpdatePlayerItems({{.itemId = 101, .count = 3}}, {});
-  gJumpData.jumpId = 7;
-  ServerSends(11102, Message11100{});
-  CHECK(GetItemNum(101) == 3);
   ServerSends(11100, Message11100{});
-  CHECK(GetItemNum(101) == 0);
-  CHECK(gJumpData.jumpId == -1);
+  ServerSends(11101, Message11101{});
+  CHECK(GetItemNum(101) == 3);
 }
 
 TEST_CASE_FIXTURE(Game, "another player inherits only the device's records, even when his summary is unreadable") {
   ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.power = 500}});
   gCorpsCard.atkCount = 3;
   gNoticeData.notices.emplace_back();
-  ServerSends(11100, Message11100{});
-  CHECK(gCorpsCard.atkCount == 3);
 
   small::player.id = playerId + 1;
   small::DeliverMessage(11101, "\xff\xff");

@@ -227,7 +227,7 @@ TEST_CASE_FIXTURE(Probes, "a full-screen window that opens anew as it closes kee
 
 TEST_CASE_FIXTURE(Probes, "a window does not open without its parameters or with those of another") {
   OpenWindow(ProbeParams::window);
-  OpenWindowWith(ProbeParams::window, 42);
+  OpenWindowWith(ProbeParams::window, 42, /*showsGain=*/false);
   CHECK_FALSE(IsWindowShow(ProbeParams::window));
   CHECK(TakeErrors().size() == 2);
   CHECK(story.empty());

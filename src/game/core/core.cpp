@@ -29,7 +29,13 @@ void ResetAll() {
 
 void ResetPlayerRecords() {
   for (const RecordReset& reset : Resets()) {
-    if (reset.owner == Owner::Player) reset.run();
+    if (reset.owner != Owner::Device) reset.run();
+  }
+}
+
+void ResetLoginRecords() {
+  for (const RecordReset& reset : Resets()) {
+    if (reset.owner == Owner::Login) reset.run();
   }
 }
 

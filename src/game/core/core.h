@@ -22,8 +22,9 @@ using std::chrono::seconds;
 using namespace std::chrono_literals;
 using Action = std::function<void()>;
 
-/// Whose a record is. What is the device's outlasts a change of player: tables, textures, requests on their way.
-enum class Owner { Player, Device };
+/// Whose a record is. A login's ends when the next one loads, also that of the same player. What is the device's
+/// outlasts a change of player: tables, textures, requests on their way.
+enum class Owner { Login, Player, Device };
 void AddRecordReset(Owner owner, void (*reset)());
 
 /// Makes the one record of a feature: `HeroStore& gHeroData = NewRecord<HeroStore>();` in its source, and `extern` in
@@ -37,8 +38,11 @@ template <class Record> Record& NewRecord(Owner owner = Owner::Player) {
 /// Empties every record, for a reload of the game and between tests.
 void ResetAll();
 /// Empties every record but the device's. The dispatcher does so when another player has logged in, before any feature
-/// hears of him; a feature's own clear operation is only for what a reconnection of the same player ends.
+/// hears of him. When the same player logs in again, as after a lost connection, his records stay until each is fetched
+/// anew: an open window goes on showing them, and sends what it would have sent.
 void ResetPlayerRecords();
+/// Empties those of the login alone.
+void ResetLoginRecords();
 
 struct ServerMessage;  // for the push handlers: core/network.h
 

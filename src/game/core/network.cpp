@@ -3,6 +3,7 @@
 #include "core/among.h"
 #include "core/guard.h"
 #include "core/logger.h"
+#include "core/scenes.h"
 #include "host/data_player.h"
 #include "host/game_script_handler.h"
 #include "host/globle_func.h"
@@ -29,12 +30,15 @@ struct Request {
   std::optional<int64_t> playerId;  // who has sent it
   std::weak_ptr<const bool> run;    // of the game: over when the records are reset
   std::shared_ptr<Batch> batch;
+  PlayerPlace askedFrom = {};  // where the player was left when it was sent
+  bool isTooLate = false;      // from the start: a reply has sent it that came too late itself
   bool isAnswered = false;
 };
 
 struct Network {
   std::vector<std::shared_ptr<Request>> onTheirWay;  // the oldest first
   std::shared_ptr<Batch> batch;                      // what is sent right now joins it
+  bool isReplyTooLate = false;
   std::shared_ptr<const bool> run = std::make_shared<const bool>();
 };
 /// A new start forgets the requests on their way, and nobody would free the screen from them any more.
@@ -78,6 +82,21 @@ bool IsOfCurrentPlayer(const Request& request) {
   return !request.run.expired() && request.playerId == host::DataPlayer::GetPlayerID();
 }
 
+class LatenessScope {
+ public:
+  explicit LatenessScope(bool isTooLate) : before_(std::exchange(gNetwork.isReplyTooLate, isTooLate)) {}
+  ~LatenessScope() { gNetwork.isReplyTooLate = before_; }
+  LatenessScope(const LatenessScope&) = delete;
+
+ private:
+  const bool before_;
+};
+
+bool IsTooLate(const std::shared_ptr<Request>& request) {
+  const bool isGivenUp = !IsAmong(request, gNetwork.onTheirWay);
+  return request->isTooLate || (isGivenUp && request->askedFrom != GetPlayerPlace());
+}
+
 void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
   if (std::exchange(request->isAnswered, true)) {
     logger::warn("Protocol{} was answered twice", request->number);
@@ -85,6 +104,7 @@ void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
     logger::warn("the reply to Protocol{} belongs to an earlier login", request->number);
     End(request);
   } else {
+    const LatenessScope scope(IsTooLate(request));
     End(request, handle);
   }
 }
@@ -93,6 +113,7 @@ void GiveUp(const std::shared_ptr<Request>& request) {
   if (!IsAmong(request, gNetwork.onTheirWay)) return;
   logger::warn("no reply to {} within {} s", NameOf(*request), requestTimeout.count());
   End(request);
+  if (request->number != paymentNumber) TellOfFailedRequest(firstOutcomeId + request->number);
 }
 
 std::shared_ptr<Request> Begin(int64_t number, std::string bytes, bool blocksScreen) {
@@ -101,8 +122,10 @@ std::shared_ptr<Request> Begin(int64_t number, std::string bytes, bool blocksScr
                                                          .blocksScreen = blocksScreen,
                                                          .playerId = host::DataPlayer::GetPlayerID(),
                                                          .run = gNetwork.run,
-                                                         .batch = gNetwork.batch});
+                                                         .batch = gNetwork.batch,
+                                                         .isTooLate = gNetwork.isReplyTooLate});
   gNetwork.onTheirWay.push_back(request);
+  AtCallbackEnd("the place of a request", [request] { request->askedFrom = GetPlayerPlace(); });
   if (request->batch) ++request->batch->unfinished;
   if (blocksScreen) host::GlobleFunc::AddWindowLoding();
   host::platform::delay(static_cast<double>(requestTimeout.count()),
@@ -121,6 +144,13 @@ bool IsSameOnItsWay(std::string_view bytes) {  // they begin with the name of th
 }
 
 }  // namespace
+
+bool IsReplyTooLate() { return gNetwork.isReplyTooLate; }
+
+void RunAsAwaited(const Action& run) {
+  const LatenessScope inTime(false);
+  run();
+}
 
 bool network::IsOnItsWay(int64_t number) {
   return std::ranges::any_of(gNetwork.onTheirWay,

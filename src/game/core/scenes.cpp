@@ -2,7 +2,6 @@
 #include "core/guard.h"
 #include "core/logger.h"
 #include "core/network.h"
-#include "core/timeutils.h"
 #include "host/data_player.h"
 #include "host/game_script_handler.h"
 #include "host/platform.h"
@@ -17,7 +16,6 @@ namespace {
 
 struct Loading {
   int64_t stepsBegun = 0;
-  milliseconds playerDataDueBy{};  // when the last fetch of all player data is given up
 };
 Loading& gLoading = NewRecord<Loading>();
 
@@ -38,8 +36,9 @@ void QueueFetch(int64_t step, const char* label, EventId doneAt, Action fetch) {
 
 }  // namespace
 
-void ReplaceScene(SCENE_TYPE scene, EventId onArrival) {
-  host::SceneManager::ReplaceScene(scene, {.m_Event = onArrival.number});
+void ReplaceSceneWith(SCENE_TYPE scene, const host::Event& onArrival) {
+  if (IsReplyTooLate()) return logger::warn("the reply has come too late to change the scene");
+  host::SceneManager::ReplaceScene(scene, onArrival);
 }
 
 bool IsInScene(SCENE_TYPE scene) {
@@ -54,6 +53,7 @@ std::shared_ptr<host::SceneGame> GetSceneGame() {
 
 void QueueLoadingStep(int64_t step, std::string label, std::optional<EventId> doneAt, Action start,
                       std::optional<StepDeadline> deadline) {
+  if (IsReplyTooLate()) return;  // the switch will not be asked for, and the next one must not run it
   const auto begin = [start = std::move(start), deadline = std::move(deadline)] {
     ++gLoading.stepsBegun;
     if (deadline) WatchCurrentStep(*deadline);
@@ -65,14 +65,8 @@ void QueueLoadingStep(int64_t step, std::string label, std::optional<EventId> do
 }
 
 void QueuePlayerDataFetch() {
-  QueueFetch(10, "Fetching Player Data", host::EVENT_TYPE::e_event_fetch_player_data_done, [] {
-    gLoading.playerDataDueBy = timeutils::ServerTime() + requestTimeout;
-    host::GameNetRequest::requestAllPlayerData();
-  });
-}
-
-bool IsRefetchingPlayerData() {
-  return IsInScene(SCENE_TYPE::SCENE_LOADING) && timeutils::ServerTime() < gLoading.playerDataDueBy;
+  QueueFetch(10, "Fetching Player Data", host::EVENT_TYPE::e_event_fetch_player_data_done,
+             host::GameNetRequest::requestAllPlayerData);
 }
 
 void QueueWorldMapFetch() {
@@ -93,13 +87,20 @@ bool GetCurSceneIsCanShowTips() {
   return IsInScene(SCENE_TYPE::SCENE_MAIN_CITY) || IsInScene(SCENE_TYPE::SCENE_WORLD_MAP);
 }
 
-bool IsSceneView() {
+std::vector<WindowId> GetCoveringWindows() {
   constexpr WindowId hostsOwnOverlay{96};
-  return std::ranges::none_of(host::WindowManager::GetCurrentWindowManager().m_WindowList, [&](const auto& entry) {
-    const auto id = static_cast<WindowId>(entry.first);
-    if (id == WindowId::HorseRaceLamp || id == WindowId::BattleHeroArmy || id == hostsOwnOverlay) return false;
-    return !entry.second->IsDefaultShow() && entry.second->isVisible();
-  });
+  std::vector<WindowId> covering;
+  for (const auto& [number, window] : host::WindowManager::GetCurrentWindowManager().m_WindowList) {
+    const auto id = static_cast<WindowId>(number);
+    if (id == WindowId::HorseRaceLamp || id == WindowId::BattleHeroArmy || id == hostsOwnOverlay) continue;
+    if (!window->IsDefaultShow() && window->isVisible()) covering.push_back(id);
+  }
+  return covering;
+}
+
+PlayerPlace GetPlayerPlace() {
+  const host::Scene* scene = host::SceneManager::GetCurScene();
+  return {.scene = scene ? std::optional(scene->GetSceneType()) : std::nullopt, .windows = GetCoveringWindows()};
 }
 
 }  // namespace game

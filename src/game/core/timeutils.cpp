@@ -65,10 +65,14 @@ seconds GetTimeLeft(seconds end) { return std::max(end - Now(), 0s); }
 seconds GetTimeLeft(const TimingRecord& timing) { return GetTimeLeft(GetEndTime(timing)); }
 seconds GetEndTime(const TimingRecord& timing) { return floor<seconds>(timing.startTime) + timing.duration; }
 
-bool DueOnce::IsDue(milliseconds end) {
-  // To the millisecond: a server that is asked too early names the same end again, which is then never due.
-  if (end == 0ms || end == answered_ || ServerTime() < end) return false;
-  answered_ = end;
+bool Reminder::IsDue(milliseconds end) {
+  constexpr milliseconds firstPause = 10s, longestPause = 5min;
+  const milliseconds now = ServerTime();
+  const bool isSame = end == end_;
+  if (end == 0ms || now < end || (isSame && now < nextTime_)) return false;
+  pause_ = isSame ? std::min(2 * pause_, longestPause) : firstPause;
+  nextTime_ = now + pause_;
+  end_ = end;
   return true;
 }
 

@@ -6,6 +6,7 @@
 #include "host/event_classes.h"
 #include "ui/buttons.h"
 #include "ui/full_screen.h"
+#include "ui/guide_lock.h"
 
 namespace game {
 namespace {
@@ -137,7 +138,7 @@ void HostWindow::callbackOnTouchEnded(const host::Touch& touch) {
 
 bool HostWindow::callbackDoEvent(const host::Event& event) {
   Guard([&] {
-    if (!fillsScene_) FollowGuide(event);
+    FollowGuide(event);
     ForEachScreen([&](Screen& screen) {
       const auto listener = screen.listeners_.find(event.GetEvent());
       if (listener != screen.listeners_.end()) listener->second(event);
@@ -147,8 +148,13 @@ bool HostWindow::callbackDoEvent(const host::Event& event) {
 }
 
 void HostWindow::FollowGuide(const host::Event& event) {
-  if (event.Is(host::EVENT_TYPE::e_event_trigger_action_guide_end)) window_->focusLayer_.reset();
-  if (!event.Is(host::event_trigger_action_focus_ui_node::event)) return;
+  constexpr EventId requestFailed = EVENT_TYPE::e_event_type_request_msg_error,
+                    drawFailed = EVENT_TYPE::e_event_type_hero_recruit_error;
+  const bool isOver = event.Is(host::EVENT_TYPE::e_event_trigger_action_guide_end);
+  if (isOver) window_->focusLayer_.reset();
+  if (isOver || event.Is(host::EVENT_TYPE::e_event_type_skip_guide)) EndGuideLocks();
+  if (event.m_Event == requestFailed.number || event.m_Event == drawFailed.number) OnRequestOfGuideFailed();
+  if (fillsScene_ || !event.Is(host::event_trigger_action_focus_ui_node::event)) return;
   const auto focus = ReadEvent<host::event_trigger_action_focus_ui_node>(event);
   if (focus.m_windowId != callbackGetWindowType()) return;
   if (host::NEAnimNode* node = root->getNodeByName(focus.m_nodePathName)) {

@@ -5,6 +5,7 @@
 #include "host/platform.h"
 #include "host/widgets.h"
 #include "ui/buttons.h"
+#include "ui/guide_lock.h"
 #include "ui/host_window.h"
 
 namespace game {
@@ -194,9 +195,13 @@ void WindowBase::TakeGuideFocus(const View& button) {
 
 bool WindowBase::ReleaseGuideFocus(bool locksScreen) {
   const auto guide = std::exchange(focusLayer_, nullptr);
-  if (!guide || !guide->getFocusButtonNode()) return false;
+  const auto button = guide ? guide->getFocusButtonNode() : nullptr;
+  if (!button) return false;
   guide->cleanFocusState();
-  if (locksScreen) guide->setLockScreen(true);
+  const Action pointAgain = WhileOpen([this, weak = std::weak_ptr(button)] {
+    if (const auto node = std::dynamic_pointer_cast<host::NEAnimNode>(weak.lock())) TakeGuideFocus(View(*node));
+  });
+  if (locksScreen) LockScreenForGuide(guide, pointAgain);
   return true;
 }
 

@@ -1,6 +1,7 @@
 #include "core/windows.h"
 #include "core/guard.h"
 #include "core/logger.h"
+#include "core/network.h"
 #include "host/enums.h"
 #include "host/platform.h"
 #include "ui/host_window.h"
@@ -33,7 +34,10 @@ std::shared_ptr<host::ScriptLayer> CreateWindow(int64_t number) {
   return HostWindow::Adopt(found->second.make(), found->first, found->second.fillsScene);
 }
 
-void Open(WindowId window, const host::Event& event) {
+void Open(WindowId window, const host::Event& event, bool showsGain = false) {
+  if (IsReplyTooLate() && !showsGain) {
+    return logger::warn("the reply has come too late to open window {}", NumberOf(window));
+  }
   if (const auto layer = Manager().OpenWindow(NumberOf(window), event))
     layer->SetLastWindowID(-1);
   else if (!WindowClasses().contains(window))
@@ -64,15 +68,24 @@ std::string_view GetWindowName(WindowId window) {
   return found == WindowClasses().end() ? "" : found->second.name;
 }
 
+// For a reply that comes too late, only what shows a gain opens, and nothing closes: the player looks at something
+// else.
+
 void OpenWindow(WindowId window) { Open(window, {}); }
 
-void OpenWindowWith(WindowId window, std::any params) {
-  Open(window, {.m_Event = EventId(host::EVENT_TYPE::e_event_script).number,
-                .tableAddress = std::make_shared<const std::any>(std::move(params))});
+void OpenWindowWith(WindowId window, std::any params, bool showsGain) {
+  Open(window,
+       {.m_Event = EventId(host::EVENT_TYPE::e_event_script).number,
+        .tableAddress = std::make_shared<const std::any>(std::move(params))},
+       showsGain);
 }
 
-void CloseWindow(WindowId window) { Manager().CloseWindow(NumberOf(window)); }
-void ResetWindow() { Manager().ResetWindow(); }
+void CloseWindow(WindowId window) {
+  if (!IsReplyTooLate()) Manager().CloseWindow(NumberOf(window));
+}
+void ResetWindow() {
+  if (!IsReplyTooLate()) Manager().ResetWindow();
+}
 bool IsWindowShow(WindowId window) { return Manager().IsWindowShow(NumberOf(window)); }
 
 }  // namespace game

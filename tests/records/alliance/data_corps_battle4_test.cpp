@@ -149,7 +149,6 @@ TEST_CASE_FIXTURE(Scuffle, "in the computer's base, what is missing or has lost 
   CheckArrivesIn(SCENE_VISIT_CITY);
   CheckIsAt(againstComputer, "scuffle_camp");
 
-  ClearCorpsBattle4Data();  // a reconnection during the visit
   Numbers ruins{1, 2, 3, 4, 5};
   std::erase_if(ruins, std::not_fn(IsScoutedBuildingDestroyed));
   CHECK(ruins == Numbers{2, 5});

@@ -229,8 +229,7 @@ TEST_CASE_FIXTURE(ArenaBattle, "the outcome is reported once, also after a recon
   CHECK(WaitingRequests().empty());
 
   Arrive();
-  ClearHeroArenaData();
-  CHECK(arena.offeredRivals.empty());
+  host::small::DeliverMessage(11100, "");
   RequestHeroArenaEndFight(true, onDone);
   CHECK_FALSE(IsScreenBlocked());
   CHECK(Answer<Protocol4010>({.award = gold}) == Protocol4010{.battleId = 77, .star = 3});

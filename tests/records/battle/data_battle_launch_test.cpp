@@ -186,7 +186,6 @@ TEST_CASE_FIXTURE(Launches, "a start that the server does not grant leads back t
 
 TEST_CASE_FIXTURE(Launches, "a battle that cannot be fetched or built leads back to the city") {
   bool isLoggedAsError = true;
-  milliseconds time = 100ms;
   SUBCASE("a file that is not there") {
     granted.battleBinPath = "gone.bd";
     isLoggedAsError = false;
@@ -195,21 +194,25 @@ TEST_CASE_FIXTURE(Launches, "a battle that cannot be fetched or built leads back
     granted.battleBinMd5 = host::codecs::md5("other rules");
     isLoggedAsError = false;
   }
-  SUBCASE("a download without end") {
-    small::http.answers[GetContentAddress(granted.battleBinPath)].delay = 4min;
-    time = 3min;
-    isLoggedAsError = false;
-  }
   SUBCASE("a path that leads out of the cache") { granted.battleBinPath = "battles/.."; }
   SUBCASE("a configuration that is no JSON") { granted.text = "{\"vars\":"; }
   SUBCASE("one that does not inflate") { granted.gzip = "plain"; }
 
   LaunchBattle({.kind = match, .levelName = "field", .battleJson = granted});
-  Wait(time);
+  Wait(100ms);
   CHECK(TakeErrors().size() == (isLoggedAsError ? 1 : 0));
   CHECK(CountEvents(host::EVENT_TYPE::e_event_game_init) == 1);  // of the city: no empty battle was entered
   CheckBackIn(SCENE_MAIN_CITY);
   CheckNextBattleLoads();
+}
+
+TEST_CASE_FIXTURE(Launches, "a slow connection leads into the battle all the same") {
+  small::http.answers[GetContentAddress(granted.battleBinPath)].delay = 4min;
+  LaunchBattle({.kind = match, .levelName = "field", .battleJson = granted});
+  Wait(3min);
+  CHECK(IsInScene(SCENE_LOADING));
+  Wait(2min);
+  CHECK(IsInScene(SCENE_BATTLE));
 }
 
 TEST_CASE_FIXTURE(Launches, "a load that the host cuts short does not hold up the next one") {

@@ -104,19 +104,15 @@ TEST_CASE_FIXTURE(Season, "the reports open also when there are none") {
   CHECK(IsWindowShow(WindowId::PvpBattleReportList));
 }
 
-TEST_CASE_FIXTURE(Season, "the player's full data leave the battle and the attacks on his city alone") {
-  Fetch({.claimed = {11}});
-  ServerSends(11560, Message11560{.record = {{.recordId = 1}}});
-  CHECK(gBattleData.showPvpAttackedListUI);
-  gBattleData.battleData.levelName = "field";
-  gBattleData.warLordTab = 2;
-
-  ClearPvpSeasonData();
-  CHECK_FALSE((gBattleData.pvpSeasonInfo || gBattleData.showPvpAttackedListUI));
-  CHECK(gBattleData.pvpRewardState.empty());
-  CHECK(gBattleData.pvpAttackedList.size() == 1);
-  CHECK(gBattleData.battleData.levelName == "field");
-  CHECK(gBattleData.warLordTab == 2);
+TEST_CASE_FIXTURE(Season, "each login fetches the season anew for its dot, which the record shows until then") {
+  Fetch({.attacked = 0});
+  const bool isShown = IsShowPVPRedPoint();
+  CHECK(WaitingRequests().empty());
+  ResetLoginRecords();
+  CHECK(IsShowPVPRedPoint() == isShown);
+  Answer<Protocol1505>({.season = PvpSeason{}});
+  IsShowPVPRedPoint();
+  CHECK(WaitingRequests().empty());
 }
 
 TEST_CASE_FIXTURE(Game, "the VIP level adds attempts where they are limited") {

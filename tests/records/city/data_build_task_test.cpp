@@ -30,7 +30,7 @@ BuildQueueRecord Charge(int64_t buildingId, milliseconds left) {
 
 void GivenQueues(const Queues& queues) {
   host::small::SetServerTime(now);
-  ClearBuildTaskData();
+  gBuildTasks = {};
   ServerSends(11101, Message11101{.buildTasks = queues});
 }
 

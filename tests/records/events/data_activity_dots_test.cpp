@@ -97,7 +97,7 @@ std::vector<Rule> MakeRules(milliseconds now) {
 TEST_CASE_FIXTURE(DotGame, "each kind of event has its dot by its own rule, and none without details") {
   for (const Rule& rule : MakeRules(Now())) {
     CAPTURE(rule.moduleId);
-    ClearPayActivityCommandData();
+    gActivityData = {};
     GivenRows<ct_activity>({});
     Announce({.activity_id = eventId, .module_id = rule.moduleId, .param2 = "1"});
     CHECK_FALSE(UpdateActivityRed(eventId));

@@ -90,6 +90,23 @@ TEST_CASE_FIXTURE(PayGame, "goods count for an order that is paid, not for an ol
   CHECK(paid == Ids{2, 1});
 }
 
+TEST_CASE_FIXTURE(PayGame, "an order whose reply is late is paid and counted, unless the player has gone elsewhere") {
+  int64_t paid = 0;
+  RequestMoneyPay(Card(1), product, [&] { ++paid; });
+  Wait(requestTimeout);
+  bool stillWaits = true;
+  SUBCASE("he waits") {}
+  SUBCASE("he has gone") {
+    stillWaits = false;
+    ShowAward(Tickets(1));
+  }
+  Answer<Protocol3901>({.orderJson = "order"});
+  CHECK(StoreCalls().size() == (stillWaits ? 1 : 0));
+  Wait(1s);
+  ServerSends(13990, Message13990{});
+  CHECK(paid == (stillWaits ? 1 : 0));
+}
+
 TEST_CASE_FIXTURE(PayGame, "only card 3 on iOS is a subscription") {
   const Protocol3901 pack{eventId, RECHARGE_TYPE::RECHARGE_SUPER, 3};
   for (const auto& [system, order, isSubscription] :
@@ -200,7 +217,7 @@ TEST_CASE_FIXTURE(ResultGame, "a popup that never calls back does not hold up la
 TEST_CASE_FIXTURE(ResultGame, "a popup from before a login takes nothing from the new queue") {
   Deliver(1);
   const Action closeOldPopup = ParamsOf<CustomRewardParams>().callback;
-  ClearPayActivityCommandData();
+  gActivityData = {};
   Deliver(2);
   Deliver(3);
   closeOldPopup();

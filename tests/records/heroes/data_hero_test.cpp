@@ -40,10 +40,6 @@ TEST_CASE_FIXTURE(HeroGame, "a roster reply replaces what it names and keeps the
 
   GivenHeroes({{.heroId = 3}});
   CHECK(RosterIds() == Ids{3});
-
-  ClearHeroData();
-  CHECK(gHeroData.heroes.empty());
-  CHECK_FALSE(CheckIsWoundHero(1));
 }
 
 TEST_CASE_FIXTURE(HeroGame, "a new hero is counted, and its model is new until the handbook has it or is fetched") {

@@ -166,10 +166,6 @@ TEST_CASE_FIXTURE(Expedition, "a start sends the formation without unconfirmed b
   CHECK(request.cfgId == 201);
   CHECK(*request.form == gExpeditionData.formData);
   CHECK(request.form->soldier->soldier.size() == 1);
-
-  ClearExpeditionData();
-  CHECK(gExpeditionData.formData.hero.empty());
-  CHECK(gExpeditionData.curAttackLevelId == 201);
 }
 
 TEST_CASE_FIXTURE(Expedition, "a finish without a result is asked about, and a result is left to its window") {

@@ -242,6 +242,12 @@ TEST_CASE_FIXTURE(Mine, "an attack needs somebody who can fight, and leads to th
   const BattleJson granted = GivenBattle();
   RequestOreBattleStartFight({.oreType = 3, .pointId = 7, .occupy = true}, onDone);
   Answer<Protocol4300>();
+  CHECK_MESSAGE(FindStandInParams(WindowId::PlayerInfoEmbattle) == nullptr, "the player has left the mine");
+
+  StandInFor(WindowId::OreMain);
+  OpenWindow(WindowId::OreMain);
+  RequestOreBattleStartFight({.oreType = 3, .pointId = 7, .occupy = true}, onDone);
+  Answer<Protocol4300>();
   const auto troops = ParamsOf<PlayerInfoEmbattleParams>();
   CHECK(troops.emBattleType == EmBattleType::Ore);
   troops.callback();

@@ -53,8 +53,8 @@ TEST_CASE_FIXTURE(Bonuses, "the nation, the alliance, chips, skins and the VIP l
   GivenRows<ct_skin_buff>({{.id = 1, .building_atk = 1, .building_hp = 1000}});
   CHECK(getBuildOrArmyInfoBuff2(1000, health) == 11573);
 
-  ServerSends(11100, Message11100{});
-  CHECK_MESSAGE(getBuildOrArmyInfoBuff2(1000, health) == 10050, "only what the tables give everybody outlasts a login");
+  ResetPlayerRecords();
+  CHECK_MESSAGE(getBuildOrArmyInfoBuff2(1000, health) == 10050, "only what the tables give everybody is left");
   host::small::player.nation = 3;
   CHECK_MESSAGE(getBuildOrArmyInfoBuff2(1000, health) == 10000, "a gift without a buff gives nothing");
 }

@@ -144,14 +144,11 @@ TEST_CASE_FIXTURE(ShopGame, "a shop for which the server names no next reset is 
   CHECK(askedAt == Numbers{0, 2, 6, 14, 30});
 }
 
-TEST_CASE_FIXTURE(ShopGame, "the server lights dots whatever its code, and a login forgets them with the shops") {
+TEST_CASE_FIXTURE(ShopGame, "the server lights dots whatever its code") {
   GivenShops({.shops = {ShopOf(1)}});
   CHECK_FALSE(CheckShopRedState());
   ServerSends(12490, Message12490{.shopId = {9}}, /*code=*/1);
   CHECK(CheckShopRedState());
-  ClearShopData();
-  CHECK_FALSE(CheckShopRedState());
-  CHECK_FALSE(GetShopById(1));
 }
 
 TEST_CASE_FIXTURE(ShopGame, "a dot goes out at the sight of free goods that are taken or have no limit") {

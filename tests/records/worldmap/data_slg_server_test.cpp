@@ -208,15 +208,14 @@ TEST_CASE_FIXTURE(MapGame, "a battle is told of the fighters that are known; eas
   CHECK(CountEvents(e_event_type_slg_battle_result) == 1);
 }
 
-TEST_CASE_FIXTURE(MapGame, "a reconnection forgets the map, and reads the player's choice of warnings") {
-  See({.unit = {Monster(1, {1, 1})}});
-  gSLGData.easyMode = true;
-  Settings::setBool("isWarning1001", false);
-  host::small::DeliverMessage(11100, "");
-  CHECK_FALSE(GetSLGUnitById(1));
-  CHECK_FALSE(GetSLGSelfCityTile());
-  CHECK_FALSE(gSLGData.easyMode);
-  CHECK_FALSE(gSLGData.isWarning);
+TEST_CASE_FIXTURE(MapGame, "the own marches that have ended while the connection was lost go with the next entry") {
+  ServerSends(26002, Message26002{.march = {March(1, playerId), March(2, playerId), March(3, enemy)}});
+  RequestIntoSLGMap();
+  Answer<Protocol6000>({.march = {March(2, playerId)}});
+  CHECK_FALSE(GetSLGMarchById(1));
+  CHECK(GetSLGMarchById(2));
+  CHECK(GetSLGMarchById(3));
+  CHECK(gSLGData.marchRemoved == std::set<int64_t>{1});
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "core/settings.h"
 #include "records/worldmap/window_633_slg_fail_mask.h"
 #include "tests/records/worldmap/map_game.h"
 
@@ -37,7 +38,7 @@ TEST_CASE_FIXTURE(WarnedGame, "an attack on the own city outweighs reinforcement
 }
 
 TEST_CASE_FIXTURE(WarnedGame, "a player who wants no warnings still sees that he has lost a battle") {
-  gSLGData.isWarning = false;
+  Settings::setBool(PlayerKey("isWarning"), false);
   OpenWarningTipsView(SLGWarning::LostBattle);
   CHECK(Shown() == SLGWarning::LostBattle);
   Approaches(1, SLGAtkType::attack);

@@ -6,6 +6,7 @@
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
 #include "records/battle/data_battle.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_new_rank.h"
@@ -26,6 +27,7 @@ struct CompetitionHub : Game {
     GivenModes(/*isMineOn=*/true);
     GivenRows<ct_new_rank>({{.id = 1, .pvp_times = 3}});
     gBattleData.pvpSeasonInfo = PvpSeason{};
+    gLoginData.isSeasonKnown = true;
     small::player.level = 10;
     gPlayerData.zoneDay = 5;
     SetTime("2026-01-07 12:00:00");  // a Wednesday

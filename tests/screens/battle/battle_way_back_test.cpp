@@ -23,25 +23,6 @@ void FightAndQuit(const BattleKind& kind, const BattleExit& exit = {}) {
   Wait(100ms);
 }
 
-TEST_CASE_FIXTURE(Game, "the player data that comes on the way back empties no record, unlike that of a login") {
-  const auto sendFullData = [] { host::GameScriptHandler::callbackOnResp(11100, 0, "", 0); };
-  small::network.onPlayerDataFetch = sendFullData;
-  gCorpsData.corpsId = 7;
-  FightAndQuit({PVP, BattlePvpType::Match});
-  REQUIRE(small::network.playerDataFetches == 1);
-  CHECK(IsInScene(SCENE_MAIN_CITY));
-  CHECK(IsHasCorps());
-
-  SUBCASE("in the city") { small::RunTurn("a reconnection", sendFullData); }
-  SUBCASE("in a later loading scene") {
-    Wait(requestTimeout);
-    QueueLoadingStep(5, "a reconnection", {}, sendFullData);
-    ReplaceScene(SCENE_MAIN_CITY);
-    Wait(100ms);
-  }
-  CHECK_FALSE(IsHasCorps());
-}
-
 TEST_CASE_FIXTURE(Game, "the way back from the arena fetches it anew, and new rivals for who goes on") {
   FightAndQuit({PVP, BattlePvpType::Arena});
   CHECK(WaitingRequests() == Numbers{4001});

@@ -202,7 +202,7 @@ TEST_CASE_FIXTURE(HubGame, "an event that ends keeps its page, and a new day or 
   Wait(1s);
   CHECK(WaitingRequests().size() == 1);
   CHECK(Reply() == 3);
-  ClearPayActivityCommandData();
+  gActivityData = {};
   Wait(1s);
   CHECK_FALSE(IsWindowShow(hub));
 }

@@ -11,7 +11,7 @@ TEST_CASE_FIXTURE(MapGame, "easy mode is offered once a day, also across logins"
   OfferEasyMode();
   PressBackKey();
   CHECK_FALSE(gSLGData.easyMode);
-  ClearSLGData();
+  ResetLoginRecords();
   OfferEasyMode();
   CHECK(IsOpenEasyMode());
   CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));

@@ -63,8 +63,6 @@ void StoreStage(const Protocol4201Reply& reply) {
 
 }  // namespace
 
-void ClearCorpsBattleData() { gCorpsBattleData = {}; }
-
 // Questions
 
 bool CheckIsCorpsBattleing() { return gCorpsBattleData.isCombatant && gCorpsBattleData.IsFieldOpen(); }

@@ -123,7 +123,6 @@ void RequestCorpsWarPvpBattleFinish(const BattleFinishRecord& record, Action onD
 
 // Messages
 
-void ClearCorpsBattleData();
 /// Tasks whose progress has changed.
 void UpdateCorpsBattleTask(const std::vector<ServerTask>& tasks);
 void CorpsBattlePushHandler(const ServerMessage& message);

@@ -61,6 +61,13 @@ void UpdateMap(const auto& map, Told told) {
   UpdatePlayerData(*map.player);
 }
 
+void RequestMap(int64_t regionId, const Action& onDone) {
+  SendOnce(Protocol4700{.regionId = regionId}, [onDone](const Protocol4700Reply& reply) {
+    UpdateMap(reply, Told::Whole);
+    onDone();
+  });
+}
+
 // The base at a point
 
 /// A player's city, of his nation, or else the computer's level at the point.
@@ -96,6 +103,7 @@ Protocol1121Reply ToProfile(const Protocol4701Reply& scouted) {
 }
 
 void Visit(int64_t pointId, const Protocol4701Reply& scouted) {
+  if (IsReplyTooLate()) return;  // he may be in another visit, which the same records describe
   const Base base{.pointId = pointId, .isOfPlayer = !scouted.robot, .nation = scouted.nation};
   const std::string levelName = base.LevelName();
   gCorpsBattle4Data.inspectData = scouted;
@@ -118,11 +126,6 @@ void Attack(int64_t pointId, int64_t targetId) {
 }
 
 }  // namespace
-
-void ClearCorpsBattle4Data() {
-  CorpsBattle4Store before = std::exchange(gCorpsBattle4Data, {});
-  gCorpsBattle4Data.inspectData = std::move(before.inspectData);
-}
 
 const Activity* GetScuffleEvent() {
   const int64_t chosen = gCorpsBattle4Data.activityId;
@@ -162,13 +165,11 @@ void EnterCorpBattle4Map(Action onRefused) {
     if (onRefused) onRefused();
     return;
   }
-  SendOnce(Protocol4700{.regionId = *regionId}, [](const Protocol4700Reply& reply) {
-    UpdateMap(reply, Told::Whole);
-    ReturnToScuffleMap();
-  });
+  RequestMap(*regionId, ReturnToScuffleMap);
 }
 
 void ReturnToScuffleMap() {
+  if (IsReplyTooLate()) return;
   CloseWindow(WindowId::ActivityMain);
   ReplaceScene(host::SCENE_TYPE::SCENE_CORPS_BATTLE4);
 }
@@ -183,6 +184,11 @@ void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side) {
   const bool attacks = side == FormationSide::Attack;
   (attacks ? gCorpsBattle4Data.attackList : gCorpsBattle4Data.defendList) = heroes;
   SendRequest(Protocol4706{.attack = attacks, .heroes = heroes});
+}
+
+void RefetchCorpsBattle4Map(Action onDone) {
+  const Activity* event = GetScuffleEvent();
+  if (event && IsHasCorps()) RequestMap(event->scrumWar->regionId, onDone);
 }
 
 void RequestOccupyPoint(int64_t pointId) {

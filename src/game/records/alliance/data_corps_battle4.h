@@ -48,6 +48,8 @@ void ReturnToScuffleMap();
 
 // Requests
 
+/// For the map that is open. It stays as it is once the event is over.
+void RefetchCorpsBattle4Map(Action onDone);
 /// Signs the alliance up, or withdraws it.
 void RequestCorpsBattle4Applying(bool isApply, Action onDone = {});
 /// The record has the formation at once, and keeps it whatever the server answers.
@@ -65,8 +67,6 @@ void RequestCorps4BattleOver(const BattleFinishRecord& record, Action onDone);
 
 // Messages
 
-/// Keeps the scouted base, which the player may be looking at.
-void ClearCorpsBattle4Data();
 void CorpsBattle4PushHandler(const ServerMessage& message);
 
 }  // namespace game

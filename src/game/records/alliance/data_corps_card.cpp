@@ -95,8 +95,7 @@ std::vector<const ct_corps_table_reward*> GetCorpsCardRewardCfg() {
 // Screens
 
 void OpenCorpsCardScene() {
-  SendOnce(Protocol4605{}, [](const Protocol4605Reply& reply) {
-    UpdateCorpsCardMap(reply);
+  RequestCorpsCardMap([] {
     CloseWindow(WindowId::ActivityMain);
     ReplaceScene(host::SCENE_TYPE::SCENE_CORPS_CARD);
   });
@@ -108,6 +107,13 @@ void OpenClearWarTip() {
 }
 
 // Requests
+
+void RequestCorpsCardMap(Action onDone) {
+  SendOnce(Protocol4605{}, [onDone](const Protocol4605Reply& reply) {
+    UpdateCorpsCardMap(reply);
+    if (onDone) onDone();
+  });
+}
 
 void RequestCorpsCardSignUp(int64_t activityId, bool isApply, Action onDone) {
   constexpr int64_t signUp = 1, cancel = 2;

@@ -54,6 +54,7 @@ void OpenClearWarTip();
 
 // Requests
 
+void RequestCorpsCardMap(Action onDone = {});
 /// Signs the alliance up for an event, or withdraws it. The event is up to date when `onDone` runs.
 void RequestCorpsCardSignUp(int64_t activityId, bool isApply, Action onDone = {});
 /// Claims a task, 0 for all. Shows the award.

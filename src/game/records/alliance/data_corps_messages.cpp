@@ -11,14 +11,20 @@
 #include "records/alliance/data_corps_help.h"
 #include "records/alliance/data_corps_notice.h"
 #include "records/city/data_building.h"
+#include "records/player/data_attribute_buff.h"
 #include "records/social/data_chat.h"
 #include "tables/ct_corps_tech.h"
 
 namespace game {
 namespace {
 
+/// It may name another alliance than before, or none: much can happen while the player is away.
 void OnPlayerSummary(const Message11101& summary) {
-  if (summary.playerInfo->allianceId) gCorpsData.corpsId = *summary.playerInfo->allianceId;
+  const std::optional<int64_t> allianceId = summary.playerInfo->allianceId;
+  if (!allianceId || *allianceId == gCorpsData.corpsId) return;
+  gCorpsData = {.corpsId = *allianceId};
+  gAttributeBuff.alncBenefits.clear();
+  ClearChatMsgByType(CHAT_TYPE::alliance);
 }
 
 // Membership

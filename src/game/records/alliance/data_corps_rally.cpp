@@ -49,8 +49,6 @@ RallyAttackProfile* FindAttacks(int64_t rallyId) {
 
 }  // namespace
 
-void ClearGVEData() { gGVEData = {}; }
-
 void ForgetAllianceRallies() {
   gGVEData = {.rallyPointList = std::move(gGVEData.rallyPointList),
               .announcedPointIds = std::move(gGVEData.announcedPointIds),

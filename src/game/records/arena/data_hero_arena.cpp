@@ -213,13 +213,6 @@ void RequestHeroArenaEndFight(bool isWin, Action onDone) {
 
 // Messages
 
-void ClearHeroArenaData() {
-  HeroArenaStore cleared;
-  cleared.battleId = gHeroArenaData.battleId;
-  cleared.isBattleRunning = gHeroArenaData.isBattleRunning;
-  gHeroArenaData = std::move(cleared);
-}
-
 void HeroArenaPushHandler(const ServerMessage& message) {
   if (!message.IsSuccess()) return;
   if (message.id == dotsMessage) {

@@ -94,7 +94,6 @@ void RequestHeroArenaEndFight(bool isWin, Action onDone = {});
 
 // Messages
 
-void ClearHeroArenaData();
 void HeroArenaPushHandler(const ServerMessage& message);
 
 }  // namespace game

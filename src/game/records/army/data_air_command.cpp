@@ -31,8 +31,6 @@ template <class Reply> void UpdateChapter(const Reply& reply) {
 
 }  // namespace
 
-void ClearAirCommandData() { gAirCommandData = {}; }
-
 void RequestAirCommandInfo(Action onDone) {
   SendRequest(Protocol3610{}, [onDone](const Protocol3610Reply& reply) {
     UpdateChapter(reply);

@@ -159,8 +159,6 @@ void RequestEliteArmyGarrison(const Protocol1223& garrison, Action onDone) {
 
 // Messages
 
-void ClearEliteArmyData() { gEliteArmyData = {}; }
-
 void EliteArmyPushHandler(const ServerMessage& message) {
   if (!message.IsSuccess() || message.id != playerSummary) return;
   const auto summary = message.As<Message11101>();

@@ -29,8 +29,6 @@ ArenaLineup ToLineup(const codec::Map<int64_t, int64_t>& slots) {
 
 }  // namespace
 
-void ClearEmbattleData() { gEmbattleData = {}; }
-
 HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side) {
   const bool attacks = side == FormationSide::Attack;
   switch (type) {

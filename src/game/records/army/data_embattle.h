@@ -17,7 +17,6 @@ struct EmbattleStore {
   bool isRequestHeroArenaFormation = false;  // the line-ups were fetched since the login
 };
 extern EmbattleStore& gEmbattleData;
-void ClearEmbattleData();
 
 // What the city has for a battle, also what is not built yet
 

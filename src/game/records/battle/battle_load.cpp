@@ -15,8 +15,8 @@ namespace ResourceManager = host::ResourceManager;
 
 constexpr std::string_view battleFolder = "replays/";
 constexpr EventId downloadDone = host::EVENT_TYPE::e_event_resouce_download_success;
-/// Failures are reported at once. This is for a download that neither ends nor fails.
-constexpr seconds longestStep = 2min;
+/// For a step that the server ends. A download may take as long as it needs: the host reports its failure.
+constexpr seconds longestWait = 2min;
 
 struct CurrentLoad {
   std::weak_ptr<BattleLoad> load;
@@ -38,8 +38,10 @@ SCENE_TYPE GetSceneToReturnTo() {
 }  // namespace
 
 std::shared_ptr<BattleLoad> BattleLoad::Begin() {
-  if (const auto running = gCurrentLoad.load.lock(); running && !running->isOver_) {
-    logger::warn("a battle is being loaded already");
+  const auto running = gCurrentLoad.load.lock();
+  const bool isBusy = running && !running->isOver_;
+  if (isBusy || IsReplyTooLate()) {
+    logger::warn("no battle is loaded: {}", isBusy ? "another one is on its way" : "the reply has come too late");
     return nullptr;
   }
   auto load = std::make_shared<BattleLoad>();
@@ -48,13 +50,14 @@ std::shared_ptr<BattleLoad> BattleLoad::Begin() {
 }
 
 void BattleLoad::QueueDownload(int64_t step, std::string label, Step offer) {
-  QueueStep(step, std::move(label), downloadDone, [offer = std::move(offer)](BattleLoad& load) {
+  const auto download = [offer = std::move(offer)](BattleLoad& load) {
     ResourceManager::cleanDownloadQueue();
     load.needsDownload_ = false;
     offer(load);
     if (!load.needsDownload_) return PushEvent(downloadDone);
     ResourceManager::downloadResourceFiles(Guarded("a failed download", load.FailLater("a download has failed")));
-  });
+  };
+  QueueLoadingStep(step, std::move(label), downloadDone, ThenRun(download));
 }
 
 void BattleLoad::QueueLevelDownload(int64_t levelStep, int64_t miscStep, std::function<std::string()> levelName) {
@@ -69,10 +72,8 @@ void BattleLoad::QueueLevelDownload(int64_t levelStep, int64_t miscStep, std::fu
 }
 
 void BattleLoad::QueueStep(int64_t step, std::string label, EventId doneAt, Step start) {
-  const StepDeadline deadline{longestStep, FailLater(fmt::format("\"{}\" takes too long", label))};
-  QueueLoadingStep(
-      step, std::move(label), doneAt, [self = shared_from_this(), start = std::move(start)] { self->Run(start); },
-      deadline);
+  const StepDeadline deadline{longestWait, FailLater(fmt::format("\"{}\" takes too long", label))};
+  QueueLoadingStep(step, std::move(label), doneAt, ThenRun(std::move(start)), deadline);
 }
 
 void BattleLoad::SwitchTo(SCENE_TYPE scene, std::string label, Action fillScene) {
@@ -98,6 +99,10 @@ void BattleLoad::Fail(std::string_view reason) {
   host::SceneManager::ReplaceSceneNotLoading(GetSceneToReturnTo());
   ResourceManager::cleanDownloadQueue();
   Warn("loc_battle_load_failed");
+}
+
+Action BattleLoad::ThenRun(Step step) {
+  return [self = shared_from_this(), step = std::move(step)] { self->Run(step); };
 }
 
 void BattleLoad::Run(const Step& step) {

@@ -9,7 +9,7 @@ namespace game {
 /// he came from. The queued steps own the load, so it ends with them, whoever cuts them short.
 class BattleLoad : public std::enable_shared_from_this<BattleLoad> {
  public:
-  /// Null while another one is on its way.
+  /// Null while another one is on its way, and for a reply that comes too late.
   static std::shared_ptr<BattleLoad> Begin();
 
   using Step = std::function<void(BattleLoad& load)>;
@@ -31,6 +31,7 @@ class BattleLoad : public std::enable_shared_from_this<BattleLoad> {
 
  private:
   void OfferAsset(std::string_view file);
+  Action ThenRun(Step step);
   void Run(const Step& step);
   /// For what may come after the load is gone.
   Action FailLater(std::string reason);

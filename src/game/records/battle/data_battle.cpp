@@ -12,6 +12,7 @@
 #include "records/player/data_attribute_buff.h"
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player.h"
 #include "tables/ct_instance_config.h"
 #include "tables/ct_new_rank.h"
@@ -76,10 +77,8 @@ int64_t GetPvpAttackLimit() {
 
 bool IsShowPVPRedPoint() {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::pvp)) return false;
-  if (!gBattleData.pvpSeasonInfo) {
-    FetchSeasonForDot();
-    return false;
-  }
+  if (!gLoginData.isSeasonKnown) FetchSeasonForDot();
+  if (!gBattleData.pvpSeasonInfo) return false;
   const PvpSeason& season = *gBattleData.pvpSeasonInfo;
   return GetPvpAttackLimit() > season.attacked || HasUnseenSeasonReward(season);
 }
@@ -88,6 +87,7 @@ void RequestPvpSeasonInfo(Action onDone) {
   SendRequest(Protocol1505{}, [onDone](const Protocol1505Reply& reply) {
     if (!reply.season) return;
     gBattleData.pvpSeasonInfo = reply.season;
+    gLoginData.isSeasonKnown = true;
     for (const int64_t rewardId : reply.season->claimed) gBattleData.pvpRewardState[rewardId] = true;
     if (onDone) onDone();
   });
@@ -172,13 +172,6 @@ void RequestBattleStanceReward(int64_t id, Action onDone) {
 }
 
 // Messages
-
-void ClearPvpSeasonData() {
-  gBattleData = {.battleData = std::move(gBattleData.battleData),
-                 .pointId = gBattleData.pointId,
-                 .pvpAttackedList = std::move(gBattleData.pvpAttackedList),
-                 .warLordTab = gBattleData.warLordTab};
-}
 
 void BattlePushHandler(const ServerMessage& message) {
   if (!message.IsSuccess()) return;

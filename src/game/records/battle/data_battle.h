@@ -82,8 +82,6 @@ void RequestBattleStanceReward(int64_t id, Action onDone = {});
 
 // Messages
 
-/// Forgets the season, the warlord island and the last result, but not the battle.
-void ClearPvpSeasonData();
 void BattlePushHandler(const ServerMessage& message);
 
 }  // namespace game

@@ -82,9 +82,12 @@ void KeepAsking(const std::shared_ptr<Finish>& finish, int64_t failedAttempt) {
 
 void Send(const std::shared_ptr<Finish>& finish) {
   const auto onReply = [finish](const std::function<bool()>& take) {
-    if (!IsAwaited(finish) || !take()) return;
-    gBattleEnd.unsettled = nullptr;
-    if (!finish->question.expired()) CloseWindow(WindowId::ConfirmDialog);  // the reply was only late
+    if (!IsAwaited(finish)) return;
+    RunAsAwaited([&] {
+      if (!take()) return;
+      gBattleEnd.unsettled = nullptr;
+      if (!finish->question.expired()) CloseWindow(WindowId::ConfirmDialog);  // the reply was only late
+    });
   };
   const int64_t attempt = ++finish->timesSent;
   AfterRequestsOf("the finish of a battle", [&] { finish->send(onReply); }, [=] { KeepAsking(finish, attempt); });

@@ -154,8 +154,6 @@ void InstallBuildTaskCallbacks() {
   INSTALL_CALLBACK(callbackMainSceneOpenCloud, ReturnToMainCity);
 }
 
-void ClearBuildTaskData() { gBuildTasks = {}; }
-
 void UpdateBuildTaskData(const std::vector<BuildQueueRecord>& queues) {
   for (const BuildQueueRecord& state : queues) gBuildTasks.buildTasks[state.queue] = state;
   PushEvent(EVENT_TYPE::e_event_type_build_queue_update);

@@ -103,13 +103,12 @@ void CopyCityLayoutPNG(int64_t fromLayoutId, int64_t toLayoutId) {
 
 }  // namespace
 
-void ClearCityLayoyutData() { gCityLayoyutData = {}; }
-
 // Into the layouts and back
 
 void gotoOpenCityLayout() {
   SendRequest(Protocol1214{}, [](const Protocol1214Reply& reply) {
     updateCityLayoutMapData(reply);
+    if (IsReplyTooLate()) return;  // what follows takes the arrangement and the picture of the scene
     RefreshLayoutBuildings();
     if (reply.mapData.empty()) return MakeFirstLayout();
     CreateCityLayoutPNG();

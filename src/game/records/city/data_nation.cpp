@@ -1,9 +1,13 @@
 #include "records/city/data_nation.h"
 #include "core/config_data_model.h"
 #include "core/events.h"
+#include "core/guard.h"
 #include "core/network.h"
+#include "core/scenes.h"
 #include "core/text/stringutils.h"
+#include "host/data_library.h"
 #include "host/data_player.h"
+#include "host/platform.h"
 #include "protocol/module_11_player.h"
 
 namespace game {
@@ -12,6 +16,12 @@ namespace {
 constexpr int64_t firstPriceRow = 106, increaseRow = 107, mostChangesRow = 108;  // of ct_battle_config
 
 int64_t ValueOf(int64_t row) { return ToCount(GetBattelCfgValueById(row)); }
+
+/// Not at once: the reply that has led here is still being handled.
+void ReloadSoon() {
+  constexpr double momentSeconds = 0.01;
+  host::platform::delay(momentSeconds, Guarded("a reload", [] { host::DataLibrary::GameReload(true); }));
+}
 
 }  // namespace
 
@@ -29,6 +39,7 @@ void RequestSelectNation(int64_t nationId) {
     host::DataPlayer::SetNationType(reply.nationType);
     PushEvent(EVENT_TYPE::e_event_nation_window_close);
     host::DataPlayer::SetChangeNationNum(reply.changeCount);
+    if (!IsInScene(host::SCENE_TYPE::SCENE_SELECT_NATION)) ReloadSoon();
   });
 }
 

@@ -63,8 +63,6 @@ int64_t GetHeroEquipResonance(const HeroRecord& hero) {
 
 // Changes
 
-void ClearEquipData() { gEquipData = {}; }
-
 void UpdatePlayerEquips(const std::vector<EquipRecord>& equips) {
   gEquipData.equips.clear();
   gEquipData.equipsCache.clear();

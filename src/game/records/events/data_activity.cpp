@@ -37,8 +37,6 @@ std::pair<int64_t, int64_t> PlaceOfTab(const EventTabEntry& tab) {
 
 }  // namespace
 
-void ClearPayActivityCommandData() { gActivityData = {}; }
-
 bool GetActivityIsOpen(int64_t activityId) { return FindOpenActivity(activityId) != nullptr; }
 
 const Activity* FindOpenActivity(int64_t activityId) {

@@ -36,14 +36,8 @@ struct ActivityStore {
   std::optional<TokenCard> selectedCard;        // the coupon for the next purchase of tokens
   std::vector<PayResult> viewList;              // what is still to be shown, behind the one that is
   std::weak_ptr<const PayResult> shownResult;   // held by its popup
-
-  // Each of these offers opens by itself once after the login.
-  bool firstRechargeIsOpen = true;
-  bool firstSuperGiftIsOpen = true;
-  bool firstConditionGiftIsOpen = true;  // and once more for each new gift
 };
 extern ActivityStore& gActivityData;
-void ClearPayActivityCommandData();
 
 /// A tab of an event hub or of the pay mall.
 struct EventTabEntry {
@@ -125,6 +119,8 @@ struct ActivityGoal {
 
 /// Adds the events that are not known yet.
 void RequestAllActivity(Action onDone = {});
+/// Fetches all events anew. Those that go on keep their details, and those that are over stay.
+void RequestActivitiesOfLogin();
 /// Fetches the details of an event, and reads its dot anew. The server may give an award along with them, such as that
 /// of a daily sign-in: it is applied and shown here, and not kept in the details.
 void RequestActivityById(int64_t activityId, Action onDone = {});

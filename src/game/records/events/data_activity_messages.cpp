@@ -3,6 +3,7 @@
 #include "core/network.h"
 #include "records/events/data_offers.h"
 #include "records/player/data_award.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player.h"
 #include "records/player/data_recruit.h"
 
@@ -23,7 +24,7 @@ void CompletePurchase(const Message13990& purchase) {
 }
 
 void OfferGift(const Message13991& offer) {
-  gActivityData.firstConditionGiftIsOpen = true;
+  gLoginData.firstConditionGiftIsOpen = true;
   if (offer.gift) UpdateConditionGiftData(*offer.gift);
   PushEvent(EVENT_TYPE::e_event_type_condition_gift_push);
   PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);

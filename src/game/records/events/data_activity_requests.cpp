@@ -1,4 +1,6 @@
+#include "core/among.h"
 #include "core/events.h"
+#include "core/timeutils.h"
 #include "records/events/activity_claim.h"
 #include "records/events/activity_lists.h"
 #include "records/player/data_award.h"
@@ -49,6 +51,13 @@ void TakeDetailReply(int64_t askedId, const Protocol2101Reply& reply) {
   ShowAward(*fetched.circleSign->award);  // its closing fetches nothing: these details have the day already
 }
 
+bool IsOver(const Activity& event) { return !event.IsEndless() && event.EndTime() <= timeutils::ServerTime(); }
+
+/// One that is merely over stays, for a page that shows it.
+bool IsWithdrawn(const Activity& event, const Protocol2100Reply& current) {
+  return !IsOver(event) && !IsAmong(event.activityId, current.activities, &ActivityRecord::activityId);
+}
+
 }  // namespace
 
 void SettleActivityReply(const std::optional<Award>& award, const Amount& price) {
@@ -70,6 +79,19 @@ void RequestAllActivity(Action onDone) {
     for (const ActivityRecord& announced : reply.activities)
       gActivityData.activities.try_emplace(announced.activityId, Activity{announced});
     if (onDone) onDone();
+  });
+}
+
+void RequestActivitiesOfLogin() {
+  SendRequest(Protocol2100{}, [](const Protocol2100Reply& reply) {
+    std::erase_if(gActivityData.activities, [&](const auto& entry) { return IsWithdrawn(entry.second, reply); });
+    for (const ActivityRecord& announced : reply.activities) {
+      Activity& event = gActivityData.activities[announced.activityId];
+      if (IsOver(event)) event = Activity{announced};  // also one that was not known
+      event.startAt = announced.startAt;
+      event.duration = announced.duration;
+      event.showRed = announced.showRed;
+    }
   });
 }
 

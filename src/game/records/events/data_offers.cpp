@@ -6,6 +6,7 @@
 #include "core/timeutils.h"
 #include "records/events/activity_claim.h"
 #include "records/events/activity_lists.h"
+#include "records/player/data_login.h"
 
 namespace game {
 namespace {
@@ -76,7 +77,7 @@ const FirstRechargeTab* GetFirstPayTabData(int64_t activityId, int64_t tierId) {
 }
 
 const ct_activity* GetFirstPayCfg(bool isForced) {
-  if (!isForced && !gActivityData.firstRechargeIsOpen) return nullptr;
+  if (!isForced && !gLoginData.firstRechargeIsOpen) return nullptr;
   if (const Activity* open = GetActivityByModuleId(ActivityType::firstpay)) return GetActivityCfgById(open->activityId);
   for (const auto& [activityId, ended] : gActivityData.activities) {
     const ct_activity* cfg = GetActivityCfgById(activityId);

@@ -1,4 +1,5 @@
 #include "records/events/payment.h"
+#include "core/among.h"
 #include "core/guard.h"
 #include "core/network.h"
 #include "core/windows.h"
@@ -27,6 +28,12 @@ struct OpenOrder {
 struct OpenOrders : std::vector<std::shared_ptr<OpenOrder>> {};
 OpenOrders& openOrders = NewRecord<OpenOrders>();
 
+/// A late reply finds the order given up, and brings it back.
+void Advance(const std::shared_ptr<OpenOrder>& open, OpenOrder::Stage stage) {
+  open->stage = stage;
+  if (!IsAmong(open, openOrders)) openOrders.push_back(open);
+}
+
 /// The server of a development build gives the goods for nothing.
 void RequestDebugPay(const Protocol3901& order, const std::shared_ptr<OpenOrder>& open) {
   const Protocol3900 request{.activityId = order.activityId,
@@ -34,7 +41,7 @@ void RequestDebugPay(const Protocol3901& order, const std::shared_ptr<OpenOrder>
                              .goodsId = order.goodsId,
                              .useToken = order.useToken,
                              .goodsOpt = order.goodsOpt};
-  SendOnce(request, [open](const auto&...) { open->stage = OpenOrder::Stage::AwaitsGoods; });
+  SendOnce(request, [open](const auto&...) { Advance(open, OpenOrder::Stage::AwaitsGoods); });
 }
 
 bool IsSubscription(const Protocol3901& order) {
@@ -45,9 +52,9 @@ bool IsSubscription(const Protocol3901& order) {
 
 void RequestSDKPay(const Protocol3901& order, const std::shared_ptr<OpenOrder>& open) {
   SendOnce(order, [order, open](const Protocol3901Reply& reply) {
-    if (order.useToken) open->stage = OpenOrder::Stage::AwaitsGoods;
-    if (order.useToken || reply.orderJson.empty()) return;
-    open->stage = OpenOrder::Stage::InStore;
+    if (order.useToken) return Advance(open, OpenOrder::Stage::AwaitsGoods);
+    if (reply.orderJson.empty() || IsReplyTooLate()) return;
+    Advance(open, OpenOrder::Stage::InStore);
     const auto onEnded = Guarded("the end of a payment", [] { host::DataShop::SetBuyItemGoBackground(false); });
     host::DataShop::SetBuyItemGoBackground(true);
     host::DataLibrary::DoGameSDKPay(reply.orderJson, onEnded, IsSubscription(order));

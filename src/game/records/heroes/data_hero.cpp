@@ -104,8 +104,6 @@ bool RecruitIsChangHero(int64_t modelId) {
   return slot < wish.getDetail.size() && wish.getDetail[slot];
 }
 
-void ClearHeroData() { gHeroData = {}; }
-
 void UpdateHeroesData(const Protocol3400Reply& reply) {
   if (reply.capacity) gHeroData.capacity = *reply.capacity;
   if (!reply.heroes.empty()) {

@@ -146,7 +146,6 @@ void RequestHealWoundHero(const Protocol3421& heal, Action onDone = {});
 
 // Changes
 
-void ClearHeroData();
 void UpdateHeroesData(const Protocol3400Reply& reply);
 /// Adds the hero or replaces its record. A quiet change pushes no e_event_type_hero_redpoint_upgrade.
 void UpdateOneHeroData(const HeroRecord& hero, bool isQuiet = false);

@@ -226,12 +226,4 @@ void RequestExpeditionBattleFinish(const BattleFinishRecord& record, Action onDo
   });
 }
 
-void ClearExpeditionData() {
-  ExpeditionStore cleared;
-  cleared.curExpeditionType = gExpeditionData.curExpeditionType;
-  cleared.curAttackLevelId = gExpeditionData.curAttackLevelId;
-  cleared.ownHeroAttackFight = gExpeditionData.ownHeroAttackFight;
-  gExpeditionData = std::move(cleared);
-}
-
 }  // namespace game

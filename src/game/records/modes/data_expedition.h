@@ -101,6 +101,4 @@ void RequestExpeditionStartBattle(int64_t levelId);
 /// `battleResultData`.
 void RequestExpeditionBattleFinish(const BattleFinishRecord& record, Action onDone);
 
-void ClearExpeditionData();
-
 }  // namespace game

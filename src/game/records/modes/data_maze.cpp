@@ -78,8 +78,6 @@ ClaimState GetLayerRewardState(const ct_maze_map& layer) {
 
 }  // namespace
 
-void ClearDataMaze() { gDataMaze = {}; }
-
 MazeStage GetMazeStage() {
   const auto [start, duration] = gDataMaze.settleTiming;
   const milliseconds now = timeutils::ServerTime();

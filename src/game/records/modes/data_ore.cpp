@@ -24,8 +24,6 @@ double GetProductionFactor(const MinePoint& point) {
 
 }  // namespace
 
-void ClearOreData() { gOreData = {}; }
-
 // Points
 
 const MinePoint* GetOrePointData(int64_t oreType, int64_t pointId) {

@@ -90,6 +90,8 @@ void RegainOreTimes(OreTimes& times);
 
 /// Opens the mine battle where the player left it, or tells why it is locked.
 void OpenOreMainWindow(Action onDone = {});
+/// Fetches the player's own point, his attempts and his formation.
+void RequestOreMainData(Action onDone = {});
 /// Fetches the points of a land, or of a page of land 3. `refresh` asks for other points and spends one of its times.
 void RequestEnterOreData(const Protocol4302& request, Action onDone = {});
 /// The point itself changes with a message, and so it does at the end.
@@ -123,7 +125,6 @@ void RequestOrePvpBattleFinish(const BattleFinishRecord& record, Action onDone);
 
 // Messages
 
-void ClearOreData();
 void OrePushHandler(const ServerMessage& message);
 
 }  // namespace game

@@ -43,18 +43,6 @@ void UpdateTimes(OreTimes& times, const std::optional<MineCounter>& counter) {
   times.nextTime = counter->nextTime;
 }
 
-void RequestOreMainData(const Action& onDone) {
-  SendQuietly(Protocol4310{}, [onDone](const Protocol4310Reply& reply) {
-    gOreData.orePointDataList.clear();
-    gOreData.ownPointData = reply.gather;
-    if (reply.gather) UpdateOrePointList(*reply.gather);
-    UpdateTimes(gOreData.refresh, reply.refreshCount);
-    UpdateTimes(gOreData.gather, reply.gatherCount);
-    UpdateTimes(gOreData.challenge, reply.atkCount);
-    RequestOreBattleFormaiton(onDone);
-  });
-}
-
 // Tasks and reports
 
 void UpdateOreTaskList(const std::vector<ServerTask>& tasks) {
@@ -129,6 +117,18 @@ void OpenOreMainWindow(Action onDone) {
     OpenWindow(WindowId::OreMain);
     if (gOreData.stayOreType > 0) PushEvent(EVENT_TYPE::e_event_type_ore_detail_window);
     if (onDone) onDone();
+  });
+}
+
+void RequestOreMainData(Action onDone) {
+  SendQuietly(Protocol4310{}, [onDone](const Protocol4310Reply& reply) {
+    gOreData.orePointDataList.clear();
+    gOreData.ownPointData = reply.gather;
+    if (reply.gather) UpdateOrePointList(*reply.gather);
+    UpdateTimes(gOreData.refresh, reply.refreshCount);
+    UpdateTimes(gOreData.gather, reply.gatherCount);
+    UpdateTimes(gOreData.challenge, reply.atkCount);
+    RequestOreBattleFormaiton(onDone);
   });
 }
 
@@ -214,7 +214,9 @@ void RequestSaveOreBattleFormation(const HeroFormationMap& heroes, FormationSide
 
 void RequestOreBattleStartFight(const OreAttack& attack, Action onDone) {
   const auto start = [attack, onDone] { RequestOrePvpStartBattle(attack, onDone); };
-  RequestOreBattleFormaiton([start] { SetTroopsThen(EmBattleType::Ore, start); });
+  RequestOreBattleFormaiton([start] {
+    if (IsWindowShow(WindowId::OreMain)) SetTroopsThen(EmBattleType::Ore, start);  // or he has left the mine meanwhile
+  });
 }
 
 void RequestOrePvpBattleFinish(const BattleFinishRecord& record, Action onDone) {

@@ -156,8 +156,6 @@ void StoreVisitedBonuses(const Message11122& visited) {
 
 }  // namespace
 
-void ClearAttributeData() { gAttributeBuff = {}; }
-
 double GetListedBuffValue(std::string_view types, std::string_view values, int64_t buffType) {
   const std::vector<int64_t> buffs = ParseNumbers(types, '|');
   const std::vector<std::string> numbers = split(values, "|");

@@ -207,7 +207,7 @@ void AddictionPushHandler(const ServerMessage& message) {
     OpenWindow(AddictionParams{.warning = message.As<Message21182>().warning});
 }
 
-void PlayerResponseErrorHandler(int64_t messageId) {
+void TellOfFailedRequest(int64_t messageId) {
   if (messageId == MessageId::recruitDraw) return PushEvent(EVENT_TYPE::e_event_type_hero_recruit_error);
   gPlayerData.errorMsgType = messageId;
   PushEvent(EVENT_TYPE::e_event_type_request_msg_error);

@@ -7,6 +7,7 @@
 #include "protocol/module_11_player.h"
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
+#include "records/player/data_login.h"
 #include "records/tasks/data_task.h"
 
 namespace game {
@@ -44,8 +45,8 @@ bool IsCommentDue(CommentStage stage) {
 }  // namespace
 
 bool OpenPayRebateWindow(bool isForced) {
-  if (host::DataPlayer::IsInGuideStatus() || !(gPromptData.payRebateIsOpen || isForced)) return false;
-  gPromptData.payRebateIsOpen = false;
+  if (host::DataPlayer::IsInGuideStatus() || !(gLoginData.payRebateIsOpen || isForced)) return false;
+  gLoginData.payRebateIsOpen = false;
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::payRebate)) return false;
   OpenWindow(WindowId::PayRebate);
   return true;

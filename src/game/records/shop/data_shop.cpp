@@ -109,12 +109,6 @@ bool ShopGoods::IsPaidWithItems() const {
   return cfg().cost_type != resourceCost;
 }
 
-void ClearShopData() {
-  gShopData.shopList.clear();
-  gShopData.redPointState.clear();
-  gShopData.refetches.clear();
-}
-
 // Questions
 
 const Shop* GetShopById(int64_t shopId) { return FindShop(shopId); }

@@ -94,13 +94,19 @@ void AddAndTell(const ChatRoom& room, const ChatMessage& sent, bool isNew) {
   PushEvent(EVENT_TYPE::e_event_type_chat_add_one_msg);
 }
 
+bool IsKnown(const ChatRoom& room, const ChatMessage& sent) {
+  const ChatMsgList* messages = FindOrNull(gChatData.chatMsgList, room);
+  return messages &&
+         std::ranges::any_of(*messages, [&](const auto& known) { return known->baseChat->id == sent.baseChat->id; });
+}
+
 /// A private or a migration chat is fetched to be shown, and whoever has asked draws it.
 void ReplaceMessages(const ChatRoom& room, const std::vector<ChatMessage>& messages) {
   gChatData.chatMsgList.erase(room);
   for (const ChatMessage& message : messages) AddOneChatMsg(room, message, /*isNew=*/false);
   if (room.channelType == CHAT_TYPE::migration)
     gChatData.chatTransferZoneRed.erase(room.targetId);
-  else if (!messages.empty())
+  else if (!messages.empty() && !IsReplyTooLate())  // or he does not see them
     RequestChatRead(room.targetId, messages.back().baseChat->id);
 }
 
@@ -176,7 +182,9 @@ void RequestChatData(const ChatRoom& room, Action onDone) {
     if (room.channelType == CHAT_TYPE::private_ || room.channelType == CHAT_TYPE::migration) {
       ReplaceMessages(room, reply.messages);
     } else {
-      for (const ChatMessage& message : reply.messages) AddAndTell(room, message, /*isNew=*/false);
+      for (const ChatMessage& message : reply.messages) {
+        if (!IsKnown(room, message)) AddAndTell(room, message, /*isNew=*/false);
+      }
     }
     if (onDone) onDone();
   });
@@ -249,8 +257,6 @@ int64_t GetTransferZoneApproveRedPointNum() {
 bool GetChatTransferIsRed(int64_t chatId) { return CountOf(gChatData.chatTransferZoneRed, chatId) > 0; }
 
 // Changes
-
-void ClearChatData() { gChatData = {}; }
 
 void ChatPushHandler(const ServerMessage& message) {
   if (message.id == newChatMessage) OnNewMessage(message.As<Message12960>());

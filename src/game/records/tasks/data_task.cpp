@@ -81,7 +81,7 @@ int64_t CountFunctionClaims() {
 }
 
 /// The period lasts through the millisecond that `refreshTime` names.
-bool HasJustEnded(const PeriodicTasks& period, timeutils::DueOnce& end) {
+bool HasJustEnded(const PeriodicTasks& period, timeutils::Reminder& end) {
   return period.refreshTime > 0ms && end.IsDue(period.refreshTime + 1ms);
 }
 
@@ -290,8 +290,6 @@ void requestReceiveTaskData(ServerTaskType family, int64_t boxId, Action onDone)
 }
 
 // Changes
-
-void ClearTaskData() { gTaskData = {}; }
 
 void UpdateTaskLists(const TaskLists& lists) {
   if (lists.chapterTasks) gTaskData.chapterTask = *lists.chapterTasks;

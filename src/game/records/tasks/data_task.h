@@ -21,7 +21,7 @@ struct TaskStore {
   PeriodicTasks weeklyTask;
   std::map<int64_t, FunctionTasks> functionTask;  // by function
   std::optional<TaskRow> taskCfg;                 // where the player is being led, until the city is there
-  timeutils::DueOnce dayEnd, weekEnd;
+  timeutils::Reminder dayEnd, weekEnd;
 };
 extern TaskStore& gTaskData;
 
@@ -96,7 +96,6 @@ void requestReceiveTaskData(ServerTaskType family, int64_t boxId, Action onDone 
 
 // Changes
 
-void ClearTaskData();
 /// Stores each of the lists that is there, as a fetch does. Tells nobody.
 void UpdateTaskLists(const TaskLists& lists);
 /// Hands the progress of event tasks and war tasks on to their features.

@@ -2,7 +2,6 @@
 #include "core/config_data_model.h"
 #include "core/events.h"
 #include "core/own_player.h"
-#include "core/settings.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
@@ -57,11 +56,6 @@ bool ShowsDamageOf(int64_t id) {
 }
 
 }  // namespace
-
-void ClearSLGData() {
-  gSLGData = {};
-  gSLGData.isWarning = Settings::getBool(PlayerKey("isWarning"), true);
-}
 
 // Units, marches and players
 

@@ -3,6 +3,7 @@
 #include <utility>
 #include "core/among.h"
 #include "core/network.h"
+#include "core/own_player.h"
 #include "core/scenes.h"
 #include "core/toast.h"
 #include "core/window_201_confirm_dialog.h"
@@ -28,11 +29,24 @@ bool MayEnterMap() {
   return IsHasCorps();
 }
 
+/// Those that have ended while the connection was lost.
+std::vector<int64_t> GetOwnMarchesGone(const std::vector<SLGMarchRecord>& present) {
+  std::vector<int64_t> gone;
+  for (const auto& [marchId, march] : gSLGData.march) {
+    if (IsOwnPlayer(march.senderId) && !IsAmong(marchId, present, &SLGMarchRecord::id)) gone.push_back(marchId);
+  }
+  return gone;
+}
+
 void TakeEntry(const Protocol6000Reply& entry) {
   gSLGData.mapId = entry.mapId;
   if (!entry.mapDesc.empty()) gSLGData.mapDesc.clear();
   for (const auto& [mapId, description] : entry.mapDesc) gSLGData.mapDesc[mapId] = description;
   UpdateSLGTroop(entry.troop);
+  if (const auto gone = GetOwnMarchesGone(entry.march); !gone.empty()) {
+    UpdateSLGMarchRemoved(gone, /*keepOwn=*/false);
+    PushEvent(e_event_type_slg_remove_march);
+  }
   UpdateSLGMarch(entry.march, /*announced=*/true);
   gSLGData.energyData = *entry.energy;
   gSLGData.slgGatherQueue = *entry.tramcar;

@@ -1,6 +1,7 @@
 #include "records/worldmap/slg_warning.h"
 #include "core/events.h"
 #include "core/own_player.h"
+#include "core/settings.h"
 #include "core/windows.h"
 #include "records/worldmap/data_slg.h"
 #include "records/worldmap/window_633_slg_fail_mask.h"
@@ -32,7 +33,8 @@ void TellHud(SLGWarning warning) {
 }  // namespace
 
 void OpenWarningTipsView(SLGWarning warning) {
-  if (!gSLGData.isWarning && warning != SLGWarning::LostBattle) warning = SLGWarning::None;
+  const bool isWanted = Settings::getBool(PlayerKey("isWarning"), true);
+  if (!isWanted && warning != SLGWarning::LostBattle) warning = SLGWarning::None;
   TellHud(warning);
   if (warning == SLGWarning::None) return CloseWindow(WindowId::SLGFailMask);
   if (warning == SLGWarning::LostBattle) return OpenWindow(SLGFailMaskParams{.state = warning});

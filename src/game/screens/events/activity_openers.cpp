@@ -6,6 +6,7 @@
 #include "records/events/activity_setting.h"
 #include "records/events/data_activity_games.h"
 #include "records/events/data_offers.h"
+#include "records/player/data_login.h"
 #include "screens/events/hubs/window_940_welfare_main.h"
 #include "screens/events/hubs/window_989_activity_main2.h"
 #include "screens/events/hubs/window_990_activity_main.h"
@@ -64,17 +65,17 @@ void OpenFirstPayWindow(bool isForced, Action onOpened) {
   const ct_activity* cfg = GetFirstPayCfg(isForced);
   if (!cfg || !GetFirstActivityIsOpen(cfg->activity_id)) return;
   const auto open = [cfg] { OpenWindow(FirstPayActivityParams{.actId = cfg->activity_id}); };
-  OpenOffer(gActivityData.firstRechargeIsOpen, isForced, open, onOpened);
+  OpenOffer(gLoginData.firstRechargeIsOpen, isForced, open, onOpened);
 }
 
 void OpenSuperGiftWindow(bool isForced, Action onOpened) {
   if (!HasLevelForSuperGifts() || GetFaceSuperGifts().empty()) return;
-  OpenOffer(gActivityData.firstSuperGiftIsOpen, isForced, [] { OpenWindow(WindowId::SuperGiftFace); }, onOpened);
+  OpenOffer(gLoginData.firstSuperGiftIsOpen, isForced, [] { OpenWindow(WindowId::SuperGiftFace); }, onOpened);
 }
 
 void OpenConditionGiftWindow(bool isForced, Action onOpened) {
   if (GetConditionGiftData().empty()) return;
-  OpenOffer(gActivityData.firstConditionGiftIsOpen, isForced, [] { OpenWindow(WindowId::ConditionGift); }, onOpened);
+  OpenOffer(gLoginData.firstConditionGiftIsOpen, isForced, [] { OpenWindow(WindowId::ConditionGift); }, onOpened);
 }
 
 void OpenRiceNoddlesExchangeView() {

@@ -7,6 +7,7 @@
 #include "core/timeutils.h"
 #include "core/window_201_confirm_dialog.h"
 #include "core/windows.h"
+#include "records/player/data_login.h"
 #include "records/worldmap/data_slg.h"
 
 namespace game {
@@ -28,7 +29,7 @@ void UpdateEasyMode(bool easyMode) {
 
 void OfferEasyMode() {
   if (IsOpenEasyMode()) return;
-  gSLGData.easyModePopView = true;
+  gLoginData.easyModePopView = true;
   Settings::setString(offeredAtKey, std::to_string(timeutils::Now().count()));
   PushEvent(EVENT_TYPE::e_event_type_slg_update_easyMode_ui);
   OpenWindow(ConfirmDialogParams{.content = tr("loc_simple_display_content"),
@@ -38,7 +39,7 @@ void OfferEasyMode() {
 }
 
 bool IsOpenEasyMode() {
-  if (gSLGData.easyModePopView) return true;
+  if (gLoginData.easyModePopView) return true;
   return timeutils::isSameDay(seconds(ToNumber(Settings::getString(offeredAtKey, "0"))), timeutils::Now());
 }
 

@@ -145,7 +145,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "the right column follows attempts, tickets and 
   CHECK(Seen(WindowId::HeroArenaReport).Skin("tag_anim1") == "select");
 }
 
-TEST_CASE_FIXTURE(ArenaScreens, "an ended or cleared period is fetched once for each opening") {
+TEST_CASE_FIXTURE(ArenaScreens, "an ended period is fetched once for each opening") {
   arena.groupInfo.endAt = timeutils::Now() + 2s;
   const Seen seen = Open();
   Wait(2s);
@@ -157,7 +157,6 @@ TEST_CASE_FIXTURE(ArenaScreens, "an ended or cleared period is fetched once for 
   CHECK(seen.Text("time_label") == "loc_commander_battle_countdown(00:00:00)");
 
   Open();
-  ClearHeroArenaData();
   Wait(1s);
   Answer<Protocol4001>({.group = HeroArenaGroup{.rank = {Ranked(1)}, .endAt = timeutils::Now() + 25h}});
   CHECK(seen.Text("time_label") == "loc_commander_battle_countdown(1loc_day 01:00:00)");

@@ -2,6 +2,7 @@
 #include "core/timeutils.h"
 #include "host/small/runtime.h"
 #include "records/battle/data_battle.h"
+#include "records/player/data_login.h"
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_config.h"
 #include "tests/support/screens.h"
@@ -13,6 +14,7 @@ namespace game {
 struct SeasonGame : Game {
   static constexpr int64_t prize = 500, otherPrize = 400, hero = 401;
   PvpSeason& season = gBattleData.pvpSeasonInfo.emplace();
+  bool& isSeasonKnown = gLoginData.isSeasonKnown = true;
 
   SeasonGame() {
     std::vector<ct_new_rank> tiers;

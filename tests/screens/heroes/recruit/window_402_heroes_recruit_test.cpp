@@ -182,6 +182,9 @@ TEST_CASE_FIXTURE(RecruitGame, "while the tutorial points at the single draw no 
   host::small::PressButton(window.Node("recruit_btn1"), "yici");
   CHECK(Refuse<Protocol3501>() == Protocol3501{.id = Common, .recruitType = 0});
   window.Press("back");
+  CHECK_MESSAGE(CountEvents(HostEvent::e_event_trigger_event_hero_recruit_close) == 0, "it points there again");
+  PushEvent(HostEvent::e_event_trigger_action_guide_end);
+  window.Press("back");
   CHECK(CountEvents(HostEvent::e_event_trigger_event_hero_recruit_close) == 1);
 }
 

@@ -22,7 +22,7 @@ TEST_CASE_FIXTURE(Game, "a switch acts at once and is kept for its player") {
   Seen(Setting).Press("duigou", {.id = 1});
   Seen(Setting).Press("duigou", {.id = 4});
   CHECK_FALSE(small::sounds.isMusicOn);
-  CHECK_FALSE(gSLGData.isWarning);
+  CHECK_FALSE(Settings::getBool("isWarning1001", true));
   CHECK_FALSE(Settings::getBool("music1001", true));
   CHECK(CountEvents(EVENT_TYPE::e_event_type_slg_warning_remove) == 1);
   CHECK(Seen(Setting).Skin("switch_anim1/tick_anim") == "not_activation");

@@ -47,10 +47,11 @@ TEST_CASE_FIXTURE(KingWar, "the end of a state lets the hub fetch the war, and a
   CHECK(page.Text("fortrees_time_label") == "");
   Wait(2s);
   AnswerHub(match);
-  Wait(1min);
+  Wait(8s);
   CHECK(WaitingRequests().empty());
 
-  Refetch(War("match", 100s));
+  Wait(2s);
+  AnswerHub(War("match", 100s));
   CHECK(page.Text("fortrees_time_label") == "loc_activity_slg_king_war_match_countdown(00:01:38)");
   Refetch(War("fight"));
   CHECK(page.Text("fortrees_time_label") == "loc_activity_slg_king_war_battle_countdown(00:09:58)");

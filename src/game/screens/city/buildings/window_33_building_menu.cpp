@@ -1,4 +1,3 @@
-#include <utility>
 #include "core/scenes.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
@@ -16,6 +15,7 @@
 #include "screens/city/buildings/building_operations.h"
 #include "screens/city/garrison/garrison_card.h"
 #include "shared/guide/guide_focus.h"
+#include "ui/guide_lock.h"
 #include "ui/window.h"
 
 namespace game {
@@ -189,17 +189,15 @@ class Menu final : public Screen {
     const bool isBareRing = operations_.empty() && IsBeingPlaced(selected_->record);  // its two are the other way round
     if (number < 1 || number > (isBareRing ? 2 : std::ssize(operations_))) return;
     OwnWindow().TakeGuideFocus(At("event", isBareRing ? 3 - number : number));
-    isHeldByGuide_ = true;
-    host::GameScriptHandler::setLockBuildingMenu(true);
+    LockBuildingMenuForGuide(true);
   }
 
   /// During the tutorial only the button that it points at acts, and that lets it go on.
   bool LetsPress() {
     const bool isInGuide = host::DataPlayer::IsInGuideStatus();
-    if (!std::exchange(isHeldByGuide_, false)) return !isInGuide;
+    if (!OwnWindow().ReleaseGuideFocus(/*locksScreen=*/true)) return !isInGuide;
     if (isInGuide) host::DataCountRecord::saveGuideStepValue();
-    OwnWindow().ReleaseGuideFocus(/*locksScreen=*/true);
-    host::GameScriptHandler::setLockBuildingMenu(false);
+    LockBuildingMenuForGuide(false);
     return true;
   }
 
@@ -216,7 +214,6 @@ class Menu final : public Screen {
   int64_t objectId_ = -1;
   std::optional<SelectedBuilding> selected_;  // while the menu is shown
   std::vector<int64_t> operations_;           // by button
-  bool isHeldByGuide_ = false;
 };
 
 /// What can be done with the selected object of a city. Each opening has a new menu.

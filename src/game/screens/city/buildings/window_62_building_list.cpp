@@ -15,6 +15,7 @@
 #include "shared/icons/cost_text.h"
 #include "tables/ct_new_buildings.h"
 #include "ui/controls/tabs.h"
+#include "ui/guide_lock.h"
 #include "ui/window.h"
 
 namespace game {
@@ -214,7 +215,7 @@ class WindowBuildingList final : public WindowBase {
     host::DataCountRecord::saveGuideStepValue(buildingChosen);
     const auto guide = std::exchange(focusLayer_, nullptr);
     guide->cleanFocusState();
-    guide->setLockScreen(true);
+    LockScreenForGuide(guide, {});
   }
 
   std::vector<CatalogueEntry> catalogue_;  // as of the opening

@@ -61,11 +61,6 @@ class WindowEquipUpgradeSpeed final : public Window<EquipUpgradeSpeedParams> {
     live_.Repeat(equipProgressPeriod, [this] { DrawProgress(); });
   }
 
-  /// A request that is never answered tells nobody.
-  void OnSecond() override {
-    if (!IsOnItsWay<Protocol3448>()) FreeButtons();
-  }
-
   void FreeButtons() {
     if (awaited_.empty()) return;
     awaited_.clear();

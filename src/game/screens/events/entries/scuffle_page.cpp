@@ -115,7 +115,7 @@ class PageScuffle final : public ActivityPage {
     }
   }
 
-  timeutils::DueOnce refresh_;
+  timeutils::Reminder refresh_;
 };
 
 [[maybe_unused]] const bool isRegistered = RegisterActivityPage<PageScuffle>(

@@ -141,7 +141,6 @@ class WindowTransferZone final : public WindowBase {
     row.OnButton("liaotian", [zone] { OpenVoteChat(zone); });
   }
 
-  /// Once for each cooldown, though the answer should name the same one again.
   void OnUpdate(double /*elapsed*/) override {
     seconds& cooldownEnd = gTransferZoneData.transferZoneCd;
     if (cooldownEnd <= 0s || cooldownEnd > timeutils::Now()) return;
@@ -175,7 +174,7 @@ class WindowTransferZone final : public WindowBase {
       *this, {.node = "tag_anim", .button = "tag", .label = "name_label"}, [this](int64_t tab) { SelectTab(tab); }};
   List<TransferZone> zones_{
       *this, "slider", {.row = "convert_server_popup_res.ani", .rowHeight = 64}, &WindowTransferZone::DrawZone};
-  timeutils::DueOnce cooldown_;
+  timeutils::Reminder cooldown_;
 };
 
 }  // namespace

@@ -30,6 +30,7 @@ struct HeroesStageUpParams {
 /// Celebrates a hero's new star.
 struct HeroStarSuccessParams {
   static constexpr WindowId window = WindowId::HeroStarSuccess;
+  static constexpr bool showsGain = true;
   int64_t heroId;
   Award returnAward;  // of the consumed heroes; given and shown once the window closes
 };
@@ -37,6 +38,7 @@ struct HeroStarSuccessParams {
 /// Celebrates a hero's new stage.
 struct HeroStageSuccessParams {
   static constexpr WindowId window = WindowId::HeroStageSuccess;
+  static constexpr bool showsGain = true;
   int64_t heroId;
   Award returnAward;  // of the consumed hero; given and shown once the window closes
 };
@@ -65,6 +67,7 @@ struct HeroSymbiosisSuccessParams {
 /// Celebrates a talent that a hero has just learned.
 struct HeroAwakeTalentSuccessParams {
   static constexpr WindowId window = WindowId::HeroAwakeTalentSuccess;
+  static constexpr bool showsGain = true;
   int64_t heroId;
   int64_t awakeType;   // road 1 to 3
   int64_t awakeLevel;  // 1 to 7
@@ -76,6 +79,7 @@ struct HeroAwakeTalentSuccessParams {
 /// Celebrates the awakening of a hero's first skill.
 struct HeroAwakeSkillSuccessParams {
   static constexpr WindowId window = WindowId::HeroAwakeSkillSuccess;
+  static constexpr bool showsGain = true;
   int64_t heroId;
   Award returnAward;  // of the consumed heroes; given and shown once the window closes
 };

@@ -100,7 +100,7 @@ class SRecruitPage final : public Screen {
   const int64_t poolId_;
   RecruitChest chest_{*this, "light"};
   WinnerLog winners_{*this};
-  timeutils::DueOnce nextRound_;
+  timeutils::Reminder nextRound_;
 };
 
 }  // namespace

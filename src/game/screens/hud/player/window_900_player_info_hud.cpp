@@ -16,6 +16,7 @@
 #include "records/events/data_activity_welfare.h"
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_function_unlock.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player.h"
 #include "records/tasks/data_task.h"
 #include "screens/army/formation/window_211_battle_hero_army.h"
@@ -122,7 +123,7 @@ class Identity final : public HudPart {
 void ArriveInCity() {
   if (gTaskData.taskCfg) TaskGoToFunction(*gTaskData.taskCfg);
   JumpToManager();
-  if (std::exchange(gPlayerData.firstOpenMainScene, true)) OpenWindow(WindowId::SwitchSceneCloud);
+  if (std::exchange(gLoginData.firstOpenMainScene, true)) OpenWindow(WindowId::SwitchSceneCloud);
   GoBackMainSceneCity();
 }
 

@@ -23,11 +23,14 @@ class MapPart final : public HudPart {
     OnHudButton("easy_mode_anim", "jianhua", [] { UpdateEasyMode(!gSLGData.easyMode); });
     RedrawOn({EVENT_TYPE::e_event_type_slg_update_energy, EVENT_TYPE::e_event_type_slg_update_easyMode_ui});
     OnEvent(EVENT_TYPE::e_event_type_slg_update_center_tile_pos, [this] { DrawPlace(); });  // all along a drag
+    OnEvent(loadingQueueFinished, [this] { FetchNews(); });
   }
 
  private:
+  void OnOpen() override { FetchNews(); }
+
   /// For the dots of the mail and the war intelligence.
-  void OnOpen() override {
+  void FetchNews() {
     if (!IsHasCorps() || !IsFuncOpen(FUNC_UNLOCK_TYPE::SLGMap)) return;
     RequestSLGMonsterReport();
     RequestSLGMilitary();

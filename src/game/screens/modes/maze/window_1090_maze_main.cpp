@@ -52,7 +52,8 @@ class WindowMazeMain final : public WindowBase {
     OnDrag({.onBegin = [this](const Drag& drag) { pannedAt_ = drag.start; },
             .onMove = [this](const Drag& drag) { Pan(drag.position); }});
     RedrawOn({EVENT_TYPE::e_event_type_maze_update_ui});
-    OnEvent(EVENT_TYPE::e_event_type_maze_reset_ui, [this] { RequestMazeData(WhileOpen([this] { BeginLayer(); })); });
+    for (const EventId isOutdated : {EventId(EVENT_TYPE::e_event_type_maze_reset_ui), loadingQueueFinished})
+      OnEvent(isOutdated, [this] { RequestMazeData(WhileOpen([this] { BeginLayer(); })); });
     OnEvent(EVENT_TYPE::e_event_type_maze_push_update, [this] {
       UpdateUI();  // at once: a later drawing would cut the animations short
       board_.PlayChanges();

@@ -23,6 +23,7 @@ class WindowOreMain final : public WindowBase {
       if (gOreData.curDoublePage > 0 && gOreData.curDoublePage != view_.page) TurnTo(gOreData.curDoublePage);
     });
     OnEvent(EVENT_TYPE::e_event_type_ore_refresh, [this] { BeginAnew(); });
+    OnEvent(loadingQueueFinished, [this] { RequestOreMainData(WhileOpen([this] { FetchPoints(); })); });
     OnEvent(EVENT_TYPE::e_event_type_ore_detail_window,
             [this] { Enter(gOreData.stayOreType, gOreData.staySeniorPage); });
     OnEvent<OrePointRefresh>([this](const OrePointRefresh& changed) {
@@ -98,11 +99,16 @@ class WindowOreMain final : public WindowBase {
     RequestEnterOreData({.type = view_.land, .refresh = true}, WhileOpen([this] { RedrawLand(); }));
   }
 
+  void FetchPoints() {
+    if (view_.land == 0) return Redraw();
+    const int64_t page = view_.IsSeniorLand() ? view_.page : 0;
+    RequestEnterOreData({.type = view_.land, .page = page}, WhileOpen([this] { Redraw(); }));
+  }
+
   void OnSecond() override {
     if (!view_.IsSeniorLand()) return;
     const bool isDoubled = timeutils::ServerTime() < gOreData.doubleTimeInSenior;
-    if (std::exchange(awaitsNextDoublePage_, isDoubled) && !isDoubled)
-      RequestEnterOreData({.type = view_.land, .page = view_.page}, WhileOpen([this] { RedrawLand(); }));
+    if (std::exchange(awaitsNextDoublePage_, isDoubled) && !isDoubled) FetchPoints();
   }
 
   OreView view_;

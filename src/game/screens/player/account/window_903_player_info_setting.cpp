@@ -7,7 +7,6 @@
 #include "host/platform.h"
 #include "host/sound.h"
 #include "records/player/data_prompt.h"
-#include "records/worldmap/data_slg.h"
 #include "records/worldmap/slg_warning.h"
 #include "screens/player/account/tick.h"
 #include "ui/buttons.h"
@@ -29,15 +28,11 @@ struct Switch {
   bool IsOn() const { return Settings::getBool(PlayerKey(setting), true); }
 };
 
-void ApplyWarnings(bool isOn) {
-  gSLGData.isWarning = isOn;
-  OpenWarningTipsView();
-}
-
-constexpr std::array<Switch, 4> switches{{{"loc_control_music", "music", host::SoundManager::OpenSound},
-                                          {"loc_control_sound", "voice", host::SoundManager::OpenEffect},
-                                          {"loc_control_troops_hpbar", "soldierBlood", nullptr},
-                                          {"loc_slg_warning_switch", "isWarning", ApplyWarnings}}};
+constexpr std::array<Switch, 4> switches{
+    {{"loc_control_music", "music", host::SoundManager::OpenSound},
+     {"loc_control_sound", "voice", host::SoundManager::OpenEffect},
+     {"loc_control_troops_hpbar", "soldierBlood", nullptr},
+     {"loc_slg_warning_switch", "isWarning", [](bool) { OpenWarningTipsView(); }}}};
 
 struct Resolution {
   int64_t width, height;

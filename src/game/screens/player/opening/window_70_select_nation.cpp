@@ -141,8 +141,7 @@ class WindowSelectNation final : public WindowBase {
     for (const NationPage& nation : pages) {
       host::NEAnimManager::unuseSpriteframesFromPath(fmt::format("ui_{}", GetNationName(nation.nation)));
     }
-    // Not at once: the reply that has led here is still being handled.
-    if (!IsInitSelectNation()) return RunLater(10ms, [] { host::DataLibrary::GameReload(true); });
+    if (!IsInitSelectNation()) return;  // the game is loaded anew
     host::DataPlayerCity::LoadLevelData();
     host::LWEnergyManager::endHighUsagePair(HEPairType_UISelectNation);
     ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY);

@@ -7,6 +7,7 @@
 #include "host/scroll_slider.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_function_unlock.h"
+#include "records/player/data_login.h"
 #include "records/player/data_transfer_zone.h"
 #include "records/social/chat_text.h"
 #include "records/social/data_chat.h"
@@ -73,7 +74,7 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
     Show("decorat", params.offsetX > 0);
 
     isClickNewMsg_ = false;
-    const bool isFirstOfMember = IsHasCorps() && std::exchange(gChatData.isLogin, false);
+    const bool isFirstOfMember = IsHasCorps() && !std::exchange(gLoginData.isAllianceChatShown, true);
     TurnTo(isFirstOfMember || showsAlliance_);
     if (!IsFuncOpen(FUNC_UNLOCK_TYPE::transferZone)) return;
     RequestTransferServerList();  // for the chat window's tabs of the migration

@@ -221,8 +221,8 @@ class PageSLGKing final : public ActivityPage {
   }
 
   FrontScrambleDetail war_;
-  timeutils::DueOnce stateChange_;
-  timeutils::DueOnce isFrontTaken_;
+  timeutils::Reminder stateChange_;
+  timeutils::Reminder isFrontTaken_;
   std::vector<ScoreTask> tasks_;
   std::vector<KingWarGift> gifts_;
   List<FrontScrambleFront> frontList_{*this,

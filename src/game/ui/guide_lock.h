@@ -1,0 +1,22 @@
+/// What the tutorial holds still while it waits for the player, or for what a tap has asked the server. Its next step
+/// frees that. As the step may never come, so does the end of the tutorial, however it ends, and a request that fails.
+#pragma once
+#include "core/core.h"
+
+namespace host {
+class GuideLayer;
+}
+
+namespace game {
+
+/// After a tap on the button that the tutorial has pointed at. `pointAgain` runs when a request fails meanwhile.
+void LockScreenForGuide(const std::shared_ptr<host::GuideLayer>& guide, Action pointAgain);
+/// While the tutorial points at a button of the building's menu, no other building can be selected.
+void LockBuildingMenuForGuide(bool isLocked);
+
+// Every window that hears of these calls them; only the first call acts.
+
+void EndGuideLocks();
+void OnRequestOfGuideFailed();
+
+}  // namespace game
