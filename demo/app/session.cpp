@@ -81,19 +81,29 @@ void Session::Login(std::string_view playerName) {
     CallGame("the logout", [] { host::SceneManager::ReplaceSceneNotLoading(host::SCENE_TYPE::SCENE_LOGIN); });
   }
   AwaitServer();  // nothing may be left to wait for a reply that the new connection will not bring
-  FillHostStores(*player);
-  server.Connect(std::string(player->name), player->id);
-  for (const int64_t message : loginMessages) server.PushAtLogin(message);
-  AwaitServer();
-
-  Begin(Step::GameLoading);
-  Load();
+  Connect(*player);
 
   Begin(Step::City);
   CallGame("the city", [] { host::SceneManager::ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY); });
   Settle();
   if (dismissesPopups) DismissPopups();
   Begin(Step::Ready);
+}
+
+void Session::Reconnect() {
+  const Player* player = FindPlayer(player_);
+  if (!player) throw std::runtime_error("nobody has logged in");
+  Connect(*player);
+  Settle();
+}
+
+void Session::Connect(const Player& player) {
+  FillHostStores(player);
+  server.Connect(std::string(player.name), player.id);
+  for (const int64_t message : loginMessages) server.PushAtLogin(message);
+  AwaitServer();
+  Begin(Step::GameLoading);
+  Load();
 }
 
 /// The HUD opens one whenever the scene is uncovered. It is asked once more after each, as one may have failed to open.

@@ -5,6 +5,8 @@
 
 namespace demo {
 
+struct Player;
+
 /// The player's full data, and his summary.
 inline constexpr int64_t loginMessages[] = {11100, 11101};
 
@@ -25,6 +27,8 @@ class Session {
   void Start();
   /// Up to the player's city; also after another player. Raises a Fault when the loading does not come to its end.
   void Login(std::string_view playerName);
+  /// The connection has been lost and is back: the player's data comes anew, and the scene and its windows stay.
+  void Reconnect();
   /// Lets time pass, a second at least, until the replies are in and the animations over. What the server delays is
   /// not waited for. When the game has asked for a reload, this and Wait() end with a new start and a new login.
   void Settle();
@@ -45,6 +49,7 @@ class Session {
   void StartGame();
   void Pass(std::chrono::milliseconds time);
   void AwaitServer();
+  void Connect(const Player& player);
   void Load();
   void DismissPopups();
   void ReloadIfAsked();

@@ -98,6 +98,15 @@ std::string WordsFor(const ButtonPlace& place, host::ScriptLayer& window) {
   return WindowsInReach().front().get() == &window ? words : fmt::format("{} in {}", words, window.GetWindowID());
 }
 
+std::vector<std::string> PressesIn(host::ScriptLayer& window) {
+  std::map<std::string, std::string> byType;
+  for (const ButtonPlace& place : ListButtons(window)) byType.emplace(place.type, WordsFor(place, window));
+  std::vector<std::string> presses;
+  const std::string where = fmt::format(" in {}", window.GetWindowID());
+  for (const auto& [type, words] : byType) presses.push_back("press " + words + (words.ends_with(where) ? "" : where));
+  return presses;
+}
+
 std::string PathOf(const host::engine::Node& node) {
   const std::string above = node.getParent() ? PathOf(*node.getParent()) : "";
   return above + (above.empty() || node.getName().empty() ? "" : "/") + node.getName();

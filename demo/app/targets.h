@@ -24,6 +24,9 @@ ButtonPlace FindTarget(const std::string& type, const Target& target);
 /// The words that aim at this one of the window's buttons and at no other.
 std::string WordsFor(const ButtonPlace& place, host::ScriptLayer& window);
 
+/// The commands that press one button of each type, whatever covers the window.
+std::vector<std::string> PressesIn(host::ScriptLayer& window);
+
 /// "goods/slider"
 std::string PathOf(const host::engine::Node& node);
 void RequireFreeScreen();

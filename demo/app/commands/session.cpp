@@ -37,6 +37,17 @@ void Quickly(Console& console, Arguments& arguments) {
 
 void Login(Console& console, Arguments& arguments) { console.Login(arguments.TakeText()); }
 
+void Reconnect(Console& console, Arguments&) {
+  console.session.Reconnect();
+  console.PrintOutcome();
+}
+
+void SetLatency(Console& console, Arguments& arguments) {
+  const auto latency = arguments.TakeDuration();
+  arguments.RequireEnd();
+  console.session.server.latency = latency;
+}
+
 void ReplaceAnswer(Console& console, Arguments& arguments) {
   const std::string subject = arguments.TakeWord("the request");
   console.session.server.Replace(ToInteger(subject) ? "Protocol" + subject : subject, arguments.TakeText());
@@ -91,6 +102,14 @@ const Commands commands = {
      .details = "quickly press mai\nclose",
      .run = Quickly},
     {.name = "login", .arguments = "PLAYER", .help = "anew, as " + Enumerate(PlayerNames()), .run = Login},
+    {.name = "reconnect",
+     .help = "the connection was lost and is back: the data comes anew, the scene and its windows stay",
+     .run = Reconnect},
+    {.name = "latency",
+     .arguments = "SECONDS",
+     .help = "how much longer each answer takes from now on; after 20 s the game waits no more",
+     .details = "latency 21\npress mai\nclose\nlatency 0\nwait 21",
+     .run = SetLatency},
     {.name = "popups",
      .arguments = "stay | go",
      .help = "whether the next login leaves the offers open that greet the player",

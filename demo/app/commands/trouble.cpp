@@ -67,16 +67,6 @@ void TryMove(Console& console, const std::string& move) {
   console.session.Settle();
 }
 
-/// One press for each type of its buttons, whatever covers it.
-std::vector<std::string> PressesIn(host::ScriptLayer& window) {
-  std::map<std::string, std::string> byType;
-  for (const ButtonPlace& place : ListButtons(window)) byType.emplace(place.type, WordsFor(place, window));
-  std::vector<std::string> presses;
-  const std::string where = fmt::format(" in {}", window.GetWindowID());
-  for (const auto& [type, words] : byType) presses.push_back("press " + words + (words.ends_with(where) ? "" : where));
-  return presses;
-}
-
 /// By the usual ways, by each of its buttons, and last by chance, for a way out that takes several steps.
 bool CanLeave(Console& console, int64_t window) {
   constexpr size_t longestQueue = 80;  // of rewards, which all show in one window, each as the one before is left

@@ -129,12 +129,13 @@ void Server::Take(const small::SentRequest& sent) {
   lastRequestTime_ = small::Elapsed();
   if (const auto ready = readyReplies_.find(type.name()); ready != readyReplies_.end()) {
     TellOfRequest(*request, "");
-    return Later({}, [sent, reply = ready->second] { small::DeliverReply(sent, reply); });
+    return Later(latency, [sent, reply = ready->second] { small::DeliverReply(sent, reply); });
   }
 
   std::optional<Answer> written = Answer{.reply = NewMessage(ReplyTypeOf(type)), .refusal = codeOfBrokenFile};
   small::Protect(nameInLog, [&] { written = Choose(type.name(), request.get()); });
   Answer answer = Spoiled(written ? std::move(*written) : Answer{.reply = NewMessage(ReplyTypeOf(type))});
+  answer.delay += latency;
   TellOfRequest(*request, written || mischief_ ? RemarkOn(answer, mischief_ != nullptr) : "no file: empty reply");
   if (!answer.refusal) last_[type.name()] = request;
   if (type.name() == "Protocol1161" && !answer.refusal && !answer.isSilent)

@@ -56,6 +56,8 @@ class Server {
   /// The same with a ready reply, which costs a benchmark nothing: `ReplyWith("Protocol3400", pb::encodeAny(roster));`
   void ReplyWith(const std::string& request, std::string reply);
 
+  std::chrono::milliseconds latency{0};  // of each answer to a request that is sent from now on, besides its own delay
+
   /// Something without a delay has not arrived yet.
   bool IsBusy() const;
   /// The names of the requests so far, in order.

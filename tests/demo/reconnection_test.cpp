@@ -1,0 +1,65 @@
+// A connection that is lost and comes back brings the player's data anew while a window is open: see "What time does to
+// a screen". `reconnect` does that in ./run.
+#include <functional>
+#include <regex>
+#include "demo/app/screen.h"
+#include "demo/app/words.h"
+#include "host/small/screen/windows.h"
+#include "tests/demo/sweep.h"
+
+namespace demo {
+namespace {
+
+/// Every line of the window and of those over it, and what its buttons send. The HUD has a test of its own.
+std::vector<std::string> LookAndTry(Session& session, const Example& example) {
+  std::vector<std::string> lines;
+  for (const auto& window : host::small::OpenWindows()) {
+    const bool isOwn = window->GetWindowID() == static_cast<int64_t>(example.window);
+    if (window->IsDefaultShow() && !isOwn) continue;
+    lines.push_back("Window " + NameOfWindow(window->GetWindowID()));
+    std::ranges::copy(Split(DescribeWindow(*window), '\n'), std::back_inserter(lines));
+  }
+  std::ranges::copy(PressAll(session, example), std::back_inserter(lines));
+  return lines;
+}
+
+/// The stand-in server counts its times from the present, so what grows or shrinks by the second begins anew.
+const std::pair<game::WindowId, const char*> meant[] = {
+    {game::WindowId{301}, "diamond_anim"},  // … and the work that the example has begun in the city is forgotten
+    {game::WindowId{352}, "exp_label"},     // of a piece that gathers experience
+    {game::WindowId{353}, "Experience"},     {game::WindowId{621}, "collect_label"},  // what a troop has gathered
+    {game::WindowId{750}, "integral_label"},  // the scores of the war, which its points bring
+    {game::WindowId{753}, "exp_label"},      {game::WindowId{752}, "car"},  // a march that has arrived since
+};
+
+/// A countdown at its end is a fault; any other has only gone on.
+std::string WithoutClocks(const std::string& line) {
+  static const std::regex clock("(?!00:00:00)[0-9]+:[0-9][0-9](:[0-9][0-9])?|[0-9]+ ?s\\b");
+  return std::regex_replace(line, clock, "clock");
+}
+
+bool AreAlike(const Example& example, const std::string& one, const std::string& other) {
+  if (one == other || WithoutClocks(one) == WithoutClocks(other)) return true;
+  return std::ranges::any_of(meant, [&](const auto& difference) {
+    return difference.first == example.window && one.find(difference.second) != one.npos;
+  });
+}
+
+std::string Compare(Console& console, const Example& example) {
+  Session& session = console.session;
+  const std::vector<std::string> before = RunInCopy([&](const Tell& tell) {
+                                            for (const auto& line : LookAndTry(session, example)) tell(line);
+                                          }).notes;
+  session.Reconnect();
+  const std::vector<std::string> after = LookAndTry(session, example);
+  const auto [lost, come] = std::ranges::mismatch(before, after, std::bind_front(AreAlike, std::cref(example)));
+  if (lost == before.end() && come == after.end()) return "";
+  return fmt::format("reconnect\n  before: {}\n  after:  {}", lost == before.end() ? "nothing more" : *lost,
+                     come == after.end() ? "nothing more" : *come);
+}
+
+[[maybe_unused]] const bool areListed =
+    ListsTests([](const AddTest& add) { AddSweep(add, __FILE__, "outlasts a reconnection", Compare); });
+
+}  // namespace
+}  // namespace demo

@@ -1,0 +1,87 @@
+#include "tests/demo/sweep.h"
+#include <set>
+#include <utility>
+#include "demo/app/scene.h"
+#include "demo/app/screen.h"
+#include "demo/app/view/buttons.h"
+#include "host/small/log.h"
+#include "host/small/screen/input.h"
+#include "host/small/screen/windows.h"
+
+namespace demo {
+namespace {
+
+namespace small = host::small;
+
+std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window) {
+  const Windows open = small::OpenWindows();
+  const auto found = std::ranges::find(open, static_cast<int64_t>(window), &host::ScriptLayer::GetWindowID);
+  return found == open.end() ? nullptr : *found;
+}
+
+std::set<std::string> ButtonTypesOf(game::WindowId window) {
+  std::set<std::string> types;
+  if (const auto layer = FindOpen(window)) {
+    for (const ButtonPlace& place : ListButtons(*layer)) types.insert(place.type);
+  }
+  return types;
+}
+
+/// False when there is none.
+bool PressFirst(game::WindowId window, const std::string& type) {
+  const auto layer = FindOpen(window);
+  const std::vector<ButtonPlace> places = layer ? ListButtons(*layer) : std::vector<ButtonPlace>();
+  const auto place = std::ranges::find(places, type, &ButtonPlace::type);
+  if (place != places.end()) small::PressButton(*place->node, type, place->id.value_or(0));
+  return layer != nullptr;
+}
+
+void Reopen(Session& session, const Example& example) {
+  const auto latency = std::exchange(session.server.latency, {});
+  Open(example);
+  session.Settle();
+  session.server.latency = latency;
+}
+
+void TryExample(const Example& example, const Check& check) {
+  Console& console = StartedConsole();
+  const Ending ending = RunInCopy([&](const Tell& tell) {
+    console.session.hasRealFrames = false;
+    Open(example);
+    console.session.Settle();
+    small::TakeErrors();
+    tell(check(console, example));
+  });
+  const std::string failure = ending.notes.empty() ? ending.crash : ending.notes.back();
+  CHECK_MESSAGE(failure.empty(), "./run, then: open ", static_cast<int>(example.window), " ", example.name, "; ",
+                failure, "\n", ending.details);
+}
+
+}  // namespace
+
+void AddSweep(const AddTest& add, const char* file, std::string_view promise, const Check& check) {
+  for (const game::WindowId window : game::GetRegisteredWindows()) {
+    add(file, fmt::format("window {} {}", NameOfWindow(static_cast<int64_t>(window)), promise), [=] {
+      for (const Example& example : ExamplesOf(window)) TryExample(example, check);
+    });
+  }
+}
+
+std::vector<std::string> PressAll(Session& session, const Example& example) {
+  const std::string scene = NameOfScene();
+  std::vector<std::string> presses, requests;
+  session.server.onExchange = [&](const Exchange& exchange) {
+    if (exchange.isRequest) requests.push_back(fmt::format("{} {{{}}}", exchange.name, exchange.fields));
+  };
+  for (const std::string& type : ButtonTypesOf(example.window)) {
+    if (!game::IsWindowShow(example.window)) Reopen(session, example);
+    requests.clear();
+    if (NameOfScene() != scene || !PressFirst(example.window, type)) break;
+    PressFirst(game::WindowId::ConfirmDialog, "confirm");
+    presses.push_back(fmt::format("press {}: {}", type, fmt::join(requests, ", ")));
+  }
+  session.server.onExchange = nullptr;
+  return presses;
+}
+
+}  // namespace demo
