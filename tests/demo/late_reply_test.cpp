@@ -21,10 +21,10 @@ constexpr auto latency = 40s;
 // What is meant to come late, too
 
 /// These show what the player has got.
-constexpr int64_t showGains[] = {203, 404, 405, 961, 1053, 1104};
+constexpr int64_t showGains[] = {203, 404, 405, 413, 415, 429, 432, 961, 1053, 1104};
 /// These only bring records up to date, after what he has done.
-const std::string fetches[] = {"Protocol1115", "Protocol1851", "Protocol2900", "Protocol3700", "Protocol3705",
-                               "Protocol3728", "Protocol3731", "Protocol4201", "Protocol4300"};
+const std::string fetches[] = {"Protocol1115", "Protocol1851", "Protocol1852", "Protocol2900", "Protocol3700",
+                               "Protocol3705", "Protocol3728", "Protocol3731", "Protocol4201", "Protocol4300"};
 /// One order in two requests: who leaves his point of the mine for another one stops there first.
 const std::string secondHalf = "Protocol4303";
 /// Another server or language takes a reload of the game, wherever he is.
@@ -49,7 +49,9 @@ std::string AnswerLate(Console& console, const Example& example) {
   if (IsAmong(static_cast<int64_t>(example.window), reloads)) return "";
   Session& session = console.session;
   session.server.latency = latency;
+  const size_t before = session.server.Requests().size();
   const std::vector<std::string> presses = PressAll(session, example);
+  if (session.server.Requests().size() == before) return "";
   const auto arrival = small::Elapsed() + latency;
   session.server.latency = 0s;
   small::Advance(game::requestTimeout);

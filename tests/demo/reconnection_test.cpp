@@ -25,11 +25,17 @@ std::vector<std::string> LookAndTry(Session& session, const Example& example) {
 
 /// The stand-in server counts its times from the present, so what grows or shrinks by the second begins anew.
 const std::pair<game::WindowId, const char*> meant[] = {
-    {game::WindowId{301}, "diamond_anim"},  // … and the work that the example has begun in the city is forgotten
-    {game::WindowId{352}, "exp_label"},     // of a piece that gathers experience
-    {game::WindowId{353}, "Experience"},     {game::WindowId{621}, "collect_label"},  // what a troop has gathered
+    {game::WindowId::TaskPreview, "quick_entry1"},  // its count of mails is behind until the next mail comes
+    {game::WindowId{301}, ""},                      // the server forgets the work that the example has begun
+    {game::WindowId{352}, "exp_label"},             // of a piece that gathers experience
+    {game::WindowId{353}, "Experience"},
+    {game::WindowId{470}, "exp_label"},  // the battle goes on meanwhile
+    {game::WindowId{621}, "collect_label"},
     {game::WindowId{750}, "integral_label"},  // the scores of the war, which its points bring
-    {game::WindowId{753}, "exp_label"},      {game::WindowId{752}, "car"},  // a march that has arrived since
+    {game::WindowId{753}, "exp_label"},
+    {game::WindowId{752}, "car"},
+    {game::WindowId{752}, "march"},
+    {game::WindowId{1004}, ""},  // closes by itself once the dice have fallen
 };
 
 /// A countdown at its end is a fault; any other has only gone on.

@@ -19,8 +19,16 @@ std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window) {
   return found == open.end() ? nullptr : *found;
 }
 
-std::set<std::string> ButtonTypesOf(game::WindowId window) {
-  std::set<std::string> types;
+struct WaysOutLast {
+  static bool IsWayOut(const std::string& type) { return type == "guanbi" || type == "fanhui" || type == "back"; }
+  bool operator()(const std::string& one, const std::string& other) const {
+    return std::pair(IsWayOut(one), one) < std::pair(IsWayOut(other), other);
+  }
+};
+
+/// The ways out last, so that the window is seldom opened again.
+std::set<std::string, WaysOutLast> ButtonTypesOf(game::WindowId window) {
+  std::set<std::string, WaysOutLast> types;
   if (const auto layer = FindOpen(window)) {
     for (const ButtonPlace& place : ListButtons(*layer)) types.insert(place.type);
   }

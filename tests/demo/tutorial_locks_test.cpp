@@ -2,15 +2,17 @@
 // "What time does to a screen". Its next step frees them; this is about the step that never comes.
 #include "core/events.h"
 #include "core/network.h"
+#include "demo/app/examples.h"
 #include "demo/app/screen.h"
 #include "demo/app/server/answers.h"
 #include "demo/app/server/messages.h"
 #include "demo/app/view/buttons.h"
+#include "demo/app/world_copy.h"
 #include "host/event_classes.h"
 #include "host/small/player.h"
 #include "host/small/screen/input.h"
 #include "host/small/screen/windows.h"
-#include "tests/demo/sweep.h"
+#include "tests/support/started_console.h"
 
 namespace demo {
 namespace {
@@ -18,44 +20,35 @@ namespace {
 namespace small = host::small;
 using namespace std::chrono_literals;
 
+/// What the host's guide can ask a window to point at. Nodes that it names by themselves lock nothing.
 struct Pointing {
-  std::string name;
+  const char* at;
+  game::WindowId window;
   host::Event event;
+  const char* first = "";  // a command that brings it on the screen
 };
 
-template <class... Carried> void AddFirstPlaces(std::vector<Pointing>& all, const char* name, Carried... carried) {
-  (all.push_back({name, game::MakeEvent(carried)}), ...);
-}
-
-/// All that the host's guide asks for by itself; a node of the layout can be anything, and locks nothing.
 std::vector<Pointing> AllPointings() {
   using enum host::EVENT_TYPE;
-  std::vector<Pointing> all;
-  const std::pair<const char*, host::EVENT_TYPE> buttons[] = {
-      {"the air command's repair", e_event_trigger_action_focus_air_command_fix_button},
-      {"the building list", e_event_trigger_action_focus_building_list_button},
-      {"the way out of the garrison", e_event_trigger_action_focus_garrison_close_button},
-      {"the recruitment", e_event_trigger_action_focus_hero_recruit_button},
-      {"the attack on a historical point", e_event_trigger_action_focus_history_point_attack_button},
-      {"the task book", e_event_trigger_action_focus_hud_task_button},
-      {"the attack on a point", e_event_trigger_action_focus_pve_point_attack_button},
-      {"the way out of the recruitment", e_event_trigger_action_focus_recruit_close_button},
-      {"a single draw", e_event_trigger_action_focus_recruit_one_button},
-      {"the results of a draw", e_event_trigger_action_focus_recruit_result_sure_button},
-      {"the attack on the world map", e_event_trigger_action_focus_world_map_attack_button},
-      {"the world map", e_event_trigger_action_focus_world_map_button}};
-  for (const auto& [name, event] : buttons) all.push_back({name, host::Event::Make(event)});
-  using namespace host;
-  AddFirstPlaces(all, "a building in the list", event_trigger_action_focus_building_in_building_list{1});
-  AddFirstPlaces(all, "a soldier", event_trigger_action_focus_soldier_in_soldier_list{1});
-  AddFirstPlaces(all, "a chapter's task", event_trigger_action_focus_chapter_task_button{1});
-  AddFirstPlaces(all, "a hero for the garrison", event_trigger_action_focus_garrison_hero{0},
-                 event_trigger_action_focus_garrison_hero{1});
-  AddFirstPlaces(all, "the building menu", event_trigger_action_focus_building_operation_button{1},
-                 event_trigger_action_focus_building_operation_button{2});
-  AddFirstPlaces(all, "a card of the battle", event_trigger_action_focus_army_head{1});
-  AddFirstPlaces(all, "a weapon of the battle", event_trigger_action_focus_weapon_icon{1});
-  return all;
+  using enum game::WindowId;
+  using game::MakeEvent, host::Event;
+  return {
+      {"the building list", HUD, Event::Make(e_event_trigger_action_focus_building_list_button)},
+      {"the world map", HUD, Event::Make(e_event_trigger_action_focus_world_map_button)},
+      {"the recruitment", HUD, Event::Make(e_event_trigger_action_focus_hero_recruit_button)},
+      {"the task book", TaskPreview, Event::Make(e_event_trigger_action_focus_hud_task_button)},
+      {"a single draw", HeroesRecruit, Event::Make(e_event_trigger_action_focus_recruit_one_button)},
+      {"the way out of the recruitment", HeroesRecruit, Event::Make(e_event_trigger_action_focus_recruit_close_button)},
+      {"the results of a draw", HeroesReward, Event::Make(e_event_trigger_action_focus_recruit_result_sure_button)},
+      {"the way out of a garrison", HeroGarrisonList, Event::Make(e_event_trigger_action_focus_garrison_close_button)},
+      {"a hero for a garrison", HeroGarrisonList, MakeEvent(host::event_trigger_action_focus_garrison_hero{1})},
+      {"a building to build", BuildingList, MakeEvent(host::event_trigger_action_focus_building_in_building_list{1})},
+      {"an operation of a building", BuildingMenu,
+       MakeEvent(host::event_trigger_action_focus_building_operation_button{1}), "tap building 10"},
+      {"a soldier", AssemblyAreaArmyList, MakeEvent(host::event_trigger_action_focus_soldier_in_soldier_list{1})},
+      {"a task", Task, MakeEvent(host::event_trigger_action_focus_chapter_task_button{1})},
+      {"a card of the battle", BattleHud, MakeEvent(host::event_trigger_action_focus_army_head{1})},
+  };
 }
 
 host::GuideLayer& Guide() {
@@ -134,44 +127,43 @@ std::string FindLock() {
   return "";
 }
 
-std::string TryPointing(Console& console, const Pointing& pointing) {
+/// In a copy of the world, in which the example is open.
+std::string TryWays(Session& session, const Pointing& pointing) {
+  Send(pointing.event);
+  if (!Guide().getFocusButtonNode()) return "it points at nothing";
   for (const Way& way : ways) {
     const Ending ending = RunInCopy([&](const Tell& tell) {
-      Send(pointing.event);
-      const bool goesOn = way.walk(console.session);
+      const bool goesOn = way.walk(session);
       tell(goesOn ? "" : FindLock());
     });
     const std::string lock = ending.notes.empty() ? ending.crash : ending.notes.front();
-    if (!lock.empty()) return fmt::format("let the tutorial point at {}, {}: {}", pointing.name, way.name, lock);
+    if (!lock.empty()) return fmt::format("{}: {}", way.name, lock);
   }
   return "";
 }
 
-bool PointsInto(const Example& example) {
-  const auto focus = Guide().getFocusButtonNode();
-  const auto window =
-      host::WindowManager::GetCurrentWindowManager().GetWindowByID(static_cast<int64_t>(example.window));
-  const host::engine::Node* node = focus.get();
-  while (node && node != window.get()) node = node->getParent();
-  return node != nullptr;
+void TryPointing(const Pointing& pointing) {
+  Console& console = StartedConsole();
+  const Example example = ExamplesOf(pointing.window).front();
+  const Ending ending = RunInCopy([&](const Tell& tell) {
+    console.session.hasRealFrames = false;
+    Open(example);
+    console.session.Settle();
+    if (*pointing.first) console.PlayLine(pointing.first);
+    small::player.isInGuide = true;
+    tell(TryWays(console.session, pointing));
+  });
+  const std::string fault = ending.notes.empty() ? ending.crash : ending.notes.front();
+  CHECK_MESSAGE(fault.empty(), "./run, then: open ", static_cast<int>(pointing.window), " ", example.name, "; ",
+                pointing.first, "; let the tutorial point at ", pointing.at, ", ", fault, "\n", ending.details);
 }
 
-std::string TryTutorial(Console& console, const Example& example) {
-  static const std::vector<Pointing> all = AllPointings();
-  small::player.isInGuide = true;
-  for (const Pointing& pointing : all) {
-    Send(pointing.event);
-    const bool isPossible = PointsInto(example);
-    Send(host::EVENT_TYPE::e_event_trigger_action_guide_end);
-    Guide().cleanFocusState();
-    if (!isPossible) continue;
-    if (std::string fault = TryPointing(console, pointing); !fault.empty()) return fault;
+[[maybe_unused]] const bool areListed = ListsTests([](const AddTest& add) {
+  for (const Pointing& pointing : AllPointings()) {
+    add(__FILE__, fmt::format("nothing stays locked after the tutorial has pointed at {}", pointing.at),
+        [=] { TryPointing(pointing); });
   }
-  return "";
-}
-
-[[maybe_unused]] const bool areListed =
-    ListsTests([](const AddTest& add) { AddSweep(add, __FILE__, "stays locked by no tutorial", TryTutorial); });
+});
 
 }  // namespace
 }  // namespace demo

@@ -215,7 +215,7 @@ TEST_CASE_FIXTURE(MapGame, "the own marches that have ended while the connection
   CHECK_FALSE(GetSLGMarchById(1));
   CHECK(GetSLGMarchById(2));
   CHECK(GetSLGMarchById(3));
-  CHECK(gSLGData.marchRemoved == std::set<int64_t>{1});
+  CHECK(LastEvent<SlgMarchesGone>().value().ended == std::set<int64_t>{1});
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "core/tables.h"
 #include "core/toast.h"
 #include "host/data_building.h"
+#include "host/data_player.h"
 #include "protocol/module_11_player.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_donate.h"
@@ -22,9 +23,12 @@ namespace {
 void OnPlayerSummary(const Message11101& summary) {
   const std::optional<int64_t> allianceId = summary.playerInfo->allianceId;
   if (!allianceId || *allianceId == gCorpsData.corpsId) return;
-  gCorpsData = {.corpsId = *allianceId};
-  gAttributeBuff.alncBenefits.clear();
-  ClearChatMsgByType(CHAT_TYPE::alliance);
+  if (IsHasCorps()) {
+    ClearCorpsInfo();
+    gAttributeBuff.alncBenefits.clear();
+    host::DataPlayer::SetAllianceId(*allianceId);
+  }
+  gCorpsData.corpsId = *allianceId;
 }
 
 // Membership

@@ -29,6 +29,8 @@ bool MayEnterMap() {
   return IsHasCorps();
 }
 
+void AnnounceMarchesGone() { PushEvent(std::exchange(gSLGData.marchesGone, {})); }
+
 /// Those that have ended while the connection was lost.
 std::vector<int64_t> GetOwnMarchesGone(const std::vector<SLGMarchRecord>& present) {
   std::vector<int64_t> gone;
@@ -45,7 +47,7 @@ void TakeEntry(const Protocol6000Reply& entry) {
   UpdateSLGTroop(entry.troop);
   if (const auto gone = GetOwnMarchesGone(entry.march); !gone.empty()) {
     UpdateSLGMarchRemoved(gone, /*keepOwn=*/false);
-    PushEvent(e_event_type_slg_remove_march);
+    AnnounceMarchesGone();
   }
   UpdateSLGMarch(entry.march, /*announced=*/true);
   gSLGData.energyData = *entry.energy;
@@ -61,8 +63,6 @@ void Announce(const SLGUnitNews& units) {
   PushEvent(units.moved);
   PushEvent(units.named);
 }
-
-void AnnounceMarchesGone() { PushEvent(std::exchange(gSLGData.marchesGone, {})); }
 
 void TakeView(const Protocol6001Reply& view) {
   const SLGUnitNews units = UpdatePartSLGUnit(view.unit);
