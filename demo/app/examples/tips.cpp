@@ -38,7 +38,7 @@ const std::vector<Equip>& Pieces() {
 
 /// Alice's first hero wears her first piece in his first slot.
 EquipTips AtFirstSlot(EquipOperator operation) {
-  return {.operatorType = operation, .heroId = FirstOwnedHero().heroId, .slot = 1};
+  return {.operatorType = operation, .heroId = FirstOwnedHero().heroId, .heroSlot = 1, .upgradeSlot = 1};
 }
 
 void Vote(bool isAgreed) { Says(isAgreed ? "agreed" : "disagreed").Show(); }

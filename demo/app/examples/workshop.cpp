@@ -23,9 +23,9 @@ void PresentForged() {
 
 const Examples examples = {
     {WindowId::EquipMake, [] { OpenWindow(EquipMakeParams{}); }},
-    {WindowId::EquipMake, "remake", [] { OpenWindow(EquipMakeParams{.pageIdx = EquipMakePage::Remake}); }},
-    {WindowId::EquipMake, "decompose", [] { OpenWindow(EquipMakeParams{.pageIdx = EquipMakePage::Decompose}); }},
-    {WindowId::EquipMake, "shop", [] { OpenWindow(EquipMakeParams{.pageIdx = EquipMakePage::Shop}); }},
+    {WindowId::EquipMake, "remake", [] { OpenWindow(EquipMakeParams{.pageIdx = WorkshopTab::Remake}); }},
+    {WindowId::EquipMake, "decompose", [] { OpenWindow(EquipMakeParams{.pageIdx = WorkshopTab::Decompose}); }},
+    {WindowId::EquipMake, "shop", [] { OpenWindow(EquipMakeParams{.pageIdx = WorkshopTab::Shop}); }},
     {WindowId::EquipGet, [] { OpenWindow(EquipGetParams{.equip = ExtendEquipData(rifle)}); }},
     {WindowId::EquipGet, "forged", PresentForged},
     {WindowId::EquipDevelop, RequestOpenEquipUradeUI},

@@ -57,7 +57,7 @@ TEST_CASE_FIXTURE(Rankings, "a board is filed by its range and type, after the r
   CHECK(gRankData.selfRankData == std::map<int64_t, RankEntry>{{power, {.rank = 40}}});
 }
 
-TEST_CASE_FIXTURE(Rankings, "the boards of a hero and of a piece have rows of their own, but share the own row") {
+TEST_CASE_FIXTURE(Rankings, "the boards of a hero and of a piece have rows of their own, also for the player") {
   OpenRankByHero(power, 401);
   CHECK(Answer<Protocol4102>({.rank = {{.score = 1}}, .self = RankEntry{.rank = 5}}) == Protocol4102{401, power});
   CHECK(ParamsOf<PlayerRankByHeroParams>().heroModelId == 401);
@@ -65,9 +65,11 @@ TEST_CASE_FIXTURE(Rankings, "the boards of a hero and of a piece have rows of th
   CHECK(Answer<Protocol4105>({.rank = {{.score = 2}}, .self = RankEntry{.rank = 6}}) == Protocol4105{4, power});
   CHECK(ParamsOf<EquipRankParams>().equipCfgId == 4);
 
-  CHECK(gRankData.rankDataByHero.at({power, 401}) == Rows{{.score = 1}});
-  CHECK(gRankData.rankDataByEquip.at({power, 4}) == Rows{{.score = 2}});
-  CHECK(gRankData.selfRankData.at(power).rank == 6);
+  CHECK(gRankData.rankDataByHero.at({power, 401}).rows == Rows{{.score = 1}});
+  CHECK(gRankData.rankDataByHero.at({power, 401}).self->rank == 5);
+  CHECK(gRankData.rankDataByEquip.at({power, 4}).rows == Rows{{.score = 2}});
+  CHECK(gRankData.rankDataByEquip.at({power, 4}).self->rank == 6);
+  CHECK(gRankData.selfRankData.empty());
 }
 
 TEST_CASE_FIXTURE(Rankings, "goals outlast a reply without any, and their dots the closing of the window") {

@@ -1,5 +1,7 @@
 #include "shared/equipment/equip_icon.h"
+#include "shared/icons/rank_icon.h"
 #include "tables/ct_hero_equipment.h"
+#include "tests/records/equipment/equipment.h"
 #include "tests/support/screens.h"
 
 namespace game {
@@ -30,6 +32,23 @@ TEST_CASE_FIXTURE(Game, "the icon of a piece keeps nothing of the one that it ha
   CHECK(icon.Text("amount") == "");
   CHECK(icon.Shows("corner_forge"));
   for (const char* part : {"res_icon/awaken_anim", "icon_corner", "hero_corner"}) CHECK_FALSE(icon.Shows(part));
+}
+
+TEST_CASE_FIXTURE(EquipmentGame, "a piece in a leaderboard has the corner of its type, and one without a row no icon") {
+  ct_hero_equipment model = Table<ct_hero_equipment>().at(1);
+  model.type = 1;
+  GivenRows<ct_hero_equipment>({model});
+  const auto node = host::NEAnimNode::createNodeFromFile("ranking_list_popup_common1_res.ani");
+  const View view(*node);
+  view.Skin("", "equip");
+  ShowRankEquip(view, Piece(1));
+  CHECK(Seen(view).Shows("equip_icon/icon_corner"));
+  EquipRecord unknown = Piece(2);
+  unknown.cfgId = 99;
+  ShowRankEquip(view, unknown);
+  CHECK_FALSE(Seen(view).Shows("equip_icon"));
+  ShowRankEquip(view, Piece(1));
+  CHECK(Seen(view).Shows("equip_icon"));
 }
 
 }  // namespace

@@ -92,7 +92,7 @@ TEST_CASE_FIXTURE(TipGame, "a tip keeps clear of the edges, unless it is given i
 
 TEST_CASE_FIXTURE(TipGame, "a comparison marks what differs, and wears the new piece in place of the old") {
   const EquipRecord worn = Owned(Piece(1, 1, /*hpGear=*/5, /*atkGear=*/4)), other = Owned(Piece(2, 1, 6, 3));
-  ShowEquipCompareTips(icon, other, worn, {.operatorType = EquipOperator::On, .heroId = heroId, .slot = 3});
+  ShowEquipCompareTips(icon, other, worn, {.operatorType = EquipOperator::On, .heroId = heroId, .heroSlot = 3});
   const Seen offered = Shown().At("info_anim1"), old = Shown().At("info_anim2");
   CHECK(offered.Text("attribute_addition1/number_label").ends_with(better));
   CHECK(offered.Text("attribute_addition2/number_label").ends_with(worse));
@@ -105,7 +105,7 @@ TEST_CASE_FIXTURE(TipGame, "a comparison marks what differs, and wears the new p
   CHECK_FALSE(IsTipOpen());
   CHECK(Refuse<Protocol3444>() == Protocol3444{.heroId = heroId, .param = {{3, {.prevId = 1, .equipId = 2}}}});
 
-  ShowEquipTips(icon, worn, {.operatorType = EquipOperator::Off, .heroId = heroId, .slot = 3});
+  ShowEquipTips(icon, worn, {.operatorType = EquipOperator::Off, .heroId = heroId, .heroSlot = 3});
   Shown().Press("btn", {.id = 2});
   CHECK(Refuse<Protocol3444>() == Protocol3444{.heroId = heroId, .param = {{3, {.prevId = 1}}}});
 }
@@ -127,7 +127,7 @@ TEST_CASE_FIXTURE(TipGame, "the lock turns with every tap while the tip stays op
 
 TEST_CASE_FIXTURE(TipGame, "a piece goes into a free upgrade slot once, and out of the one that holds it") {
   const auto press = [&](int64_t equipId, EquipOperator operation) {
-    ShowEquipTips(icon, Owned(Piece(equipId)), {.operatorType = operation, .slot = 1});
+    ShowEquipTips(icon, Owned(Piece(equipId)), {.operatorType = operation, .upgradeSlot = 1});
     Shown().Press("btn", {.id = 2});
   };
   press(1, EquipOperator::UpgradeOff);

@@ -15,10 +15,11 @@ constexpr int64_t goalReachedMessage = 24100, unclaimedGoalsMessage = 24101;
 
 // Boards
 
-/// The three kinds of boards have replies of one shape.
-void StoreBoard(RankStore::Rows& rows, int64_t rankId, const auto& reply) {
-  rows.insert(rows.end(), reply.rank.begin(), reply.rank.end());
-  if (reply.self) gRankData.selfRankData[rankId] = *reply.self;
+void AddRows(RankStore::Rows& rows, const RankStore::Rows& more) { rows.insert(rows.end(), more.begin(), more.end()); }
+
+void StoreBoard(RankStore::ModelBoard& board, const auto& reply) {
+  AddRows(board.rows, reply.rank);
+  if (reply.self) board.self = *reply.self;
 }
 
 // Goals
@@ -92,21 +93,22 @@ bool HasRankReward(int64_t rankId) {
 void RequestRankData(int64_t rankId, Action onDone) {
   SendRequest(Protocol4101{.rankCfgId = rankId}, [=](const Protocol4101Reply& reply) {
     const ct_rank& ranking = Table<ct_rank>().at(rankId);
-    StoreBoard(gRankData.rankData[{ranking.rank_range, ranking.rank_type}], rankId, reply);
+    AddRows(gRankData.rankData[{ranking.rank_range, ranking.rank_type}], reply.rank);
+    if (reply.self) gRankData.selfRankData[rankId] = *reply.self;
     if (onDone) onDone();
   });
 }
 
 void RequestRankDataByHero(int64_t rankId, int64_t heroModelId, Action onDone) {
   SendRequest(Protocol4102{.heroModelId = heroModelId, .rankCfgId = rankId}, [=](const Protocol4102Reply& reply) {
-    StoreBoard(gRankData.rankDataByHero[{rankId, heroModelId}], rankId, reply);
+    StoreBoard(gRankData.rankDataByHero[{rankId, heroModelId}], reply);
     if (onDone) onDone();
   });
 }
 
 void RequestRankDataByEquip(int64_t rankId, int64_t equipCfgId, Action onDone) {
   SendRequest(Protocol4105{.cfgId = equipCfgId, .rankCfgId = rankId}, [=](const Protocol4105Reply& reply) {
-    StoreBoard(gRankData.rankDataByEquip[{rankId, equipCfgId}], rankId, reply);
+    StoreBoard(gRankData.rankDataByEquip[{rankId, equipCfgId}], reply);
     if (onDone) onDone();
   });
 }

@@ -25,7 +25,7 @@ void DrawFrame(const View& frame, const ct_hero_equipment& model, int64_t qualit
 void DrawWithCorners(const View& icon, const ct_hero_equipment& model, const EquipIcon& equip, const char* levelLabel) {
   icon.Play("", "Push");
   icon.Skin("", equip.isSelected ? "select" : "ordinary");
-  ShowEquipIcon2(icon.At("res_icon"), equip);
+  ShowEquipPicture(icon.At("res_icon"), equip);
   icon.Text(levelLabel, equip.level ? tr("loc_hero_level", *equip.level) : "");
 
   const bool showsType = equip.showType && model.type > 0;
@@ -47,7 +47,7 @@ void ShowEquipIcon(const View& icon, const EquipIcon& equip) {
   icon.Show("corner_forge", equip.isCanMake);
 }
 
-void ShowEquipIcon2(const View& icon, const EquipIcon& equip) {
+void ShowEquipPicture(const View& icon, const EquipIcon& equip) {
   const ct_hero_equipment& model = RowOrBlank<ct_hero_equipment>(equip.equipModelId);
   const char* frameSkin = IsAdvanced(model) ? "skin2" : "skin1";
   icon.Skin("frame_icon", frameSkin);
@@ -57,7 +57,7 @@ void ShowEquipIcon2(const View& icon, const EquipIcon& equip) {
   icon.Skin("awaken_anim", frameSkin);
 }
 
-void ShowEquipIcon3(const View& icon, const EquipIcon& equip) {
+void ShowSmallEquipIcon(const View& icon, const EquipIcon& equip) {
   DrawWithCorners(icon, RowOrBlank<ct_hero_equipment>(equip.equipModelId), equip, "lv_lable");
 }
 

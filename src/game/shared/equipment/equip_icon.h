@@ -24,9 +24,9 @@ struct EquipIcon {
 /// The full icon, with a frame in the colour of the quality.
 void ShowEquipIcon(const View& icon, const EquipIcon& equip);
 /// The picture alone, with quality and forge effect.
-void ShowEquipIcon2(const View& icon, const EquipIcon& equip);
+void ShowEquipPicture(const View& icon, const EquipIcon& equip);
 /// The compact icon: without the frame and the workshop's mark.
-void ShowEquipIcon3(const View& icon, const EquipIcon& equip);
+void ShowSmallEquipIcon(const View& icon, const EquipIcon& equip);
 
 /// The icon and the name of an addition, in the colour of its level. A count above 1 stands behind the name.
 void ShowEquipAddition(const View& word, const ct_hero_equipment_addition& addition, int64_t count = 1);

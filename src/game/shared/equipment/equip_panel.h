@@ -2,6 +2,7 @@
 #pragma once
 #include "records/equipment/data_equip.h"
 #include "shared/equipment/equip_icon.h"
+#include "ui/lists/list.h"
 
 namespace game {
 
@@ -23,6 +24,10 @@ struct EquipAttrTexts {
 };
 /// "+12.500%  (+10.000%~+17.000%)", in the colour and with the grade of each gear. `rangeColor` is a tag.
 EquipAttrTexts DescribeEquipAttrsInRange(const EquipAttr& values, std::string_view rangeColor);
+/// "+12.500%  (+0.250% a level)". `tag` stands between the two, with its spaces; the icon is that of the gear's
+/// quality.
+std::string DescribeEquipAttrWithRaise(double value, double raise, int64_t quality, std::string_view tag,
+                                       std::string_view icon);
 /// Into the panel's two lines, each behind its name.
 void ShowEquipAttrs(const View& panel, const EquipAttrTexts& texts);
 
@@ -37,6 +42,19 @@ void ShowEquipAdditionLines(const View& panel, std::string_view line, const Equi
                             int64_t places = maxEquipAdditions);
 /// As ShowEquipAddition, for a line whose name is rich text and can carry the mark "new".
 void ShowMarkedEquipAddition(const View& line, const ct_hero_equipment_addition& addition, bool isNew);
+/// Listed by their names alone, two in a row of `equipWordRow`.
+struct EquipWord {
+  int64_t additionId;
+  int64_t count = 1;
+};
+using EquipWordPair = std::vector<EquipWord>;
+inline constexpr ListLayout equipWordRow{.row = "tips_commander_equip_addition_word_btn.ani", .rowHeight = 20};
+void AddEquipWord(std::vector<EquipWordPair>& rows, const EquipWord& word);
+/// Every addition that a bag can give.
+std::vector<EquipWordPair> GetEquipWordsOfBag(int64_t additionBagId);
+/// A tap on one explains it, so far from its word.
+void DrawEquipWords(Offset tipOffset, const EquipWordPair& words, const Row& row);
+
 /// At whatever position.
 bool HasEquipAddition(const Equip& piece, int64_t additionId);
 

@@ -5,7 +5,7 @@
 #include "records/heroes/data_hero.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "records/heroes/hero_bonus.h"
-#include "shared/equipment/equip_icon.h"
+#include "shared/equipment/equip_panel.h"
 #include "shared/equipment/equip_tips.h"
 #include "tables/ct_hero_equipment_addition.h"
 #include "tables/ct_hero_equipment_resonance.h"
@@ -15,52 +15,23 @@
 namespace game {
 namespace {
 
-// Additions are listed as words, two in a row.
-
-constexpr ListLayout wordRow{.row = "tips_commander_equip_addition_word_btn.ani", .rowHeight = 20};
-constexpr int64_t wordsInRow = 2;
-
-struct Word {
-  ct_hero_equipment_addition addition;
-  int64_t count = 1;
-};
-using WordPair = std::vector<Word>;
-
-void AddWord(std::vector<WordPair>& rows, Word word) {
-  if (rows.empty() || std::ssize(rows.back()) == wordsInRow) rows.emplace_back();
-  rows.back().push_back(std::move(word));
-}
-
-void DrawWords(Offset tipOffset, const WordPair& words, const Row& row) {
-  for (int64_t place = 1; place <= wordsInRow; ++place) {
-    const Row cell = row.Cell("word_anim", place);
-    cell.Show("", place <= std::ssize(words));
-    if (place > std::ssize(words)) continue;
-    const Word& word = words[place - 1];
-    ShowEquipAddition(cell, word.addition, word.count);
-    cell.OnButton("word", [view = View(cell), id = word.addition.id, tipOffset] {
-      ShowEquipAdditionAttrTips(view, id, tipOffset);
-    });
-  }
-}
-
 /// All are in sight: the board grows with them.
-void StackWords(const Tip& tip, const std::vector<WordPair>& rows) {
+void StackWords(const Tip& tip, const std::vector<EquipWordPair>& rows) {
   double y = tip.SizeOf("slider").height;
-  for (const WordPair& words : rows) {
-    const Row row(tip.Add("slider", wordRow.row), std::nullopt);
-    y -= wordRow.rowHeight;
+  for (const EquipWordPair& words : rows) {
+    const Row row(tip.Add("slider", equipWordRow.row), std::nullopt);
+    y -= equipWordRow.rowHeight;
     row.Anchor("", {0, 0});
     row.Place("", {0, y});
-    DrawWords({-6, 10}, words, row);
+    DrawEquipWords({-6, 10}, words, row);
   }
-  tip.Height("board_node", tip.SizeOf("board_node").height + wordRow.rowHeight * static_cast<double>(rows.size()));
+  tip.Height("board_node", tip.SizeOf("board_node").height + equipWordRow.rowHeight * static_cast<double>(rows.size()));
 }
 
-std::vector<WordPair> GetWornWords(const Hero& hero) {
-  std::vector<WordPair> rows;
+std::vector<EquipWordPair> GetWornWords(const Hero& hero) {
+  std::vector<EquipWordPair> rows;
   for (const auto& [additionId, count] : GetHeroEquipAdditions(hero)) {
-    if (const auto* addition = Table<ct_hero_equipment_addition>().row(additionId)) AddWord(rows, {*addition, count});
+    AddEquipWord(rows, {additionId, count});
   }
   return rows;
 }
@@ -86,14 +57,11 @@ void ShowEquipAdditionAttrTips(const View& parent, int64_t additionId, Offset of
 }
 
 void ShowEquipTotalAdditionAttrTips(const View& parent, int64_t additionBagId, Offset offsetPos) {
-  using Addition = ct_hero_equipment_addition;
-  std::vector<WordPair> rows;
-  for (const Addition* addition : Table<Addition>().rows(&Addition::addition_bag_id, additionBagId)) {
-    AddWord(rows, {*addition});
-  }
+  std::vector<EquipWordPair> rows = GetEquipWordsOfBag(additionBagId);
+  if (rows.empty()) return;
   const Tip tip("tips_commander_equip_addition.ani");
   tip.Text("name_label", tr("loc_hero_equipment_addition_list"));
-  tip.ShowList("slider", wordRow, std::move(rows), std::bind_front(DrawWords, Offset{-11, 10}));
+  tip.ShowList("slider", equipWordRow, std::move(rows), std::bind_front(DrawEquipWords, Offset{-11, 10}));
   ShowOnScreen(tip, parent, offsetPos, /*levels=*/1);
 }
 
@@ -146,7 +114,7 @@ void ShowHeroEquipTotalAttrTips(const View& parent, int64_t heroId, Offset offse
   tip.Text("attribute_number_2", fmt::format("+{:.3f}%", GetHeroEquipAddAttr(*hero, HeroAttribute::Attack)));
   tip.Text("add_label", tr("loc_hero_equipment_total_addition"));
 
-  const std::vector<WordPair> rows = GetWornWords(*hero);
+  const std::vector<EquipWordPair> rows = GetWornWords(*hero);
   tip.Skin("", rows.empty() ? "empty" : "ordinary");
   if (rows.empty()) tip.Text("empty_label", tr("loc_recommend_label3_7"));
   StackWords(tip, rows);

@@ -42,11 +42,11 @@ void DrawLock(const View& view, const Equip& piece) { view.Skin("lock_anim", pie
 
 void DrawHeading(const View& view, const Panel& panel) {
   const Equip& piece = panel.piece;
-  ShowEquipIcon3(view.At("equip_icon"), {.equipModelId = piece.cfgId,
-                                         .quality = piece.quality,
-                                         .level = piece.lvl,
-                                         .isForge = piece.forge,
-                                         .showType = true});
+  ShowSmallEquipIcon(view.At("equip_icon"), {.equipModelId = piece.cfgId,
+                                             .quality = piece.quality,
+                                             .level = piece.lvl,
+                                             .isForge = piece.forge,
+                                             .showType = true});
   view.Text("equip_type_name", GetEquipNameQualityRichColor(piece.quality) + GetEquipName(piece));
   view.Text("equip_type_unit", GetEquipTypeText(piece));
   view.Text("equip_type_level", GetEquipScoreText(piece) + "  " + MarkOf(panel, &Equip::quality));
@@ -55,11 +55,10 @@ void DrawHeading(const View& view, const Panel& panel) {
   view.Show("equip_tick", piece.heroId > 0);
 }
 
-/// "+12.500%  (0.250 a level)", in the colour and with the grade of the gear's quality.
 std::string DescribeAttribute(double value, double raise, const ct_hero_equipment_gear_addition& gear) {
-  return fmt::format("{}+{:.3f}%  {{C=#ababab}}({})  {{T={}}}  ", GetEquipNameQualityRichColor(gear.quality), value,
-                     tr("loc_commander_levelup_addition", fmt::format("{:.3f}", raise)),
-                     GetEquipGearQualityBigIconPath(gear.quality));
+  return DescribeEquipAttrWithRaise(value, raise, gear.quality, "  {C=#ababab}",
+                                    GetEquipGearQualityBigIconPath(gear.quality)) +
+         "  ";
 }
 
 void DrawAttributes(const View& view, const Panel& panel) {
@@ -108,11 +107,12 @@ void Operate(const Panel& panel) {
   const EquipTips& tips = panel.tips;
   const int64_t equipId = panel.piece.id, wornId = panel.compared ? panel.compared->id : 0;
   switch (tips.operatorType) {
-    case EquipOperator::On: return RequestEquipWear(tips.heroId, {{tips.slot, {.prevId = wornId, .equipId = equipId}}});
-    case EquipOperator::Off: return RequestEquipWear(tips.heroId, {{tips.slot, {.prevId = equipId, .equipId = 0}}});
+    case EquipOperator::On:
+      return RequestEquipWear(tips.heroId, {{tips.heroSlot, {.prevId = wornId, .equipId = equipId}}});
+    case EquipOperator::Off: return RequestEquipWear(tips.heroId, {{tips.heroSlot, {.prevId = equipId, .equipId = 0}}});
     case EquipOperator::UpgradeOn: return StartUpgrade(equipId);
     case EquipOperator::UpgradeOff:
-      if (GetEquipIdInUpgradeSlot(tips.slot) > 0) RequestEquipStopUpgrade(tips.slot);
+      if (GetEquipIdInUpgradeSlot(tips.upgradeSlot) > 0) RequestEquipStopUpgrade(tips.upgradeSlot);
       return;
     case EquipOperator::None: return;
   }

@@ -10,7 +10,8 @@ namespace {
 void DrawPiece(const View& slot, const EquipRecord& piece) {
   const int64_t quality = ExtendEquipData(piece).quality;
   slot.Skin("", "ordinary");
-  ShowEquipIcon3(slot, {.equipModelId = piece.cfgId, .quality = quality, .level = piece.lvl, .isForge = piece.forge});
+  ShowSmallEquipIcon(slot,
+                     {.equipModelId = piece.cfgId, .quality = quality, .level = piece.lvl, .isForge = piece.forge});
 }
 
 }  // namespace

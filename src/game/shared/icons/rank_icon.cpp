@@ -49,9 +49,14 @@ void ShowRankAlliance(const View& row, const codec::Sub<AllianceSummary>& allian
 }
 
 void ShowRankEquip(const View& row, const EquipRecord& piece) {
-  const int64_t quality = IsEquipInTables(piece) ? ExtendEquipData(piece).quality : 0;
-  ShowEquipIcon3(row.At("equip_icon"),
-                 {.equipModelId = piece.cfgId, .quality = quality, .level = piece.lvl, .isForge = piece.forge});
+  const bool isKnown = IsEquipInTables(piece);
+  row.Show("equip_icon", isKnown);
+  if (!isKnown) return;
+  ShowSmallEquipIcon(row.At("equip_icon"), {.equipModelId = piece.cfgId,
+                                            .quality = ExtendEquipData(piece).quality,
+                                            .level = piece.lvl,
+                                            .isForge = piece.forge,
+                                            .showType = true});
 }
 
 std::string FormatMemberCount(const AllianceSummary& alliance) {

@@ -30,17 +30,26 @@ class ModelRankPage final : public Screen {
   void Choose(int64_t tab) {
     if (tab > std::ssize(rankIds_)) return;
     rank_.rankId = rankIds_[tab - 1];
-    if (!IsFetched()) rank_.request(rank_.rankId, rank_.modelId, ThenRedraw());
+    if (!FindBoard(rank_.rankId)) rank_.request(rank_.rankId, rank_.modelId, ThenRedraw());
     tabs_.Select(tab);
   }
 
-  bool IsFetched() const { return (gRankData.*rank_.boards).contains({rank_.rankId, rank_.modelId}); }
+  /// Null until it has come.
+  const RankStore::ModelBoard* FindBoard(int64_t rankId) const {
+    return FindOrNull(gRankData.*rank_.boards, {rankId, rank_.modelId});
+  }
+
+  std::span<const RankEntry> ShownRows() const {
+    const RankStore::ModelBoard* board = FindBoard(shownId_);
+    return board ? std::span<const RankEntry>(board->rows) : std::span<const RankEntry>();
+  }
 
   void UpdateUI() override {
     tabs_.Draw(GetRankRangeNames());
-    if (!IsFetched()) return;
+    const RankStore::ModelBoard* board = FindBoard(rank_.rankId);
+    if (!board) return;
     shownId_ = rank_.rankId;
-    list_.Show(FindOrNull(gRankData.selfRankData, shownId_));
+    list_.Show(board->self ? &*board->self : nullptr);
     list_.ScrollToTop();
   }
 
@@ -61,7 +70,7 @@ class ModelRankPage final : public Screen {
   RankList list_{*this,
                  "slider",
                  {.row = rank_.rowLayout, .rowHeight = 46},
-                 [this] { return FindRankRows(gRankData.*rank_.boards, {shownId_, rank_.modelId}); },
+                 [this] { return ShownRows(); },
                  [this](const RankEntry& entry, const Row& row, RankLine line) { DrawEntry(entry, row, line); }};
 };
 

@@ -9,8 +9,8 @@ namespace game {
 struct ModelRank {
   int64_t rankId;  // shown first; the other rankings of its type have a tab, too
   int64_t modelId;
-  std::map<std::pair<int64_t, int64_t>, RankStore::Rows> RankStore::* boards;  // where the record has its rows …
-  void (*request)(int64_t rankId, int64_t modelId, Action onDone);             // … and what fetches them
+  std::map<std::pair<int64_t, int64_t>, RankStore::ModelBoard> RankStore::* boards;  // where the record has it …
+  void (*request)(int64_t rankId, int64_t modelId, Action onDone);                   // … and what fetches it
   const char* rowLayout;
   void (*drawScore)(const RankEntry&, const Row&, RankLine);  // what follows the place, the player and the alliance
 };

@@ -12,7 +12,7 @@ using host::small::player;
 using host::small::toasts;
 
 struct MakeGame : WorkshopGame {
-  static Seen Open(EquipMakePage page) {
+  static Seen Open(WorkshopTab page) {
     OpenWindow(EquipMakeParams{.pageIdx = page});
     return Seen(WindowId::EquipMake);
   }
@@ -29,7 +29,7 @@ struct MakeGame : WorkshopGame {
 TEST_CASE_FIXTURE(MakeGame, "a piece is made once for two taps, paid once, and the list keeps its order") {
   player.gold = 600;
   ModifyItemNum(alloy, 4);
-  const Seen window = Open(EquipMakePage::Make);
+  const Seen window = Open(WorkshopTab::Build);
   CHECK(window.Text("right_anim/attribute_addition1/number_label") ==
         "{C=#77da4b}+ 11.000%{C=#FFFFFF} ~ {C=#bc8aff}25.000%");
   CHECK(window.RowCount("right_anim/slider_add") == 3);
@@ -49,7 +49,7 @@ TEST_CASE_FIXTURE(MakeGame, "a piece is made once for two taps, paid once, and t
 }
 
 TEST_CASE_FIXTURE(MakeGame, "what can be made comes first; a lacking material goes before lacking gold") {
-  const Seen window = Open(EquipMakePage::Make);
+  const Seen window = Open(WorkshopTab::Build);
   CHECK(window.Text("ordinary_btn_anim/btn_label") == "loc_hero_equipment_build");
   window.Press("queren");
   CHECK(Refuse<Protocol3440>().cfgId == 2);
@@ -67,7 +67,7 @@ TEST_CASE_FIXTURE(MakeGame, "diamonds buy the gold that a new piece lacks") {
   player.maxGold = 1000;
   player.diamond = 10;
   ModifyItemNum(alloy, 3);
-  const Seen window = Open(EquipMakePage::Make);
+  const Seen window = Open(WorkshopTab::Build);
   Filter(window, 2);
   window.Press("queren");
   Seen(WindowId::ResourceNotEnough).Press("zuanshi");
@@ -79,13 +79,13 @@ TEST_CASE_FIXTURE(MakeGame, "diamonds buy the gold that a new piece lacks") {
 
 TEST_CASE_FIXTURE(MakeGame, "the filter outlasts a change of tab, but not the window") {
   UpdatePlayerEquips({Piece(1), OfModel(3, Piece(2))});
-  const Seen window = Open(EquipMakePage::Make);
+  const Seen window = Open(WorkshopTab::Build);
   Filter(window, 4);
   window.At("tag_anim2").Press("yeqian");
   CHECK(window.Skin() == "empty");
   CHECK(window.Text("empty_label") == "loc_hero_equipment_none_to_reset");
 
-  Open(EquipMakePage::Remake);
+  Open(WorkshopTab::Remake);
   CHECK(window.Text("sort_label") == "loc_hero_equipment_type");
   CHECK(window.Skin() == "recover_empty");
 }
@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(MakeGame, "the filter outlasts a change of tab, but not the wi
 TEST_CASE_FIXTURE(MakeGame, "a remake leaves the piece as it is until the player takes the result") {
   UpdatePlayerEquips({With(Piece(1, 3, 6, 6), {1, 2})});
   ModifyItemNum(toolkit, 2);
-  const Seen window = Open(EquipMakePage::Remake);
+  const Seen window = Open(WorkshopTab::Remake);
   window.Press("btn", {.id = 1});
   const EquipRecord result = With(Piece(1, 1, 7, 2), {2, 3});
   Answer<Protocol3441>({.equip = result, .goodCount = 4});
@@ -122,7 +122,7 @@ TEST_CASE_FIXTURE(MakeGame, "a remake leaves the piece as it is until the player
 TEST_CASE_FIXTURE(MakeGame, "a chain of remakes goes on after each animation") {
   UpdatePlayerEquips({Piece(1, 1, 9, 9), Piece(2)});
   ModifyItemNum(toolkit, 2);
-  const Seen window = Open(EquipMakePage::Remake);
+  const Seen window = Open(WorkshopTab::Remake);
   const auto isStopped = [&] {
     Wait(10s);
     return WaitingRequests().empty() && window.Skin("tick_anim1") == "not_activation";
@@ -141,6 +141,14 @@ TEST_CASE_FIXTURE(MakeGame, "a chain of remakes goes on after each animation") {
     Confirm();
     AnswerRemake(5, 5);
     CHECK(isStopped());
+  }
+  SUBCASE("the answer no keeps the good result, ends the chain and offers to take it") {
+    Wait(10s);
+    AnswerRemake(4, 4);
+    Wait(10s);
+    PressBackKey();
+    CHECK(isStopped());
+    CHECK(window.Skin("recover_btn_anim") == "btn2");
   }
   SUBCASE("the stop button ends it, also with a reply on its way") {
     Wait(10s);
@@ -181,7 +189,7 @@ TEST_CASE_FIXTURE(MakeGame, "a chain of remakes goes on after each animation") {
 
 TEST_CASE_FIXTURE(MakeGame, "decomposing asks until it is silenced, gives the award once, and selects what is left") {
   UpdatePlayerEquips({Piece(1, 1, 9, 9), Piece(2, 1, 2, 2), Piece(3)});
-  const Seen window = Open(EquipMakePage::Decompose);
+  const Seen window = Open(WorkshopTab::Decompose);
   Select(window, 2);
   window.Press("queren");
   Seen(WindowId::ConfirmTodayNotPrompt).Press("xuanze");
@@ -203,7 +211,7 @@ TEST_CASE_FIXTURE(MakeGame, "decomposing asks until it is silenced, gives the aw
 TEST_CASE_FIXTURE(MakeGame, "a piece that is locked keeps its place and is not decomposed") {
   EquipRecord weak = Piece(2, 1, 2, 2);
   UpdatePlayerEquips({Piece(1), weak});
-  const Seen window = Open(EquipMakePage::Decompose);
+  const Seen window = Open(WorkshopTab::Decompose);
   window.Press("lock");
   weak.lock = true;
   CHECK(Answer<Protocol3451>({.equip = weak}).lock);
@@ -213,7 +221,7 @@ TEST_CASE_FIXTURE(MakeGame, "a piece that is locked keeps its place and is not d
   CHECK(toasts.Last() == "loc_hero_equipment_locked_tips");
   CHECK_FALSE(IsWindowShow(WindowId::ConfirmTodayNotPrompt));
 
-  Open(EquipMakePage::Decompose);
+  Open(WorkshopTab::Decompose);
   CHECK(window.Skin("right_anim/lock_anim") == "open");
 }
 
@@ -227,7 +235,7 @@ TEST_CASE_FIXTURE(MakeGame, "the workshop's shop counts down to its reset, and d
   goods.unlock = ShopUnlock::ZoneDay;
   goods.unlock_para = 10;
   GivenRows<ct_shop_goods>({goods});
-  const Seen window = Open(EquipMakePage::Shop);
+  const Seen window = Open(WorkshopTab::Shop);
   CHECK(window.Text("store_time_label").empty());
   Answer<Protocol2400>({.shops = {{.shopId = ShopType::EquipmentShop, .remainTime = 5s}}, .zoneDay = 7});
   CHECK(window.Row(0, "slider_store").Text("res_anim1/unlocked_label") == "loc_shop_unlock_type_3(3)");
@@ -239,6 +247,17 @@ TEST_CASE_FIXTURE(MakeGame, "the workshop's shop counts down to its reset, and d
   CHECK(WaitingRequests().empty());
   Wait(2s);
   CHECK(WaitingRequests() == std::vector<int64_t>{2401});
+}
+
+TEST_CASE_FIXTURE(MakeGame, "a material that was fetched meanwhile counts") {
+  player.gold = 600;
+  const Seen window = Open(WorkshopTab::Build);
+  Select(window, 1);
+  window.Press("queren");
+  CHECK(toasts.Last() == "打造材料不足");
+  ModifyItemNum(alloy, 5);
+  window.Press("queren");
+  CHECK(Refuse<Protocol3440>().cfgId == 1);
 }
 
 }  // namespace

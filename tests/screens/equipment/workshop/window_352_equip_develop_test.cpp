@@ -158,7 +158,7 @@ TEST_CASE_FIXTURE(DevelopGame, "the forge lists what is good enough, and takes i
   CHECK(window.Skin() == "forge_empty");
 }
 
-TEST_CASE_FIXTURE(DevelopGame, "a filter keeps the forge's selected place, and past the end nothing is forged") {
+TEST_CASE_FIXTURE(DevelopGame, "a filter keeps the forge's selected place, or else selects the last one") {
   UpdatePlayerEquips({OfModel(2, Piece(1, 2, 10, 10)), Piece(2, 2, 10, 10)});
   ModifyItemNum(core, 5);
   const Seen window = Open(EquipDevelopPage::Forge);
@@ -167,8 +167,9 @@ TEST_CASE_FIXTURE(DevelopGame, "a filter keeps the forge's selected place, and p
   CHECK(window.Text("equip_name").ends_with("(model2)"));
   Filter(window, 2);
   CHECK(window.RowCount("forge_equip") == 1);
+  CHECK(window.Text("equip_name").ends_with("(model1)"));
   window.Press("forge");
-  CHECK(WaitingRequests().empty());
+  CHECK(Refuse<Protocol3450>().equipId == 2);
 }
 
 }  // namespace

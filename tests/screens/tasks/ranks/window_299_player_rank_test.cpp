@@ -98,7 +98,7 @@ TEST_CASE_FIXTURE(RankingGame, "a tap on a row leads to the player or the allian
 TEST_CASE_FIXTURE(RankingGame, "a hero's row has no place and opens that hero's boards, the server's first") {
   RankEntry best = Ranked(1, playerId);
   best.hero = HeroRecord{.modelId = 401};
-  const Seen row = Open(heroes, {.rank = {best}}).Row(0, "slider_res");
+  const Seen row = Open(heroes, {.rank = {best}, .self = best}).Row(0, "slider_res");
   CHECK(row.Skin("rank_bottom") == "other");
   CHECK(!row.Shows("rank_bottom/ranking_label"));
   CHECK(row.Text("name_label") == "{C=#3ead01}P1001");
@@ -119,6 +119,7 @@ TEST_CASE_FIXTURE(RankingGame, "a hero's row has no place and opens that hero's 
   CHECK(WaitingRequests().empty());
   window.Press("guanbi");
   CHECK(gRankData.rankDataByHero.empty());
+  CHECK_MESSAGE(gRankData.selfRankData.contains(heroes), "the ranking below has lost the player's own row");
 }
 
 TEST_CASE_FIXTURE(RankingGame, "rows that the record has lost are left out") {

@@ -9,20 +9,20 @@
 namespace game {
 namespace {
 
-using enum EquipMakePage;
+using enum WorkshopTab;
 
 struct Tab {
-  EquipMakePage page;
+  WorkshopTab page;
   const char* key;
 };
-constexpr Tab tabs[] = {{Make, "loc_hero_equipment_build"},
+constexpr Tab tabs[] = {{Build, "loc_hero_equipment_build"},
                         {Remake, "loc_hero_equipment_reset"},
                         {Decompose, "loc_hero_equipment_dismiss"},
                         {Shop, "loc_hero_equipment_shop"}};
 
-void ShowCurrenciesOf(EquipMakePage page) {
+void ShowCurrenciesOf(WorkshopTab page) {
   switch (page) {
-    case Make: return ResourcesBar::UpdateHudSkin({ResourceType::Diamond, ResourceType::Gold});
+    case Build: return ResourcesBar::UpdateHudSkin({ResourceType::Diamond, ResourceType::Gold});
     case Remake: return ResourcesBar::UpdateViewSkin("warmerit_reset");
     case Decompose: return ResourcesBar::UpdateViewSkin("warmerit_unpack1");
     case Shop: return ResourcesBar::UpdateViewSkin("warmerit_unpack2");
@@ -42,7 +42,7 @@ class WindowEquipMake final : public Window<EquipMakeParams> {
  private:
   void OnOpen() override {
     filter_.Select(everyEquipType);
-    ShowPage(params.pageIdx >= Make && params.pageIdx <= Shop ? params.pageIdx : Make);
+    ShowPage(params.pageIdx >= Build && params.pageIdx <= Shop ? params.pageIdx : Build);
     Play("", "into");
     RunLater(10ms, [this] {
       OpenWindow(WindowId::ResourcesBar);
@@ -52,7 +52,7 @@ class WindowEquipMake final : public Window<EquipMakeParams> {
 
   void OnClose() override { ResourcesBar::UpdateViewSkin("hud"); }
 
-  void ChooseTab(EquipMakePage chosen) {
+  void ChooseTab(WorkshopTab chosen) {
     if (chosen == pageType_) return;
     ShowPage(chosen);
     ShowCurrenciesOf(chosen);
@@ -64,22 +64,22 @@ class WindowEquipMake final : public Window<EquipMakeParams> {
     if (pageType_ != Shop) ShowPage(pageType_);
   }
 
-  void ShowPage(EquipMakePage pageType) {
+  void ShowPage(WorkshopTab pageType) {
     page = MakePage(pageType);
     pageType_ = pageType;
     Redraw();
   }
 
-  std::shared_ptr<Screen> MakePage(EquipMakePage pageType) {
+  std::shared_ptr<Screen> MakePage(WorkshopTab pageType) {
     switch (pageType) {
       case Remake: return MakeEquipRemakePage(*this, filter_.Selected());
       case Decompose: return MakeEquipDecomposePage(*this, filter_.Selected());
       case Shop: return MakeEquipShopPage(*this);
-      default: return MakeEquipMakePage(*this, filter_.Selected());
+      default: return MakeEquipBuildPage(*this, filter_.Selected());
     }
   }
 
-  Row TabOf(EquipMakePage pageType) { return {At("tag_anim", static_cast<int64_t>(pageType)), *this}; }
+  Row TabOf(WorkshopTab pageType) { return {At("tag_anim", static_cast<int64_t>(pageType)), *this}; }
 
   void UpdateUI() override {
     Text("sort_label", filter_.Name());
@@ -92,12 +92,12 @@ class WindowEquipMake final : public Window<EquipMakeParams> {
     }
   }
 
-  EquipMakePage pageType_ = Make;
+  WorkshopTab pageType_ = Build;
   DropDown filter_{*this, GetEquipFilterLayout(), [this](int64_t sortIdx) { ChooseFilter(sortIdx); }};
 };
 
 [[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(WindowId::EquipMake, "pageIdx", [](int64_t page) {
-  OpenWindow(EquipMakeParams{.pageIdx = static_cast<EquipMakePage>(page)});
+  OpenWindow(EquipMakeParams{.pageIdx = static_cast<WorkshopTab>(page)});
 });
 
 }  // namespace

@@ -10,7 +10,6 @@
 #include "shared/equipment/equip_tips.h"
 #include "shared/icons/cost_text.h"
 #include "tables/ct_hero_equipment.h"
-#include "tables/ct_hero_equipment_addition.h"
 #include "tables/ct_hero_equipment_gear_addition.h"
 #include "ui/lists/mixed_list.h"
 
@@ -19,9 +18,6 @@ namespace {
 
 using Model = ct_hero_equipment;
 using Gear = ct_hero_equipment_gear_addition;
-using Addition = ct_hero_equipment_addition;
-
-constexpr size_t wordsInRow = 2;
 
 /// The first of which the player has too few.
 std::optional<int64_t> FindLackingMaterial(const Model& model) {
@@ -70,30 +66,11 @@ EquipAttrTexts DescribeRanges(const Model& model) {
   return {describe(model.hp_init, &Gear::hp_init_addition), describe(model.atk_init, &Gear::atk_init_addition)};
 }
 
-void DrawWords(const std::vector<int64_t>& additionIds, const Row& row) {
-  for (size_t index = 0; index < wordsInRow; ++index) {
-    const Row word = row.Cell("word_anim", static_cast<int64_t>(index) + 1);
-    word.Show("", index < additionIds.size());
-    if (index >= additionIds.size()) continue;
-    const int64_t id = additionIds[index];
-    ShowEquipAddition(word, Table<Addition>().at(id));
-    word.OnButton("word", [view = View(word), id] { ShowEquipAdditionAttrTips(view, id, {-15, 10}); });
-  }
-}
-
 std::vector<MixedRow> PrepareEquipAdditionData(const Model& model) {
   const auto drawTitle = [](const Row& row) { row.Text("forge_add_label", tr("loc_hero_equipment_addition_info")); };
   std::vector<MixedRow> rows = {{"ui_commander_equip_right_add_word1.ani", 12, drawTitle}};
-  const std::optional<int64_t> bag = GetAdditionBag(model);
-  if (!bag) return rows;
-
-  std::vector<std::vector<int64_t>> pairs;
-  for (const Addition* addition : Table<Addition>().rows(&Addition::addition_bag_id, *bag)) {
-    if (pairs.empty() || pairs.back().size() == wordsInRow) pairs.emplace_back();
-    pairs.back().push_back(addition->id);
-  }
-  for (const std::vector<int64_t>& pair : pairs) {
-    rows.push_back({"tips_commander_equip_addition_word_btn.ani", 20, std::bind_front(DrawWords, pair)});
+  for (const EquipWordPair& words : GetEquipWordsOfBag(GetAdditionBag(model).value_or(0))) {
+    rows.push_back({equipWordRow.row, equipWordRow.rowHeight, std::bind_front(DrawEquipWords, Offset{-15, 10}, words)});
   }
   return rows;
 }
@@ -116,9 +93,8 @@ class EquipBuildPage final : public WorkshopPage {
   void DrawSelected(int64_t modelId) override {
     const Model& model = Table<Model>().at(modelId);
     const View panel = At("right_anim");
-    lackItemId_ = FindLackingMaterial(model);
     Skin("", "forge");
-    ShowEquipIcon2(At("equip_icon"), {.equipModelId = modelId});
+    ShowEquipPicture(At("equip_icon"), {.equipModelId = modelId});
     DrawMaterials("loc_hero_equipment_build_item", SplitItemRewards(model.materials), /*isPrice=*/true);
     DrawMainButton(GetMakeLabel(model));
     DrawHead(panel, model, "{C=#ffffff}" + tr(model.name) + "  Lv.1", "loc_hero_equipment_init_attribute");
@@ -136,8 +112,8 @@ class EquipBuildPage final : public WorkshopPage {
   void EquipMake() {
     const Model* model = Table<Model>().row(SelectedId());
     if (!model) return;
-    if (lackItemId_) {
-      if (!OpenSourceJumpView(SourceKind::Item, *lackItemId_)) WarnText("打造材料不足");
+    if (const std::optional<int64_t> lacking = FindLackingMaterial(*model)) {
+      if (!OpenSourceJumpView(SourceKind::Item, *lacking)) WarnText("打造材料不足");
       return;
     }
     CheckResourceEnough(SplitItemRewards(model->res),
@@ -152,13 +128,12 @@ class EquipBuildPage final : public WorkshopPage {
     });
   }
 
-  std::optional<int64_t> lackItemId_;  // as the panel shows it
   MixedList additions_{*this, "right_anim/slider_add"};
 };
 
 }  // namespace
 
-std::shared_ptr<Screen> MakeEquipMakePage(WindowBase& window, int64_t sortIdx) {
+std::shared_ptr<Screen> MakeEquipBuildPage(WindowBase& window, int64_t sortIdx) {
   return std::make_shared<EquipBuildPage>(window, sortIdx);
 }
 

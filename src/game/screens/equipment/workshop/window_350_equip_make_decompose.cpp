@@ -21,12 +21,9 @@ std::vector<int64_t> SortDecomposeEquipData(int64_t sortIdx) {
                         [](const Equip& piece) { return std::tuple(piece.lock, piece.score, piece.cfgId); });
 }
 
-/// "+12.500%  (+0.250% a level)", in the colour and with the grade of each gear.
 EquipAttrTexts DescribeWithRaise(const EquipAttr& values) {
   const auto describe = [](double value, double raise, int64_t quality) {
-    return fmt::format("{}+{:.3f}%{{C=#FFFFFF}}  ({})  {{T={}}}", GetEquipNameQualityRichColor(quality), value,
-                       tr("loc_commander_levelup_addition", fmt::format("{:.3f}", raise)),
-                       GetEquipGearQualityIconPath(quality));
+    return DescribeEquipAttrWithRaise(value, raise, quality, "{C=#FFFFFF}  ", GetEquipGearQualityIconPath(quality));
   };
   return {describe(values.curHp, values.hpRaise, values.curHpGearCfg->quality),
           describe(values.curAtk, values.atkRaise, values.curAtkGearCfg->quality)};
@@ -49,7 +46,7 @@ class EquipDecomposePage final : public WorkshopPage {
     const Equip& piece = *GetEquipDataById(equipId);
     const ct_hero_equipment& model = Table<ct_hero_equipment>().at(piece.cfgId);
     Skin("", "disintegrate");
-    ShowEquipIcon2(At("equip_icon"), ToEquipIcon(piece));
+    ShowEquipPicture(At("equip_icon"), ToEquipIcon(piece));
     DrawMaterials("loc_hero_equipment_dismiss_item", SplitItemRewards(model.decompose_materials), /*isPrice=*/false);
     DrawMainButton(tr("loc_hero_equipment_dismiss"));
 

@@ -129,8 +129,13 @@ class EquipRemakePage final : public WorkshopPage {
     const Amount material = MaterialOf(*piece);
     if (!chain_.selectAutoBuy && !HasEnough(material)) return LeadToMaterial(material.id);
     const Equip* result = GetEquipRemakeRecord(piece->id);
-    ConfirmIf(result && IsWorthKeeping(*result), "loc_hero_equipment_reset_confirm_content",
-              [this, id = piece->id] { Send(id); });
+    const Action endChain = [this] {
+      chain_ = {};
+      Redraw();
+    };
+    ConfirmIf(
+        result && IsWorthKeeping(*result), "loc_hero_equipment_reset_confirm_content",
+        [this, id = piece->id] { Send(id); }, endChain);
   }
 
   void Send(int64_t equipId) {
@@ -171,10 +176,12 @@ class EquipRemakePage final : public WorkshopPage {
               [this, id = piece->id] { RequestSaveRemakeResult(id, OwnWindow().ThenRedraw()); });
   }
 
-  void ConfirmIf(bool mustAsk, const char* contentKey, const Action& act) {
+  void ConfirmIf(bool mustAsk, const char* contentKey, const Action& act, const Action& onNo = [] {}) {
     if (!mustAsk) return act();
-    OpenWindow(ConfirmDialogParams{
-        .content = tr(contentKey), .onOK = WhileOpen(act), .title = tr("loc_hero_equipment_reset_title")});
+    OpenWindow(ConfirmDialogParams{.content = tr(contentKey),
+                                   .onOK = WhileOpen(act),
+                                   .onCancel = WhileOpen(onNo),
+                                   .title = tr("loc_hero_equipment_reset_title")});
   }
 
   Chain chain_;

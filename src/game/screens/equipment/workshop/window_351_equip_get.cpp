@@ -42,7 +42,7 @@ class WindowEquipGet final : public Window<EquipGetParams> {
     Text("name_label", tr(IsForge() ? "loc_hero_equipment_awake_title" : "loc_hero_equipment_get_title"));
     Skin("equip_eff", GetEquipNameQualitySkin(piece.quality));
     Skin("equip_type_level", GetEquipQualitySkin(piece.quality));
-    ShowEquipIcon2(At("equip_icon"), ToEquipIcon(piece));
+    ShowEquipPicture(At("equip_icon"), ToEquipIcon(piece));
     Text("equip_name", tr("loc_hero_equipment_class") + std::to_string(piece.score));
     Text("lv_label1",
          GetEquipNameQualityRichColor(piece.quality) + tr("loc_hero_level", piece.lvl) + "  " + GetEquipName(piece));

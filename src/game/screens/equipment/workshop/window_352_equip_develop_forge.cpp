@@ -41,13 +41,14 @@ class EquipForgePage final : public Screen {
  public:
   EquipForgePage(WindowBase& window, EquipDevelopChoice& choice, OnEquipForged onForged)
       : Screen(window), choice_(choice), onForged_(std::move(onForged)), equipIds_(SortForgeEquipData(choice.sortIdx)) {
+    if (!equipIds_.empty()) choice_.forgePosition = std::min(choice_.forgePosition, equipIds_.size() - 1);
     OnButton("forge", [this] { EquipForge(); });
     OnButton("chakan", {.count = 3, .node = "addition_info_anim"}, [this](const Button& tip) { ShowTips(tip.id); });
     OnButton("xiaohao", [this] { ShowItemTips(At("consume_prop_anim"), GetMaterial().id, GetMaterial().count); });
   }
 
  private:
-  /// 0 when the list ends before the selected place.
+  /// 0 while the list is empty.
   int64_t SelectedId() const { return choice_.forgePosition < equipIds_.size() ? equipIds_[choice_.forgePosition] : 0; }
 
   // Drawing
@@ -75,7 +76,7 @@ class EquipForgePage final : public Screen {
   void DrawHeading(const Equip& piece) const {
     Skin("ribbon_name", GetEquipNameQualitySkin(piece.quality));
     Text("equip_name", tr("loc_hero_level", piece.lvl) + " " + GetEquipName(piece));
-    ShowEquipIcon2(At("equip_forge_anim/equip_icon"), ToEquipIcon(piece));
+    ShowEquipPicture(At("equip_forge_anim/equip_icon"), ToEquipIcon(piece));
     Text("forge_name", tr("loc_hero_equipment_awake_preview"));
   }
 

@@ -34,7 +34,7 @@ bool IsInAnySlot(int64_t equipId) {
 void DrawQueuedPiece(const View& queue, const Equip& piece) {
   const View icon = queue.At("prop_equip_anim");
   const Hero* wearer = GetHeroDataByHeroId(piece.heroId);
-  ShowEquipIcon2(icon.At("res_icon"), ToEquipIcon(piece));
+  ShowEquipPicture(icon.At("res_icon"), ToEquipIcon(piece));
   icon.Text("lv_lable", tr("loc_hero_level", piece.lvl));
   icon.Show("hero_corner", wearer != nullptr);
   if (wearer) ShowHeroSimpleHeadIcon(icon.At("hero_corner"), ToHeroIcon(*wearer, "card"));
@@ -75,7 +75,7 @@ void StopEquipUpgrade(int64_t slot) {
 
 void ShowQueuedPieceTips(int64_t slot, const View& icon) {
   const Equip* piece = GetEquipDataById(GetEquipIdInUpgradeSlot(slot));
-  if (piece) ShowEquipTips(icon, *piece, {.operatorType = EquipOperator::UpgradeOff, .slot = slot});
+  if (piece) ShowEquipTips(icon, *piece, {.operatorType = EquipOperator::UpgradeOff, .upgradeSlot = slot});
 }
 
 void EquipUpgradeSpeed(int64_t slot) {

@@ -39,10 +39,7 @@ class WindowEquipRank final : public Window<EquipRankParams> {
                                      .drawScore = DrawPiece});
   }
 
-  void OnClose() override {
-    gRankData.rankDataByEquip.clear();
-    gRankData.selfRankData.clear();
-  }
+  void OnClose() override { gRankData.rankDataByEquip.clear(); }
 };
 
 }  // namespace

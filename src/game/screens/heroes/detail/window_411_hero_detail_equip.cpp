@@ -72,8 +72,8 @@ class EquipPage final : public Screen {
     view.Show("res_icon", piece != nullptr);
     view.Text("lv_label", piece ? fmt::format("Lv.{}", piece->lvl) : "");
     if (!piece) return;
-    ShowEquipIcon2(view.At("res_icon"),
-                   {.equipModelId = piece->cfgId, .quality = piece->quality, .isForge = piece->forge});
+    ShowEquipPicture(view.At("res_icon"),
+                     {.equipModelId = piece->cfgId, .quality = piece->quality, .isForge = piece->forge});
   }
 
   void DrawPiece(int64_t equipId, const Row& cell) {
@@ -96,7 +96,7 @@ class EquipPage final : public Screen {
     const Equip* worn = GetEquipDataById(WornIn(choice_.curEquipIdx));
     const EquipTips tips{.operatorType = piece == worn ? EquipOperator::Off : EquipOperator::On,
                          .heroId = choice_.heroId,
-                         .slot = choice_.curEquipIdx};
+                         .heroSlot = choice_.curEquipIdx};
     if (worn && worn != piece) return ShowEquipCompareTips(icon, *piece, *worn, tips);
     ShowEquipTips(icon, *piece, tips);
   }

@@ -1,7 +1,7 @@
 #include <fmt/core.h>
 #include "core/text/localization.h"
 #include "screens/shop/bag/window_300_player_bag.h"
-#include "shared/equipment/equip_icon.h"
+#include "shared/equipment/equip_panel.h"
 #include "shared/equipment/equip_tips.h"
 #include "tables/ct_hero_equipment_addition.h"
 #include "tables/ct_hero_equipment_gear_addition.h"
@@ -19,11 +19,9 @@ void DrawIcon(const View& icon, const Equip& piece, bool isSelected) {
                        .isSelected = isSelected});
 }
 
-/// "+12.500%  (0.250 a level)", in the colour and with the mark of the gear's quality.
 std::string DescribeAttribute(double value, double raise, int64_t gearQuality) {
-  return fmt::format(
-      "{{W=0.8}}{}+{:.3f}%  {{W=0}}{{C=#603F28}}({})  {{T={}}}", GetEquipNameQualityRichColor(gearQuality), value,
-      tr("loc_commander_levelup_addition", fmt::format("{:.3f}", raise)), GetEquipGearQualityBigIconPath(gearQuality));
+  return "{W=0.8}" + DescribeEquipAttrWithRaise(value, raise, gearQuality, "  {W=0}{C=#603F28}",
+                                                GetEquipGearQualityBigIconPath(gearQuality));
 }
 
 void DrawBaseAttributes(const Equip& piece, const Row& row) {

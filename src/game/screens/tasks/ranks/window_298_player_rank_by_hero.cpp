@@ -28,10 +28,7 @@ class WindowPlayerRankByHero final : public Window<PlayerRankByHeroParams> {
                                      .drawScore = DrawPower});
   }
 
-  void OnClose() override {
-    gRankData.rankDataByHero.clear();
-    gRankData.selfRankData.clear();
-  }
+  void OnClose() override { gRankData.rankDataByHero.clear(); }
 
   void UpdateUI() override {
     const std::string hero = Local::GetCommanderName(params.heroModelId);
