@@ -1,11 +1,11 @@
 // The handbook, the cosmetics' offers and the commanders.
 #include "demo/app/examples.h"
-#include "screens/heroes/collection/window_341_skin_active.h"
 #include "screens/heroes/collection/window_418_hero_collection_upgrade.h"
 #include "screens/heroes/commanders/window_400_hero_growth.h"
 #include "screens/heroes/commanders/window_401_commander_garrison.h"
 #include "screens/heroes/commanders/window_403_commander_garrison_select.h"
 #include "screens/heroes/commanders/window_406_heroes_stage_up.h"
+#include "screens/player/profile/window_341_skin_active.h"
 
 namespace demo {
 namespace {
@@ -18,9 +18,9 @@ constexpr int64_t lindt = 201, reyes = 401, zhou = 402;
 template <class Params> Example WithCommanders(const Params& params) {
   return {Params::window, [params] {
             if (gCommanderData.heroes.empty()) {
-              UpdatePlayerHeroes({{.heroId = reyes, .level = 3, .exp = 100, .stage = 1},
-                                  {.heroId = zhou, .level = 2},
-                                  {.heroId = lindt, .level = 1}});
+              UpdateCommanders({{.heroId = reyes, .level = 3, .exp = 100, .stage = 1},
+                                {.heroId = zhou, .level = 2},
+                                {.heroId = lindt, .level = 1}});
               UpdatePlayerGarrisonInfo({.attackGroup = {{.index = 1, .heroId = reyes}}});
             }
             OpenWindow(params);

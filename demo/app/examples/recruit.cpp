@@ -3,13 +3,13 @@
 #include "demo/app/examples.h"
 #include "records/events/data_activity.h"
 #include "records/player/data_recruit.h"
-#include "screens/heroes/recruit/window_1051_turn_table_widget.h"
-#include "screens/heroes/recruit/window_1053_common_recruit_reward.h"
 #include "screens/heroes/recruit/window_402_heroes_recruit.h"
 #include "screens/heroes/recruit/window_404_heroes_reward.h"
 #include "screens/heroes/recruit/window_405_heroes_show.h"
 #include "screens/heroes/recruit/window_941_show_hero.h"
 #include "screens/heroes/recruit/windows_hero_choice.h"
+#include "shared/recruitment/window_1051_turn_table_widget.h"
+#include "shared/recruitment/window_1053_common_recruit_reward.h"
 
 namespace demo {
 namespace {

@@ -23,7 +23,7 @@ Reply Answer(const Protocol3412&) {
 }
 
 Reply Answer(const Protocol3401& request) {
-  const CommanderRecord* owned = GetHeroData(request.heroId);
+  const CommanderRecord* owned = GetCommander(request.heroId);
   if (!owned) return std::nullopt;
   CommanderRecord commander = *owned;
   for (const ItemRecord& item : request.items)
@@ -37,7 +37,7 @@ Reply Answer(const Protocol3401& request) {
 }
 
 Reply Answer(const Protocol3402& request) {
-  const CommanderRecord* owned = GetHeroData(request.heroId);
+  const CommanderRecord* owned = GetCommander(request.heroId);
   if (!owned) return std::nullopt;
   CommanderRecord commander = *owned;
   ++commander.stage;

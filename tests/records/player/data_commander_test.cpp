@@ -36,13 +36,13 @@ struct Commanders : Game {
 
 TEST_CASE_FIXTURE(Commanders, "the host is given the commanders in their order, each once") {
   CHECK(host::GameScriptHandler::callbackGetUserHeroes().empty());
-  UpdatePlayerHeroes({{.heroId = 3}, {.heroId = 1}});
-  UpdateHeroData({.heroId = 3, .level = 8});
-  UpdateHeroData({.heroId = 2});
+  UpdateCommanders({{.heroId = 3}, {.heroId = 1}});
+  UpdateCommander({.heroId = 3, .level = 8});
+  UpdateCommander({.heroId = 2});
   CHECK(host::GameScriptHandler::callbackGetUserHeroes() ==
         std::vector<CommanderRecord>{{.heroId = 3, .level = 8}, {.heroId = 1}, {.heroId = 2}});
   CHECK(CountEvents(EVENT_TYPE::e_event_type_commander_data_update) == 2);
-  CHECK_FALSE(GetHeroData(4));
+  CHECK_FALSE(GetCommander(4));
 }
 
 TEST_CASE_FIXTURE(Commanders, "the garrison opens at the command centre's level, but not while it is first built") {
@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(Commanders, "dots show where an idle commander has a free plac
     UpdateGarrisonRedPointToBuildingMain();
     return LastEvent<host::event_building_main_update_garrison_bubble>().value().m_bIsShowGarrisonBubble;
   };
-  UpdatePlayerHeroes({{.heroId = 1}, {.heroId = 2}, {.heroId = 4}});
+  UpdateCommanders({{.heroId = 1}, {.heroId = 2}, {.heroId = 4}});
   UpdatePlayerGarrisonInfo({.attackGroup = {{.index = 11, .heroId = 1}}});
   CHECK(GetCanGarrisonIdxNum(GarrisonGroup::Attack) == 2);
   CHECK(GetGarrisonTypeRedPointNum(GarrisonGroup::Attack) == 1);
@@ -124,7 +124,7 @@ TEST_CASE_FIXTURE(Commanders, "the HUD counts the commanders that the player lac
                                  {.item_id = 501, .item_num = 11, .id = 3},
                                  {.stage = 1, .item_id = 501, .item_num = 1, .id = 3}});
   UpdatePlayerItems({{.itemId = 501, .count = 10}}, {});
-  UpdatePlayerHeroes({{.heroId = 1}});
+  UpdateCommanders({{.heroId = 1}});
   CHECK(GetHudCommanderRedPoint() == 1);
 }
 

@@ -62,7 +62,7 @@ TEST_CASE_FIXTURE(
   city.buildings = {{.id = 5, .modelId = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_MarshalCenter}};
   ServerSends(11101, Message11101{.garrisonList = {{.bid = 5, .attackHeroId = 1}}});
   UpdateAllHeroCampList();
-  UpdatePlayerHeroes({{.heroId = 3}});
+  UpdateCommanders({{.heroId = 3}});
   GuideToBuildingMenu(/*objectId=*/8, /*operation=*/1);
   gVisitData.owner.emplace();
 
@@ -73,7 +73,7 @@ TEST_CASE_FIXTURE(
   if (!isSamePlayer) player.id = playerId + 1;
   ServerSends(11101, Message11101{});
   CHECK(gHeroCampData.campDataList.size() == (isSamePlayer ? 1 : 0));
-  CHECK((GetHeroData(3) != nullptr) == isSamePlayer);
+  CHECK((GetCommander(3) != nullptr) == isSamePlayer);
   CHECK(gUnforcedGuideData.isInUnforcedGuide == isSamePlayer);
   CHECK(gVisitData.owner.has_value() == isSamePlayer);
   CHECK((CheckHeroIsGarrisonInCamp(1) != CampRole::None) == isSamePlayer);

@@ -89,7 +89,7 @@ TEST_CASE_FIXTURE(Pools, "the tickets for a multiple draw show a dot, once the s
 TEST_CASE_FIXTURE(Pools, "the score shows a dot on the rare pool when it reaches the goal of its cycle") {
   UpdateRecruitScore({.score = 249, .cycle = 1});
   CHECK(GetRecruitScoreCfg()->reward == Amount{202, 3});
-  CHECK_FALSE(UpdateRecruitScoreIsRed());
+  CHECK_FALSE(IsRecruitScoreRed());
 
   UpdateRecruitScore({.score = 250, .cycle = 1});
   CHECK(IsShowRecruitPageRedPoint(Rare));
@@ -98,7 +98,7 @@ TEST_CASE_FIXTURE(Pools, "the score shows a dot on the rare pool when it reaches
   for (const int64_t cycleWithoutGoal : {2, -1}) {
     UpdateRecruitScore({.score = 9999, .cycle = cycleWithoutGoal});
     CHECK_FALSE(GetRecruitScoreCfg());
-    CHECK_FALSE(UpdateRecruitScoreIsRed());
+    CHECK_FALSE(IsRecruitScoreRed());
   }
 }
 
@@ -138,9 +138,9 @@ TEST_CASE_FIXTURE(Pools, "a special pool shows a dot for a reward that is reache
 
 TEST_CASE_FIXTURE(Game, "a goal of 0 is reached with a score of 0, but not before the score is known") {
   GivenRows<ct_hero_config>({{.id = 9, .value = "0,101,1"}});
-  CHECK_FALSE(UpdateRecruitScoreIsRed());
+  CHECK_FALSE(IsRecruitScoreRed());
   UpdateRecruitScore({});
-  CHECK(UpdateRecruitScoreIsRed());
+  CHECK(IsRecruitScoreRed());
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ namespace {
 /// The three requests of growth end alike.
 auto StoreAndPay(std::vector<Amount> price, Action onDone) {
   return [price, onDone](const auto& reply) {
-    if (reply.heroInfo) UpdateHeroData(*reply.heroInfo);
+    if (reply.heroInfo) UpdateCommander(*reply.heroInfo);
     for (const Amount& items : price) ModifyItemNum(items.id, -items.count);
     if (onDone) onDone();
   };
@@ -35,7 +35,7 @@ bool HasCommanderExpItems() {
 }
 
 std::vector<Amount> CalcItemUsed(int64_t commanderId, bool toLastLevel) {
-  const CommanderRecord* commander = GetHeroData(commanderId);
+  const CommanderRecord* commander = GetCommander(commanderId);
   if (!commander) return {};
   int64_t level = commander->level, exp = commander->exp;
   const int64_t lastLevel = Table<ct_new_commander>().at(commanderId).level;
@@ -72,7 +72,7 @@ Amount GetCommanderStagePrice(int64_t commanderId, int64_t stage) {
 }
 
 void RequestCommanderStageUp(int64_t commanderId, Action onDone) {
-  const CommanderRecord* commander = GetHeroData(commanderId);
+  const CommanderRecord* commander = GetCommander(commanderId);
   if (!commander) return;
   const Amount price = GetCommanderStagePrice(commanderId, commander->stage + 1);
   SendOnce(Protocol3402{.heroId = commanderId}, StoreAndPay({price}, std::move(onDone)));

@@ -87,14 +87,14 @@ std::string DescribeGoal(const ct_commander_garrison& place) {
 
 }  // namespace
 
-const CommanderRecord* GetHeroData(int64_t commanderId) {
+const CommanderRecord* GetCommander(int64_t commanderId) {
   return FindAmong(commanderId, gCommanderData.heroes, &CommanderRecord::heroId);
 }
 
-void UpdatePlayerHeroes(const std::vector<CommanderRecord>& commanders) { gCommanderData.heroes = commanders; }
+void UpdateCommanders(const std::vector<CommanderRecord>& commanders) { gCommanderData.heroes = commanders; }
 
-void UpdateHeroData(const CommanderRecord& commander) {
-  if (GetHeroData(commander.heroId))
+void UpdateCommander(const CommanderRecord& commander) {
+  if (GetCommander(commander.heroId))
     std::ranges::replace(gCommanderData.heroes, commander.heroId, commander, &CommanderRecord::heroId);
   else
     gCommanderData.heroes.push_back(commander);
@@ -150,7 +150,7 @@ void UpdatePlayerGarrisonInfo(const CommanderGarrisonMap& garrison) { gCommander
 int64_t GetHudCommanderRedPoint() {
   return std::ranges::count_if(Table<ct_new_commander>(), [](const ct_new_commander& commander) {
     const ct_commander_stage* pieces = Table<ct_commander_stage>().row(commander.commander_id, 0);
-    return pieces && !GetHeroData(commander.commander_id) && GetItemNum(pieces->item_id) >= pieces->item_num;
+    return pieces && !GetCommander(commander.commander_id) && GetItemNum(pieces->item_id) >= pieces->item_num;
   });
 }
 

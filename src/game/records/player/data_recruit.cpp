@@ -93,7 +93,7 @@ bool IsShowTenRecruitRedPoint(int64_t poolId) {
   const ct_hero_recruit* row = Table<ct_hero_recruit>().row(poolId);
   if (!GetRecruitInfo(poolId) || !row) return false;
   if (GetItemNum(row->required_item) >= row->multi_cost) return true;
-  return poolId == RecruitPool::Rare && (UpdateRecruitScoreIsRed() || UpdateRecruitLimitIsRed());
+  return poolId == RecruitPool::Rare && (IsRecruitScoreRed() || IsRecruitLimitRed());
 }
 
 bool GetSRecruitRed(int64_t poolId) {
@@ -101,13 +101,13 @@ bool GetSRecruitRed(int64_t poolId) {
   return pool && (pool->isFree || HasRewardToClaim(*pool));
 }
 
-bool UpdateRecruitScoreIsRed() {
+bool IsRecruitScoreRed() {
   if (!gRecruitData.scoreInfo) return false;
   const std::optional<RecruitScoreGoal> goal = GetRecruitScoreCfg();
   return goal && gRecruitData.scoreInfo->score >= goal->score;
 }
 
-bool UpdateRecruitLimitIsRed() {
+bool IsRecruitLimitRed() {
   const Activity* activity = GetActivityByModuleId(ActivityType::recruitLimit);
   return activity && activity->showRed;
 }

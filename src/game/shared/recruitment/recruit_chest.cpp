@@ -1,6 +1,9 @@
 #include "shared/recruitment/recruit_chest.h"
 #include <array>
+#include <utility>
 #include "core/enums.h"
+#include "core/guard.h"
+#include "core/scenes.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -89,19 +92,32 @@ std::function<void(const Award&)> RecruitChest::ThenOpen(bool isSingleDraw, bool
 
 void RecruitChest::Open(const Award& award, bool isSingleDraw, bool skipsAnimation) {
   isOpen_ = true;
-  const Action showAward = [award] { OpenWindow(ActivitySSRecruitRewardParams{award}); };
-  if (skipsAnimation) return showAward();
+  unseen_ = award;
+  scene_ = host::SceneManager::GetCurScene()->GetSceneType();
+  if (skipsAnimation) return ShowAward();
 
   const std::string_view colour = GetColourOf(award, isSingleDraw);
   Light(colour);
-  if (!isSingleDraw) return panel_.PlayThen(chest, "box_anim10", showAward);
-  panel_.PlayThen(chest, fmt::format("box_{}", colour), [this, showAward] {
-    panel_.PlayThen(chest, "box_anim1", showAward);
+  if (!isSingleDraw) return panel_.PlayThen(chest, "box_anim10", [this] { ShowAward(); });
+  panel_.PlayThen(chest, fmt::format("box_{}", colour), [this] {
+    panel_.PlayThen(chest, "box_anim1", [this] { ShowAward(); });
     host::SoundManager::PlayEffect(ENUM_SOUND_INDEX::ss_chest_open);
   });
 }
 
+void RecruitChest::ShowAward() {
+  if (const auto award = std::exchange(unseen_, std::nullopt)) OpenWindow(ActivitySSRecruitRewardParams{*award});
+}
+
+RecruitChest::~RecruitChest() {
+  if (!unseen_) return;
+  AtCallbackEnd("the award of a chest that was left", [award = *unseen_, scene = scene_] {
+    if (IsInScene(scene)) OpenWindow(ActivitySSRecruitRewardParams{award});
+  });
+}
+
 void RecruitChest::Shut() {
+  if (unseen_) return;
   isOpen_ = false;
   panel_.Play(chest, "idle");
 }

@@ -1,6 +1,8 @@
 /// Drawing from a chest. The SS and the SSS event and the recruitment pools 4 and 5 have the same nodes for it. What
-/// they tell about their draws is in shared/recruitment/recruit_progress.h, what others have won in shared/events/winner_log.h.
+/// they tell about their draws is in shared/recruitment/recruit_progress.h, what others have won in
+/// shared/events/winner_log.h.
 #pragma once
+#include "host/enums.h"
 #include "records/events/data_activity.h"
 #include "ui/view.h"
 
@@ -32,22 +34,28 @@ class RecruitChest {
  public:
   /// `lights` is the path of the seven lights, without their numbers. The chest is shut at first.
   RecruitChest(Screen& panel, std::string_view lights);
+  RecruitChest(const RecruitChest&) = delete;
+  /// A chest that is still opening shows its award on the way out, unless the whole scene goes.
+  ~RecruitChest();
 
   /// The continuation of a draw: opens it in the colour of the award, and then shows the award in window 961. The
   /// player has paid, so he sees that window also when he has left the panel meanwhile.
   std::function<void(const Award&)> ThenOpen(bool isSingleDraw, bool skipsAnimation);
-  /// For when that window has gone back. A chest that is still opening shows nothing.
+  /// For when that window has gone back. A chest that is still opening goes on.
   void Shut();
   /// From the reply until Shut. With IsOnItsWay, it tells that a draw is under way.
   bool IsOpen() const { return isOpen_; }
 
  private:
   void Open(const Award& award, bool isSingleDraw, bool skipsAnimation);
+  void ShowAward();
   void Light(std::string_view colour) const;
 
   Screen& panel_;
   const std::string lights_;
   bool isOpen_ = false;
+  std::optional<Award> unseen_;  // while it is opening
+  host::SCENE_TYPE scene_{};     // in which it was opened
 };
 
 }  // namespace game

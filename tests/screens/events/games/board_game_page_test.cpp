@@ -1,7 +1,7 @@
 #include "records/events/config_activity_model.h"
 #include "records/player/data_item.h"
 #include "screens/events/games/board_drive.h"
-#include "screens/heroes/recruit/window_1051_turn_table_widget.h"
+#include "shared/recruitment/window_1051_turn_table_widget.h"
 #include "tables/ct_activity_rich_rank.h"
 #include "tables/ct_activity_rich_task.h"
 #include "tables/ct_item.h"

@@ -4,7 +4,7 @@
 #include "records/events/config_activity_model.h"
 #include "records/player/data_resource.h"
 #include "screens/heroes/detail/window_411_hero_detail.h"
-#include "screens/heroes/recruit/window_1051_turn_table_widget.h"
+#include "shared/recruitment/window_1051_turn_table_widget.h"
 #include "tables/ct_activity_config.h"
 #include "tables/ct_activity_recharge_task.h"
 #include "tables/ct_activity_universal_gift.h"

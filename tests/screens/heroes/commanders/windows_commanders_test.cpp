@@ -36,7 +36,7 @@ struct CommanderWindowsGame : Game {
     GivenRows<ct_commander_garrison>({{1, 1, 1, 0}, {2, 1, 1, 0}, {3, 1, 1, 99}, {4, 2, 5, 99}});
     GivenRows<ct_battle_config>({{.id = 218, .value = "99"}});
     GivenRows<ct_hero>({{.hero_id = 999}});
-    UpdatePlayerHeroes({{.heroId = 1, .level = 1}});
+    UpdateCommanders({{.heroId = 1, .level = 1}});
   }
   static Seen OpenGrowth(int64_t commanderId = 0) {
     OpenWindow(HeroGrowthParams{commanderId});
@@ -50,7 +50,7 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a commander is fed the smallest items f
   CHECK(CalcItemUsed(1, true) == Amounts{{small, 3}, {medium, 5}});
   UpdatePlayerItems({{large, 9}}, {});
   CHECK(CalcItemUsed(1, true) == Amounts{{large, 2}});
-  UpdatePlayerHeroes({{.heroId = 1, .level = 1, .exp = 4000}});
+  UpdateCommanders({{.heroId = 1, .level = 1, .exp = 4000}});
   CHECK(CalcItemUsed(1, false) == Amounts{{large, 0}});
 }
 
@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(CommanderWindowsGame,
 }
 
 TEST_CASE_FIXTURE(CommanderWindowsGame, "a place takes an idle commander of its group, once the server agrees") {
-  UpdatePlayerHeroes({{1, 1}, {2, 1}, {3, 1}, {4, 1}});
+  UpdateCommanders({{1, 1}, {2, 1}, {3, 1}, {4, 1}});
   UpdatePlayerGarrisonInfo({.attackGroup = {{.index = 1, .heroId = 2}}});
   OpenWindow(WindowId::CommanderGarrison);
   const Seen garrison(WindowId::CommanderGarrison);
@@ -127,6 +127,16 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a locked place leads out of both window
   CHECK(CountEvents(EVENT_TYPE::e_event_type_garrison_guide_task) == 1);
   CHECK_FALSE(IsWindowShow(WindowId::CommanderGarrison));
   CHECK_FALSE(IsWindowShow(WindowId::HeroGrowth));
+}
+
+TEST_CASE_FIXTURE(CommanderWindowsGame, "the garrison stands in the middle of the screen's lower edge") {
+  OpenWindow(CommanderGarrisonParams{});
+  const Seen window(WindowId::CommanderGarrison);
+  const Offset root = View(window.Node()).OnScreen();
+  const View cards(window.Node("slider"));
+  CHECK(root.x == GetScreenSize().width / 2);
+  CHECK(root.y == 0);
+  CHECK(cards.OnScreen().x == (GetScreenSize().width - cards.SizeOf().width) / 2);
 }
 
 }  // namespace

@@ -2,10 +2,10 @@
 #include "core/timeutils.h"
 #include "records/events/data_activity_recruit.h"
 #include "records/player/data_player.h"
-#include "screens/heroes/recruit/window_1051_turn_table_widget.h"
-#include "screens/heroes/recruit/window_1053_common_recruit_reward.h"
 #include "screens/heroes/recruit/window_941_show_hero.h"
 #include "screens/heroes/recruit/windows_hero_choice.h"
+#include "shared/recruitment/window_1051_turn_table_widget.h"
+#include "shared/recruitment/window_1053_common_recruit_reward.h"
 #include "tables/ct_hero_recruit_sp_unlock.h"
 #include "tests/screens/heroes/recruit/recruit_game.h"
 

@@ -113,7 +113,7 @@ TEST_CASE_FIXTURE(RecruitGame, "a step of the cumulative event is claimed, and p
         std::vector<std::string>{"receive", "complete", "unlocked"});
   window.Press("lingqu");
   CHECK(Answer<Protocol2102>({.award = Prizes(1)}) == Protocol2102{.actId = driveId, .id = 2});
-  CHECK_FALSE(UpdateRecruitLimitIsRed());
+  CHECK_FALSE(IsRecruitLimitRed());
   Wait(2s);
   PressBackKey();
   CHECK(window.Row(1).Skin("res_anim") == "receive");
@@ -134,6 +134,18 @@ TEST_CASE_FIXTURE(RecruitGame, "the score is exchanged step by step until none i
   window.Press("queren");
   CHECK(WaitingRequests().empty());
   CHECK_FALSE(IsWindowShow(WindowId::RecruitScoreHero));
+}
+
+TEST_CASE_FIXTURE(WishList, "a list that the server has renewed takes the place of the one that is being edited") {
+  const Seen window = OpenWith({.wishHero = {captain, guard}, .getDetail = {true, true}, .expireTime = Now() + 5s});
+  CHECK_FALSE(window.Shows("hero_card1/reduce_anim"));
+  RecruitPoolState renewed = Pool(Rare);
+  renewed.wish = RecruitWish{.expireTime = Now() + 1h};
+  RequestRecruitInfo();
+  Answer<Protocol3500>({.recruitInfo = {renewed}});
+  CHECK(window.Skin("hero_card1") == "insertion");
+  window.Press("queren");
+  CHECK(WaitingRequests() == Ids{3503});
 }
 
 }  // namespace

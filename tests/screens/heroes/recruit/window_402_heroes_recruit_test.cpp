@@ -1,4 +1,5 @@
 #include "host/small/screen/display.h"
+#include "host/small/world/scenes.h"
 #include "records/heroes/data_hero_recruit.h"
 #include "screens/heroes/recruit/window_404_heroes_reward.h"
 #include "screens/heroes/recruit/window_405_heroes_show.h"
@@ -344,6 +345,47 @@ TEST_CASE_FIXTURE(ChestPools, "a missing pool and an ended SS round are asked fo
   Wait(2s);
   CHECK(WaitingRequests().empty());
   CHECK_FALSE(GetSRecruitInfo(SSS)->isFree);
+}
+
+TEST_CASE_FIXTURE(ChestPools, "a chest that is opening shows its award whatever the player does meanwhile") {
+  UpdateSRecruitInfo({Running(SS)});
+  GivenItems({{SS_Recruit_ItemId, 1}});
+  const Seen window = OpenPool(SS);
+  window.Press("one");
+  Answer<Protocol3501>({.award = Prizes(1)});
+  Wait(100ms);
+  REQUIRE_FALSE(IsWindowShow(chestResults));
+  SUBCASE("the switch for its animation") { window.Press("skip"); }
+  SUBCASE("another popup that closes") { PushEvent(EVENT_TYPE::e_event_type_lua_view_goback); }
+  SUBCASE("another tab") { window.Press("yeqian", {.row = 0}); }
+  SUBCASE("back") { window.Press("back"); }
+  Wait(5s);
+  CHECK(IsWindowShow(chestResults));
+  TouchOutside();
+  CHECK_FALSE(IsWindowShow(chestResults));
+}
+
+TEST_CASE_FIXTURE(ChestPools, "the award of an opening chest does not follow the player into another scene") {
+  UpdateSRecruitInfo({Running(SS)});
+  GivenItems({{SS_Recruit_ItemId, 1}});
+  OpenPool(SS).Press("one");
+  Answer<Protocol3501>({.award = Prizes(1)});
+  host::small::EnterScene(host::SCENE_TYPE::SCENE_WORLD_MAP);
+  Wait(5s);
+  CHECK_FALSE(IsWindowShow(chestResults));
+  CHECK(GetItemNum(prize) == 1);
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "an event ends by its own time, not with the records that a reconnection empties") {
+  GivenDrive();
+  OpenPool(Rare);
+  const auto events = std::exchange(gActivityData.activities, {});
+  Wait(1s);
+  CHECK(WaitingRequests().empty());
+  gActivityData.activities = events;
+  EventGame::EndEvent();
+  Wait(1s);
+  CHECK(Answer<Protocol2109>().activityId == driveId);
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "host/small/commands.h"
 #include "records/events/data_offers.h"
-#include "screens/heroes/recruit/window_1051_turn_table_widget.h"
+#include "shared/recruitment/window_1051_turn_table_widget.h"
 #include "tables/ct_item.h"
 #include "tests/screens/events/hubs/page_game.h"
 

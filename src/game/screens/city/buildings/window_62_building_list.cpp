@@ -14,6 +14,7 @@
 #include "shared/icons/building_icon.h"
 #include "shared/icons/cost_text.h"
 #include "tables/ct_new_buildings.h"
+#include "ui/bottom_strip.h"
 #include "ui/controls/tabs.h"
 #include "ui/guide_lock.h"
 #include "ui/window.h"
@@ -68,12 +69,12 @@ void DrawTerms(const View& terms, const CatalogueEntry& entry, const ct_new_buil
 }
 
 /// The strip at the bottom of the city from which a new building is chosen.
-class WindowBuildingList final : public WindowBase {
+class WindowBuildingList final : public BottomStrip<WindowBase> {
  public:
-  WindowBuildingList() : WindowBase("ui_jianzao_building_banzi.ani") {
+  WindowBuildingList() : BottomStrip("ui_jianzao_building_banzi.ani") {
     SetNeedMask(true);
     SetCloseableMask(true);
-    StandAtBottom();
+    StandAtBottom(PositionOf("slider").y + listHeight);
     ClosesOn("fanhui");
     for (const Tab& tab : tabs) ConnectTab(tab);
     OnAnimationEnd("kaishi", [this] {
@@ -91,14 +92,6 @@ class WindowBuildingList final : public WindowBase {
   }
 
  private:
-  void StandAtBottom() {
-    const Offset center = GetScreenCenter();
-    Place("", {0, -center.y});
-    Anchor("slider", {0.5, 0});
-    const double height = PositionOf("slider").y + listHeight;
-    SetClickBoundBoxSizeCenter(GetScreenSize().width, height, {0, height / 2 - center.y});
-  }
-
   void ConnectTab(const Tab& tab) {
     Text(fmt::format("{}/label", tab.node), tr(tab.caption));
     const std::string type = TextOf(tab.number);

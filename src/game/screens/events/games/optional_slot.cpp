@@ -2,7 +2,7 @@
 #include "core/toast.h"
 #include "core/windows.h"
 #include "records/events/data_activity_games.h"
-#include "screens/heroes/recruit/window_1051_turn_table_widget.h"
+#include "shared/recruitment/window_1051_turn_table_widget.h"
 
 namespace game {
 

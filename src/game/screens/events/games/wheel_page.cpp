@@ -9,10 +9,10 @@
 #include "screens/events/games/optional_slot.h"
 #include "screens/events/games/unshown_award.h"
 #include "screens/events/popups/window_1054_common_rule_slider.h"
-#include "screens/heroes/recruit/window_1053_common_recruit_reward.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/icons/cost_text.h"
 #include "shared/icons/icons.h"
+#include "shared/recruitment/window_1053_common_recruit_reward.h"
 #include "shared/tips/tips.h"
 
 namespace game {

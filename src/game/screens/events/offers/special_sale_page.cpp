@@ -2,13 +2,13 @@
 #include "core/text/stringutils.h"
 #include "records/events/data_offers.h"
 #include "records/events/payment.h"
-#include "screens/heroes/recruit/window_1051_turn_table_widget.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
 #include "shared/events/offer_button.h"
 #include "shared/icons/cost_text.h"
 #include "shared/icons/icons.h"
 #include "shared/icons/reward_icons.h"
+#include "shared/recruitment/window_1051_turn_table_widget.h"
 
 namespace game {
 namespace {

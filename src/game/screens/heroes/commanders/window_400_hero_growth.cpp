@@ -28,7 +28,7 @@ enum Section : size_t { Recruited, Recruitable, NotRecruited };
 using Sections = std::array<std::vector<int64_t>, 3>;
 
 Section GetSection(int64_t commanderId) {
-  if (GetHeroData(commanderId)) return Recruited;
+  if (GetCommander(commanderId)) return Recruited;
   const Amount shards = GetCommanderStagePrice(commanderId, 0);
   return GetItemNum(shards.id) >= shards.count ? Recruitable : NotRecruited;
 }
@@ -40,7 +40,7 @@ Sections ListCommanders(int64_t order) {
     if (Table<ct_new_commander>().row(owned.heroId)) sections[Recruited].push_back(owned.heroId);
   }
   for (const ct_new_commander& model : Table<ct_new_commander>()) {
-    if (!GetHeroData(model.commander_id)) sections[GetSection(model.commander_id)].push_back(model.commander_id);
+    if (!GetCommander(model.commander_id)) sections[GetSection(model.commander_id)].push_back(model.commander_id);
   }
   for (std::vector<int64_t>& section : sections) {
     std::ranges::stable_sort(section, std::greater(), [order](int64_t id) {
@@ -57,11 +57,13 @@ MixedRow MakeHeading(const char* key) {
 
 void DrawHead(const View& head, int64_t commanderId) {
   const Section section = GetSection(commanderId);
-  head.Show("reddot", section == Recruited);
-  if (section == Recruited) return DrawRecruitedHead(head, *GetHeroData(commanderId));
-
+  if (section == Recruited) {
+    DrawRecruitedHead(head, *GetCommander(commanderId));
+    return head.Show("reddot", true);
+  }
   const Amount shards = GetCommanderStagePrice(commanderId, 0);
   head.Skin("", section == Recruitable ? "recruitable" : "not_recruited");
+  head.Show("reddot", false);
   DrawCommanderHead(head, Table<ct_new_commander>().at(commanderId));
   head.Text("number_shard", fmt::format("{}/{}", GetItemNum(shards.id), shards.count));
   if (section == Recruitable) head.Text("infoLabel", tr("loc_commander_recruit"));
@@ -165,7 +167,7 @@ class WindowHeroGrowth final : public Window<HeroGrowthParams> {
     Picture("commander_role/commander_portrait", model.portrait, CommanderTexPool);
 
     const View plate = At("nameAnim");
-    const CommanderRecord* owned = GetHeroData(id);
+    const CommanderRecord* owned = GetCommander(id);
     const std::string stage = owned ? fmt::format("+{}", owned->stage) : "";
     plate.KeepPlaying("", "commander_info");
     plate.Skin("", GetHeroQualityBgSkinName(model.quality));

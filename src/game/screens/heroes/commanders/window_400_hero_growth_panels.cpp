@@ -5,6 +5,7 @@
 #include "host/sound.h"
 #include "records/heroes/data_commander_growth.h"
 #include "records/player/data_item.h"
+#include "records/player/data_resource.h"
 #include "screens/heroes/commanders/commander_view.h"
 #include "screens/heroes/commanders/window_401_commander_garrison.h"
 #include "screens/heroes/commanders/window_406_heroes_stage_up.h"
@@ -22,8 +23,6 @@ namespace game {
 namespace {
 
 constexpr int64_t abilities = 2;
-
-bool IsOwned(const Amount& items) { return GetItemNum(items.id) >= items.count; }
 
 /// What the three views share.
 class CommanderPanel : public Screen {
@@ -92,7 +91,7 @@ class DetailsPanel final : public CommanderPanel {
 
   void UpdateUI() override {
     const CommanderProgress progress = Progress();
-    GetHeroData(Id()) ? DrawOwned() : DrawNotOwned();
+    GetCommander(Id()) ? DrawOwned() : DrawNotOwned();
     Text("lv_label", tr("loc_commander_level", progress.level));
     Show("btnAnim1", progress.canLevelUp);
     Show("btnAnim2", progress.canStageUp);
@@ -113,7 +112,7 @@ class DetailsPanel final : public CommanderPanel {
 
   void DrawNotOwned() {
     const Amount shards = GetCommanderStagePrice(Id(), 0);
-    const bool isRecruitable = IsOwned(shards);
+    const bool isRecruitable = HasEnough(shards);
     KeepPlaying("", isRecruitable ? "recruitable" : "not_recruitable");
     Text("btnAnim3/buttonLabel", tr(isRecruitable ? "loc_commander_recruit" : "loc_button_get"));
     Show("btnAnim3/reddot", false);
@@ -142,7 +141,7 @@ class DetailsPanel final : public CommanderPanel {
   }
 
   void Unlock() {
-    if (GetHeroData(Id()) || !IsOwned(GetCommanderStagePrice(Id(), 0))) return;
+    if (GetCommander(Id()) || !HasEnough(GetCommanderStagePrice(Id(), 0))) return;
     RequestCommanderUnlock(Id(), [id = Id()] {
       // The showcase knows only heroes. A commander shares his number, as he does his name, with the model of one.
       if (Table<ct_hero>().row(id)) OpenWindow(HeroesShowParams{.modelId = id});
@@ -183,7 +182,7 @@ class LevelUpPanel final : public CommanderPanel {
 
  private:
   void UpdateUI() override {
-    const CommanderRecord* commander = GetHeroData(Id());
+    const CommanderRecord* commander = GetCommander(Id());
     if (!commander) return;
     const int64_t level = commander->level;
     Text("lv_label", tr("loc_common_attribute_upgrade", tr("loc_commander_level", level), level + 1));
@@ -246,9 +245,9 @@ class StageUpPanel final : public CommanderPanel {
   }
 
   void StageUp() {
-    if (!IsOwned(Price())) return Warn("loc_commander_item_not_enough");
+    if (!HasEnough(Price())) return Warn("loc_commander_item_not_enough");
     RequestCommanderStageUp(Id(), [id = Id()] {
-      if (const CommanderRecord* commander = GetHeroData(id)) OpenWindow(HeroesStageUpParams{*commander});
+      if (const CommanderRecord* commander = GetCommander(id)) OpenWindow(HeroesStageUpParams{*commander});
     });
   }
 };
@@ -257,7 +256,7 @@ class StageUpPanel final : public CommanderPanel {
 
 CommanderProgress GetCommanderProgress(int64_t commanderId) {
   const ct_new_commander& model = Table<ct_new_commander>().at(commanderId);
-  const CommanderRecord* owned = GetHeroData(commanderId);
+  const CommanderRecord* owned = GetCommander(commanderId);
   const int64_t level = owned ? owned->level : model.level, stage = owned ? owned->stage : model.stage;
   return {level, stage, level < model.level, stage < model.stage};
 }

@@ -10,9 +10,9 @@
 #include "screens/heroes/commanders/window_403_commander_garrison_select.h"
 #include "shared/guide/guide_focus.h"
 #include "tables/ct_commander_garrison.h"
+#include "ui/bottom_strip.h"
 #include "ui/controls/tabs.h"
 #include "ui/texture_pool.h"
-#include "ui/window.h"
 
 namespace game {
 namespace {
@@ -82,9 +82,9 @@ void ShowWayTo(PlaceCondition condition) {
 }
 
 /// A band along the bottom of the screen, with a card for each place of one group.
-class WindowCommanderGarrison final : public Window<CommanderGarrisonParams> {
+class WindowCommanderGarrison final : public BottomStrip<Window<CommanderGarrisonParams>> {
  public:
-  WindowCommanderGarrison() : Window("ui_garrison_commander.ani") {
+  WindowCommanderGarrison() : BottomStrip("ui_garrison_commander.ani") {
     SetNeedMask(true);
     SetCloseableMask(true);
     FitToScreen();
@@ -99,12 +99,10 @@ class WindowCommanderGarrison final : public Window<CommanderGarrisonParams> {
  private:
   void FitToScreen() {
     constexpr double bandHeight = 294, cardsHeight = 256;
-    const Offset center = GetScreenCenter();
-    Place("", {center.x, 0});
+    StandAtBottom(bandHeight);
     Width("blueBoard", GetScreenSize().width);
     Width("slider", GetSafeAreaSize().width);
     Height("slider", cardsHeight);
-    SetClickBoundBoxSizeCenter(GetScreenSize().width, bandHeight, {0, bandHeight / 2 - center.y});
   }
 
   void AddTab(const GroupLook& look) {
@@ -147,7 +145,7 @@ class WindowCommanderGarrison final : public Window<CommanderGarrisonParams> {
     if (!unlock.isUnlock) return DrawLockedCard(place, unlock.condition, card);
 
     const GroupLook& look = groupLooks.at(place.type - 1);
-    const CommanderRecord* commander = GetHeroData(GetGarrisonHeroId(place.id));
+    const CommanderRecord* commander = GetCommander(GetGarrisonHeroId(place.id));
     card.Skin("", commander ? look.occupiedSkin : look.freeSkin);
     if (commander) {
       DrawCommander(card, *commander);

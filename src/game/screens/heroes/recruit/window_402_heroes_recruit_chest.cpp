@@ -30,7 +30,8 @@ class SRecruitPage final : public Screen {
     OnIdleButton("ten", [this] { Recruit(Multi); });
     OnIdleButton("jindu", [this] { OpenWindow(RecruitSSTipsParams{poolId_}); });
     OnIdleButton("qiehuan", [this] { OpenWindow(ChangeHeroList2Params{poolId_}); });
-    OnEvent(EVENT_TYPE::e_event_ss_recruit_log, [this] { DrawLog(); });  // a redraw would shut the chest
+    OnEvent(EVENT_TYPE::e_event_ss_recruit_log, [this] { DrawLog(); });
+    OnEvent(EVENT_TYPE::e_event_type_lua_view_goback, [this] { chest_.Shut(); });
     if (!GetSRecruitInfo(poolId_)) RequestRecruitInfo();
   }
 
@@ -48,7 +49,6 @@ class SRecruitPage final : public Screen {
     const SpecialRecruitPoolState* stored = GetSRecruitInfo(poolId_);
     const SpecialRecruitPoolState pool = stored ? *stored : SpecialRecruitPoolState{};
     OwnWindow().Play("", GetPanelName(poolId_));
-    chest_.Shut();
     DrawCooldown();
     ShowChestPrices(*this,
                     {.keyIcon = poolId_ == RecruitPool::SS ? silverKeyIcon : goldKeyIcon,

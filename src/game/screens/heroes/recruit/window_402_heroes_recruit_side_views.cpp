@@ -37,7 +37,7 @@ void DrawScore(const View& view, const RecruitScoreGoal& goal) {
   view.Text("accumulate_label", fmt::format("{}/{{C=#A1FF33}}{}", score, goal.score));
   view.Width("exp_progress",
              isFull ? fullWidth : fullWidth * std::max<int64_t>(score, 0) / std::max<int64_t>(goal.score, 1));
-  view.Skin("", UpdateRecruitScoreIsRed() ? "receive" : "ordinary");
+  view.Skin("", IsRecruitScoreRed() ? "receive" : "ordinary");
   view.Picture("shard_icon", Table<ct_item>().at(goal.reward.id).item_icon, CommanderBGTexPool);
 }
 
@@ -67,7 +67,8 @@ class RecruitSideViews final : public Screen {
     const bool areShown = choice_.selectPoolId == RecruitPool::Rare;
     const Activity* event = GetActivityByModuleId(ActivityType::recruitLimit);
     const auto goal = areShown ? GetShownRecruitScoreGoal() : std::nullopt;
-    endingEventId_ = event && !event->IsEndless() ? event->activityId : 0;
+    // A reconnection empties the events for a while, which ends none.
+    if (event) ending_ = event->IsEndless() ? EndingEvent{} : EndingEvent{event->activityId, event->EndTime()};
 
     Show("wish_list", areShown);
     Show("integral_anim", goal.has_value());
@@ -92,7 +93,7 @@ class RecruitSideViews final : public Screen {
   void DrawEvent(const View& view, const Activity& event) {
     const ct_hero& featured = Table<ct_hero>().at(GetRecruitCfg(event.activityId).at(0)->hero_id);
     view.Picture("hero", featured.portrait, CommanderTexPool);
-    view.Show("reddot", UpdateRecruitLimitIsRed());
+    view.Show("reddot", IsRecruitLimitRed());
     if (event.IsEndless()) return view.Text("accumulate_label", "");
     ShowTimeLeft(*this, view.At("accumulate_label"),
                  {.end = event.EndTime(), .prefix = tr("loc_recruit_limited_countdown")});
@@ -102,7 +103,12 @@ class RecruitSideViews final : public Screen {
     if (IsSpecialPool(choice_.selectPoolId) || IsOnItsWay<Protocol3500>()) return;
     const RecruitWish* wish = GetRecruitWish();
     if (wish && choice_.wishRenewal.IsDue(wish->expireTime)) RequestRecruitInfo();
-    if (endingEventId_ != 0 && !GetActivityIsOpen(endingEventId_)) ReportEventEnd(std::exchange(endingEventId_, 0));
+    if (ending_.activityId != 0 && HasEnded()) ReportEventEnd(std::exchange(ending_, {}).activityId);
+  }
+
+  bool HasEnded() const {
+    const Activity* event = FindOrNull(gActivityData.activities, ending_.activityId);
+    return timeutils::ServerTime() >= (event ? event->EndTime() : ending_.end);
   }
 
   void ReportEventEnd(int64_t activityId) {
@@ -111,7 +117,11 @@ class RecruitSideViews final : public Screen {
   }
 
   HeroesRecruitChoice& choice_;
-  int64_t endingEventId_ = 0;  // the cumulative event that was open at the last drawing, unless it is endless
+  struct EndingEvent {
+    int64_t activityId = 0;
+    milliseconds end{};
+  };
+  EndingEvent ending_;  // the cumulative event that was last drawn, unless it is endless
 };
 
 }  // namespace

@@ -31,12 +31,27 @@ class WindowRecruitTargetHopeLayer final : public RefreshingPopup<WindowBase> {
     OnButton("sort", {std::ssize(filterKeys), "align/label"}, [this](const Button& filter) { Filter(filter.id - 1); });
     OnButton("queren", [this] { RequestRecruitWish(slots_, WhileOpen([this] { GoBack(); })); });
     OnButton("zuanshi", [this] { BuyReset(); });
+    OnEvent(EVENT_TYPE::e_event_type_commander_recruit_updated, [this] {
+      if (expireTime_ != GetExpireTime()) TakeWishes();
+    });
   }
 
  private:
   void OnOpen() override {
-    slots_ = GetRecruitWishSlots();
+    TakeWishes();
     Filter(everyType);
+  }
+
+  static milliseconds GetExpireTime() {
+    const RecruitWish* wish = GetRecruitWish();
+    return wish ? wish->expireTime : 0ms;
+  }
+
+  /// Also when the server has sent a new list in place of the one that the player was editing.
+  void TakeWishes() {
+    slots_ = GetRecruitWishSlots();
+    expireTime_ = GetExpireTime();
+    Redraw();
   }
 
   void UpdateUI() override {
@@ -117,13 +132,11 @@ class WindowRecruitTargetHopeLayer final : public RefreshingPopup<WindowBase> {
     if (!IsDrawn(0) || !IsDrawn(1)) return WarnText("请先获得全部心愿单英雄");
     if (!HasEnough({ResourceIcon::Diamond, offer->diamonds})) return OpenWindow(WindowId::DiamondNotEnough);
     if (offer->left == 0) return WarnText("次数耗尽");
-    RequestRecruitWishReset(offer->diamonds, WhileOpen([this] {
-                              slots_ = GetRecruitWishSlots();
-                              Redraw();
-                            }));
+    RequestRecruitWishReset(offer->diamonds, WhileOpen([this] { TakeWishes(); }));
   }
 
-  RecruitWishSlots slots_{};  // as edited so far
+  RecruitWishSlots slots_{};    // as edited so far
+  milliseconds expireTime_{0};  // of the list that they are from
   int64_t type_ = everyType;
   bool areFiltersShown_ = false;
   List<int64_t> heroes_{*this, "slider", heroCardRows, &WindowRecruitTargetHopeLayer::DrawHero};

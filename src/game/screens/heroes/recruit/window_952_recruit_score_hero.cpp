@@ -11,12 +11,12 @@ namespace {
 class WindowRecruitScoreHeroLayer final : public RefreshingPopup<WindowBase> {
  public:
   WindowRecruitScoreHeroLayer() : RefreshingPopup("popup_integral_reward_commander_recruit.ani") {
-    OnButton("queren", [this] { UpdateRecruitScoreIsRed() ? RequestRecruitScoreReward(ThenRedraw()) : GoBack(); });
+    OnButton("queren", [this] { IsRecruitScoreRed() ? RequestRecruitScoreReward(ThenRedraw()) : GoBack(); });
   }
 
  private:
   void UpdateUI() override {
-    const bool isReached = UpdateRecruitScoreIsRed();
+    const bool isReached = IsRecruitScoreRed();
     Skin("confirm_anim", isReached ? "green_xc1" : "blue_xc1");
     Text("confirm_anim/btn_label", tr(isReached ? "loc_report_button_2" : "loc_button_confirm"));
 

@@ -5,7 +5,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/globle_func.h"
-#include "screens/heroes/collection/window_341_skin_active.h"
+#include "screens/player/profile/window_341_skin_active.h"
 #include "shared/players/cosmetic_catalogue.h"
 #include "ui/buttons.h"
 #include "ui/controls/tabs.h"

@@ -2,10 +2,10 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "records/events/data_offers.h"
-#include "screens/heroes/recruit/window_1051_turn_table_widget.h"
 #include "screens/shop/mall/score_bar_page.h"
 #include "shared/events/offer_button.h"
 #include "shared/icons/icons.h"
+#include "shared/recruitment/window_1051_turn_table_widget.h"
 #include "shared/tips/tips.h"
 #include "ui/controls/countdown.h"
 

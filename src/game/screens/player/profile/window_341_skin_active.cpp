@@ -1,4 +1,4 @@
-#include "screens/heroes/collection/window_341_skin_active.h"
+#include "screens/player/profile/window_341_skin_active.h"
 #include <array>
 #include "core/jump_func.h"
 #include "core/tables.h"
@@ -6,6 +6,7 @@
 #include "core/text/stringutils.h"
 #include "records/player/data_item.h"
 #include "records/player/data_player.h"
+#include "records/player/data_resource.h"
 #include "shared/icons/icons.h"
 #include "shared/players/cosmetic_catalogue.h"
 #include "tables/ct_skin.h"
@@ -45,12 +46,10 @@ std::vector<ct_skin> ListOffers(CosmeticKind kind, int64_t skinId) {
 /// Any other offer is an exchange.
 bool UsesItem(const ct_skin& offer) { return offer.param_type == 1; }
 Amount PriceOf(const ct_skin& offer) { return ParseAmount(offer.param).value_or(Amount()); }
-bool IsOwned(const Amount& items) { return GetItemNum(items.id) >= items.count; }
-
 std::string GetCaption(const ct_skin& offer) {
   if (UsesItem(offer)) return tr("loc_use");
   const Amount price = PriceOf(offer);
-  return fmt::format("{{T=rich/btn_consume_12_voucher_skin.png}} {{C=#{}}} {}", IsOwned(price) ? "FFFFFF" : "ef201a",
+  return fmt::format("{{T=rich/btn_consume_12_voucher_skin.png}} {{C=#{}}} {}", HasEnough(price) ? "FFFFFF" : "ef201a",
                      price.count);
 }
 
@@ -93,7 +92,7 @@ class WindowSkinActive final : public Window<SkinActiveParams> {
     const Amount price = PriceOf(offer);
     const auto close = WhileOpen([this] { GoBack(); });
     if (UsesItem(offer)) return RequestUseItem({.itemId = price.id, .useCount = price.count}, close);
-    if (IsOwned(price)) return RequestExchangeSkin(offer.id, close);
+    if (HasEnough(price)) return RequestExchangeSkin(offer.id, close);
     OpenSourceJumpView(SourceKind::Item, price.id);
   }
 

@@ -1,4 +1,4 @@
-#include "screens/heroes/recruit/window_1053_common_recruit_reward.h"
+#include "shared/recruitment/window_1053_common_recruit_reward.h"
 #include "core/text/localization.h"
 #include "shared/recruitment/draw_result_window.h"
 

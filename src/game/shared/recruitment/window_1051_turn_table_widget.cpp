@@ -1,4 +1,4 @@
-#include "screens/heroes/recruit/window_1051_turn_table_widget.h"
+#include "shared/recruitment/window_1051_turn_table_widget.h"
 #include "shared/dialogs/reward_choice_window.h"
 #include "shared/icons/icons.h"
 #include "shared/tips/tips.h"
