@@ -1,9 +1,12 @@
 #include "records/heroes/data_hero_growth.h"
+#include "core/among.h"
 #include "core/config_data_model.h"
 #include "core/text/stringutils.h"
+#include "core/toast.h"
+#include "host/data_building.h"
 #include "records/army/data_embattle.h"
-#include "records/heroes/data_hero_attributes.h"
 #include "records/heroes/data_hero_handbook.h"
+#include "records/player/data_hero_camp.h"
 #include "records/player/data_resource.h"
 #include "records/worldmap/data_slg.h"
 #include "tables/ct_hero_compose.h"
@@ -14,6 +17,8 @@
 
 namespace game {
 namespace {
+
+using enum Hero_Disabled_Type;
 
 /// Rows of ct_hero_config.
 namespace Setting {
@@ -43,9 +48,17 @@ constexpr int64_t qualityC = 1, qualityB = 2;
 
 /// The quality by which it is composed; 0 for a hero that cannot be.
 int64_t GetComposeQuality(const Hero& hero) {
-  const ct_hero* model = hero.isLock ? nullptr : Table<ct_hero>().row(hero.modelId);
+  const ct_hero* model = Table<ct_hero>().row(hero.modelId);
   if (!model || (model->quality != qualityC && model->quality != qualityB)) return 0;
-  return HeroIsOnHeroArenaDefend(hero.heroId) || HeroIsInSLGTroop(hero.heroId) ? 0 : model->quality;
+  return GetHeroDisabledType(hero, {symbiosis, heroCamp}) ? 0 : model->quality;
+}
+
+bool IsFull(const std::vector<int64_t>& picked) { return std::ssize(picked) >= Compose_Material_MAX; }
+
+int64_t ChooseQuality(const ComposeHeroes& candidates) {
+  if (candidates.cQualityHeroNum >= Compose_Material_MAX) return qualityC;
+  if (candidates.bQualityHeroNum >= Compose_Material_MAX) return qualityB;
+  return candidates.cQualityHeroNum > 0 ? qualityC : qualityB;
 }
 
 }  // namespace
@@ -59,6 +72,24 @@ int64_t GetHeroMaxLevel(const ct_hero_star& star) {
 int64_t GetHeroMaxStage(const ct_hero_star& star) {
   return star.max_stage + GetCapRaise(star, Setting::StagesPerAwakened);
 }
+
+int64_t GetLevelCap(const HeroState& hero) {
+  return hero.heroData ? GetHeroMaxLevel(Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star)) : hero.level;
+}
+
+const ct_hero_star* FindNextStar(const HeroState& hero) {
+  if (hero.heroConfig->up_star != 1 || hero.star >= GetHeroMaxStar()) return nullptr;
+  return &Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star + 1);
+}
+
+bool LacksHeadquarters(const ct_hero_star& next) { return host::DataBuilding::GetPlayerHQLevel() < next.base_level; }
+
+int64_t GetStageUpLevel() {
+  constexpr int64_t stageUpLevelRow = 235;
+  return ToNumber(GetBattelCfgValueById(stageUpLevelRow));
+}
+
+bool IsStageUpOpen() { return host::DataBuilding::GetPlayerHQLevel() >= GetStageUpLevel(); }
 
 // What a raise takes
 
@@ -139,6 +170,22 @@ HeroDecomposeRewards GetHeroDecomposeRewards(int64_t heroId, bool doubled) {
   return rewards;
 }
 
+std::optional<Hero_Disabled_Type> GetHeroDisabledType(const Hero& hero,
+                                                      std::initializer_list<Hero_Disabled_Type> forgiven) {
+  const auto counts = [forgiven](Hero_Disabled_Type duty) { return !IsAmong(duty, forgiven); };
+  if (counts(lock) && hero.isLock) return lock;
+  if (counts(symbiosis) && hero.symbiosis) return symbiosis;
+  if (counts(heroCamp) && CheckHeroIsGarrisonInCamp(hero.heroId) != CampRole::None) return heroCamp;
+  if (counts(heroArena) && HeroIsOnHeroArenaDefend(hero.heroId)) return heroArena;
+  if (counts(slg) && HeroIsInSLGTroop(hero.heroId)) return slg;
+  return std::nullopt;
+}
+
+int64_t GetHeroQualityById(int64_t heroId) {
+  const Hero* hero = GetHeroDataByHeroId(heroId);
+  return hero ? Table<ct_hero>().at(hero->modelId).quality : 0;
+}
+
 ComposeHeroes GetComposeHeroes() {
   struct Candidate {
     std::array<int64_t, 4> order;
@@ -164,6 +211,25 @@ bool CanComposeHero() {
     if (quality != 0 && ++(quality == qualityC ? countC : countB) >= Compose_Material_MAX) return true;
   }
   return false;
+}
+
+void KeepComposeCandidates(std::vector<int64_t>& picked) {
+  const std::vector<int64_t> candidates = GetComposeHeroes().heroIds;
+  std::erase_if(picked, [&](int64_t heroId) { return !IsAmong(heroId, candidates); });
+}
+
+bool AutoAddComposeCard(std::vector<int64_t>& picked) {
+  const ComposeHeroes candidates = GetComposeHeroes();
+  if (candidates.heroIds.empty() || IsFull(picked)) {
+    Warn(candidates.heroIds.empty() ? "loc_hero_no_material_tips" : "loc_hero_compose_full_tips");
+    return false;
+  }
+  const int64_t quality = ChooseQuality(candidates);
+  if (!picked.empty() && GetHeroQualityById(picked.front()) != quality) picked.clear();
+  for (const int64_t heroId : candidates.heroIds) {
+    if (!IsFull(picked) && GetHeroQualityById(heroId) == quality && !IsAmong(heroId, picked)) picked.push_back(heroId);
+  }
+  return true;
 }
 
 }  // namespace game

@@ -1,6 +1,6 @@
 /// How far heroes can be raised, what that takes, and what comes back when they are reset, decomposed or composed.
 #pragma once
-#include "records/heroes/data_hero.h"
+#include "records/heroes/data_hero_attributes.h"
 #include "tables/ct_hero_awake.h"
 #include "tables/ct_hero_star.h"
 
@@ -10,6 +10,16 @@ int64_t GetHeroMaxStar();
 /// Both grow with every hero that is awakened in the handbook.
 int64_t GetHeroMaxLevel(const ct_hero_star& star);
 int64_t GetHeroMaxStage(const ct_hero_star& star);
+
+/// Of the hero's star. A model's is the level that it is shown at.
+int64_t GetLevelCap(const HeroState& hero);
+/// Null at the highest star, and for a model that does not rise.
+const ct_hero_star* FindNextStar(const HeroState& hero);
+/// Whether the headquarters are too low for that star.
+bool LacksHeadquarters(const ct_hero_star& next);
+/// The level of the headquarters from which heroes rise in stages.
+int64_t GetStageUpLevel();
+bool IsStageUpOpen();
 
 /// Heroes that a star-up or an awakening consumes.
 struct HeroNeededCard {
@@ -66,6 +76,14 @@ struct HeroDecomposeRewards {
 /// `doubled` costs diamonds and gives a multiple. What the hero's growth had cost comes on top: GetResetHeroReward.
 HeroDecomposeRewards GetHeroDecomposeRewards(int64_t heroId, bool doubled);
 
+// Who may be given away
+
+/// The first of his duties that keeps a hero from it; absent when there is none. Each screen forgives some.
+std::optional<Hero_Disabled_Type> GetHeroDisabledType(const Hero& hero,
+                                                      std::initializer_list<Hero_Disabled_Type> forgiven = {});
+/// That of its model; 0 for a hero that is not owned.
+int64_t GetHeroQualityById(int64_t heroId);
+
 struct ComposeHeroes {
   std::vector<int64_t> heroIds;  // the lowest first
   int64_t cQualityHeroNum = 0;   // of quality 1
@@ -75,5 +93,10 @@ struct ComposeHeroes {
 ComposeHeroes GetComposeHeroes();
 /// Whether there are enough of them of one quality.
 bool CanComposeHero();
+/// Drops those that can no longer be composed.
+void KeepComposeCandidates(std::vector<int64_t>& picked);
+/// Fills the pick with the lowest heroes of the quality that there are enough of; a pick of the other one is replaced.
+/// False, with a toast, when there is nothing to do.
+bool AutoAddComposeCard(std::vector<int64_t>& picked);
 
 }  // namespace game

@@ -1,8 +1,6 @@
 #include "records/heroes/data_hero_red_points.h"
-#include "core/config_data_model.h"
 #include "core/events.h"
 #include "core/text/stringutils.h"
-#include "host/data_building.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "records/heroes/data_hero_growth.h"
 #include "records/heroes/data_hero_handbook.h"
@@ -17,7 +15,6 @@
 namespace game {
 namespace {
 
-constexpr int64_t stageUnlockSetting = 235;  // row of ct_battle_config: the headquarters level that stages need
 constexpr int64_t maxStageMaterialStar = 5;
 
 bool IsInCamp(const Hero& hero) { return CheckHeroIsGarrisonInCamp(hero.heroId) != CampRole::None; }
@@ -78,7 +75,7 @@ bool HasStageMaterial(const Hero& hero) {
 bool CanRaiseStage(const Hero& hero) {
   const ct_hero* model = Table<ct_hero>().row(hero.modelId);
   if (hero.symbiosis || !model) return false;
-  if (host::DataBuilding::GetPlayerHQLevel() < ToNumber(GetBattelCfgValueById(stageUnlockSetting))) return false;
+  if (!IsStageUpOpen()) return false;
   const ct_hero_star* star = Table<ct_hero_star>().row(model->quality, hero.star);
   const ct_hero_stage* next = Table<ct_hero_stage>().row(model->quality, hero.stage + 1);
   if (!star || !next || hero.stage >= GetHeroMaxStage(*star)) return false;
@@ -95,7 +92,7 @@ bool CanRaiseStar(const Hero& hero) {
   const ct_hero* model = Table<ct_hero>().row(hero.modelId);
   if (!model || model->up_star == 0 || hero.star >= GetHeroMaxStar()) return false;
   const ct_hero_star* next = Table<ct_hero_star>().row(model->quality, hero.star + 1);
-  if (!next || next->base_level > host::DataBuilding::GetPlayerHQLevel()) return false;
+  if (!next || LacksHeadquarters(*next)) return false;
   if (!CanPay(SplitItemRewards(next->res))) return false;
   return std::ranges::all_of(GetHeroNeededCards(*next),
                              [&](const HeroNeededCard& need) { return HasCards(hero, need); });

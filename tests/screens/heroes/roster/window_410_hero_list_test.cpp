@@ -357,5 +357,20 @@ TEST_CASE_FIXTURE(HeroList, "a rebirth takes a free hero of five stars and its i
   CHECK_FALSE(IsWindowShow(WindowId::HeroList));
 }
 
+TEST_CASE_FIXTURE(HeroList, "heroes who are on their way into a composition are not sent with others") {
+  GivenLowHeroes(7, 0);
+  wallet.gold = 1000;
+  const Seen list = OpenList(HeroListPage::HeroCompose);
+  list.Press("tianjia");
+  list.Press("hecheng");
+  list.Press("cailiao");
+  const Seen picker(WindowId::HeroComposeSelectCard);
+  picker.Press("xuanze", {.id = 1, .row = 0});
+  picker.Press("xuanze", {.id = 7, .row = 0});
+  picker.Press("queren");
+  list.Press("hecheng");
+  CHECK(WaitingRequests() == Ids{3405});
+}
+
 }  // namespace
 }  // namespace game

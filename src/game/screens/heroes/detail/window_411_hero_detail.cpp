@@ -62,14 +62,14 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
     ClosesOn(e_event_type_resource_not_enough_close);
     ClosesOn(e_event_type_open_equip_develop);
     OnEvent(e_event_type_hero_goto_star, [this] { ChooseTab(Tab::UpgradeStar); });
-    OnEvent(e_event_type_hero_reset_success, [this] { ShowAnew(PlaceOf(tab_)); });
-    OnEvent(e_event_type_hero_friendship_upgrade_success, [this] { ShowAnew(PlaceOf(tab_)); });
+    OnEvent(e_event_type_hero_reset_success, [this] { ShowAnew(tabPlace_); });
+    OnEvent(e_event_type_hero_friendship_upgrade_success, [this] { ShowAnew(tabPlace_); });
     RedrawOn({e_event_type_hero_redpoint_upgrade, e_event_type_hero_stage_success, e_event_type_hero_equip_change,
               host::event_hero_delete_one_hero::event});
   }
 
   void GoBack() override {
-    const bool isOverList = params.sourceType == Source::HeroList, closesList = params.isCloseHeroList;
+    const bool isOverList = coversList_, closesList = params.isCloseHeroList;
     Window::GoBack();
     PushEvent(EVENT_TYPE::e_event_type_hero_close_detail);
     if (!isOverList) return;
@@ -90,6 +90,7 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
   }
 
   void OnOpen() override {
+    coversList_ |= params.sourceType == Source::HeroList;
     choice_ = {};
     figureModelId_ = 0;
     pagesRisingHeroes_ = false;
@@ -98,6 +99,8 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
     ShowAnew(0);
     Play("", "into");
   }
+
+  void OnClose() override { coversList_ = false; }
 
   void TellGuide(host::EVENT_TYPE event) const {
     if (params.sourceType == Source::HeroList) PushEvent(event);
@@ -135,9 +138,6 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
     }
     return offered;
   }
-
-  /// From 0, among the tabs as they were drawn last.
-  size_t PlaceOf(Tab tab) const { return std::ranges::find(drawnTabs_, tab, &TabKind::tab) - drawnTabs_.begin(); }
 
   void ChooseTabAt(int64_t place) {
     if (place <= std::ssize(drawnTabs_)) ChooseTab(drawnTabs_[place - 1].tab);
@@ -202,7 +202,7 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
     const int64_t place = std::ranges::find(entries, areHeroes ? choice_.heroId : choice_.modelId) - entries.begin();
     const int64_t entry = entries[(place + step + std::ssize(entries)) % std::ssize(entries)];
     TakeHero(ModelOfEntry(entry), areHeroes ? entry : 0);
-    ShowAnew(tab_ == Tab::HeroSkin ? 0 : PlaceOf(tab_));
+    ShowAnew(tab_ == Tab::HeroSkin ? 0 : tabPlace_);
   }
 
   // Drawing
@@ -225,6 +225,8 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
 
   void DrawTabs() {
     drawnTabs_ = OfferedTabs();
+    const auto shown = std::ranges::find(drawnTabs_, tab_, &TabKind::tab);
+    if (shown != drawnTabs_.end()) tabPlace_ = shown - drawnTabs_.begin();
     for (int64_t place = 1; place <= std::ssize(tabKinds); ++place) {
       const View button = At("left/tag_anim", place);
       button.Show("", place <= std::ssize(drawnTabs_));
@@ -275,9 +277,11 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
     OpenWindow(HeroResetParams{.heroId = hero->heroId});
   }
 
+  bool coversList_ = false;  // which is hidden until this goes back, also when somebody else has opened it anew since
   HeroDetailChoice choice_;
   Tab tab_ = Tab::Attribute;
   std::vector<TabKind> drawnTabs_;
+  size_t tabPlace_ = 0;             // among those, from 0; kept when the hero no longer has that tab
   bool pagesRisingHeroes_ = false;  // since the star tab was chosen: paging passes over those that cannot rise
   int64_t figureModelId_ = 0;       // a redraw lets the figure move on
 };

@@ -1,7 +1,4 @@
-#include "core/config_data_model.h"
 #include "core/jump_func.h"
-#include "core/text/stringutils.h"
-#include "host/data_building.h"
 #include "host/event_classes.h"
 #include "host/globle_func.h"
 #include "records/heroes/data_hero_growth.h"
@@ -19,17 +16,12 @@ namespace game {
 namespace {
 
 using host::GlobleFunc::FormatThousand;
-using enum HeroOperateType;
-
-/// Of the headquarters.
-int64_t GetStageUpLevel() {
-  constexpr int64_t stageUpLevelRow = 235;
-  return ToNumber(GetBattelCfgValueById(stageUpLevelRow));
-}
-bool IsStageUpOpen() { return host::DataBuilding::GetPlayerHQLevel() >= GetStageUpLevel(); }
+/// What the main button does.
+enum class Operation { None, GotoBase, GotoStar, GotoStage, GotoRecruit };
+using enum Operation;
 
 /// What the hero can do next.
-HeroOperateType GetOperation(const HeroState& hero) {
+Operation GetOperation(const HeroState& hero) {
   if (!hero.heroData) return GotoRecruit;
   const ct_hero& model = *hero.heroConfig;
   if (model.up_stage == 1 && hero.stage < GetHeroMaxStage(Table<ct_hero_star>().at(model.quality, hero.star))) {
@@ -39,7 +31,7 @@ HeroOperateType GetOperation(const HeroState& hero) {
   return !next ? None : LacksHeadquarters(*next) ? GotoBase : GotoStar;
 }
 
-const char* CaptionKey(HeroOperateType operation) {
+const char* CaptionKey(Operation operation) {
   switch (operation) {
     case GotoStage: return "loc_hero_stage_up";
     case GotoBase: return "loc_goto_base";
@@ -78,6 +70,7 @@ class AttributePage final : public Screen {
       if (isOurs && focus.m_nodePathName == "prop1") expItems_.PointAtFirstItem();
     });
     OnEvent(host::EVENT_TYPE::e_event_trigger_event_close_reward_ui, [this] { expItems_.HideFromGuide(); });
+    RedrawOn({EVENT_TYPE::e_event_type_close_tip_window});
   }
 
  private:
@@ -124,7 +117,7 @@ class AttributePage final : public Screen {
   }
 
   void DrawOperation(const HeroState& hero) {
-    const HeroOperateType operation = GetOperation(hero);
+    const Operation operation = GetOperation(hero);
     const View button = Panel().At("action_btn");
     button.Show("", operation != None);
     button.Skin("", operation == GotoStage && !IsStageUpOpen() ? "grey_kc1" : "blue_kc1");
@@ -163,7 +156,7 @@ class AttributePage final : public Screen {
   }
 
   const HeroDetailChoice& choice_;
-  ExpItemPopup expItems_{*this, choice_.heroId};
+  ExpItemPopup expItems_{*this, OwnWindow(), choice_.heroId};
 };
 
 }  // namespace

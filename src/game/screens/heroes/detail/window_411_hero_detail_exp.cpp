@@ -1,5 +1,6 @@
 #include "screens/heroes/detail/window_411_hero_detail_exp.h"
 #include <utility>
+#include "core/network.h"
 #include "host/anim_node.h"
 #include "host/enums.h"
 #include "host/event_classes.h"
@@ -74,17 +75,23 @@ void AddHeroUpEffect(const View& window, int64_t heroId, int64_t level) {
 }
 
 /// One after the other, each when the player has closed the one before.
-void CelebrateSkills(Screen& screen, int64_t heroId, std::vector<HeroSkillRaise> raises) {
+void CelebrateSkills(WindowBase& window, int64_t heroId, std::vector<HeroSkillRaise> raises) {
   if (raises.empty()) return;
   const HeroSkillRaise first = raises.front();
   raises.erase(raises.begin());
-  const Action next = screen.WhileOpen([&screen, heroId, raises] {
-    screen.RunLater(moment, [&screen, heroId, raises] { CelebrateSkills(screen, heroId, raises); });
+  const Action next = window.WhileOpen([&window, heroId, raises] {
+    window.RunLater(moment, [&window, heroId, raises] { CelebrateSkills(window, heroId, raises); });
   });
   OpenWindow(HeroSkillUpgradeParams{.heroId = heroId, .skillLevelUpInfo = first, .callback = next});
 }
 
 }  // namespace
+
+bool ExpItemPopup::IsOpen() const { return popup_ && popup_->IsAttached() && IsWindowShow(WindowId::FloatingLayer); }
+
+std::optional<HeroExp> ExpItemPopup::Preview() const {
+  return IsOpen() || IsOnItsWay<Protocol3401>() ? preview_ : std::nullopt;
+}
 
 void ExpItemPopup::Open(const View& button) {
   const Tip tip("popup_411_exp_items.ani");
@@ -110,7 +117,7 @@ void ExpItemPopup::Open(const View& button) {
 }
 
 void ExpItemPopup::PointAtFirstItem() const {
-  if (!isKnownToGuide_ || !popup_->IsAttached() || !IsWindowShow(WindowId::FloatingLayer)) return;
+  if (!isKnownToGuide_ || !IsOpen()) return;
   PushEvent(host::event_trigger_layer_focus_button{.m_pButtonNode = popup_->Node("prop1").shared_from_this()});
 }
 
@@ -136,14 +143,15 @@ void ExpItemPopup::Release(size_t slot) {
   if (!hero) return;
   if (hero->level >= GetLevelCap(ToHeroState(*hero))) return Warn("loc_hero_level_limited_tips");
   if (GetItemNum(heroExpItems[slot]) == 0) return Warn("loc_hero_no_item_tips");
-  Feed(slot, /*isBatch=*/false);
-  Send(slot, 1);  // also when the preview is at its end: the request that it counts on may have been refused
+  // At its end, the preview counts on requests that are on their way, or on one that was refused.
+  if (Feed(slot, /*isBatch=*/false) == 0 && IsOnItsWay<Protocol3401>()) return;
+  Send(slot, 1);
 }
 
 void ExpItemPopup::FeedBatch(size_t slot) {
   isTap_ = false;
   // A popup that was closed under the finger never reports that it has let go.
-  const int64_t fed = IsWindowShow(WindowId::FloatingLayer) ? Feed(slot, /*isBatch=*/true) : 0;
+  const int64_t fed = IsOpen() ? Feed(slot, /*isBatch=*/true) : 0;
   pending_ += fed;
   if (fed == 0) Release(slot);
 }
@@ -176,16 +184,27 @@ void ExpItemPopup::Send(size_t slot, int64_t count) {
   const Hero* hero = GetHeroDataByHeroId(heroId_);
   const Amount items{heroExpItems[slot], std::min(count, GetItemNum(heroExpItems[slot]))};
   if (!hero || items.count <= 0) return;
-  RequestHeroLevelUp(heroId_, {items}, screen_.WhileOpen([this, slot, level = hero->level] { OnFed(slot, level); }));
+  const Action refresh = screen_.WhileOpen([this] { OnFed(); });
+  const Action celebrate = window_.WhileOpen([&window = window_, heroId = heroId_, oldLevel = hero->level] {
+    const Hero* fed = GetHeroDataByHeroId(heroId);
+    if (fed) CelebrateSkills(window, heroId, GetHeroSkillRaises(fed->modelId, oldLevel, fed->level));
+  });
+  const auto feed = [&] {
+    RequestHeroLevelUp(heroId_, {items}, [refresh, celebrate] {
+      refresh();
+      celebrate();
+    });
+  };
+  AfterRequestsOf("feeding a hero", feed, screen_.ThenRedraw());
 }
 
-void ExpItemPopup::OnFed(size_t slot, int64_t oldLevel) {
+/// What was fed since then is still ahead of the record.
+void ExpItemPopup::OnFed() {
+  if (repeat_.IsRunning() || IsOnItsWay<Protocol3401>()) return;
   preview_.reset();
-  shownCounts_[slot] = GetItemNum(heroExpItems[slot]);
-  DrawItem(slot);
-  screen_.Redraw();
-  if (const Hero* hero = GetHeroDataByHeroId(heroId_)) {
-    CelebrateSkills(screen_, heroId_, GetHeroSkillRaises(hero->modelId, oldLevel, hero->level));
+  for (size_t slot = 0; slot < heroExpItems.size(); ++slot) {
+    shownCounts_[slot] = GetItemNum(heroExpItems[slot]);
+    DrawItem(slot);
   }
 }
 

@@ -16,26 +16,31 @@ struct HeroExp {
 /// A member of the page that opens it, which it redraws.
 class ExpItemPopup {
  public:
-  ExpItemPopup(Screen& screen, int64_t heroId) : screen_(screen), heroId_(heroId), repeat_(screen) {}
+  ExpItemPopup(Screen& screen, WindowBase& window, int64_t heroId)
+      : screen_(screen), window_(window), heroId_(heroId), repeat_(screen) {}
 
   void Open(const View& button);
-  /// Where the hero will be with what the server has not confirmed yet; absent when there is no such thing.
-  std::optional<HeroExp> Preview() const { return preview_; }
+  /// Where the hero will be with what the server has not confirmed yet; absent when there is no such thing. What it has
+  /// refused counts only until the popup closes.
+  std::optional<HeroExp> Preview() const;
 
   /// For the tutorial, while the popup is open and until HideFromGuide.
   void PointAtFirstItem() const;
   void HideFromGuide() { isKnownToGuide_ = false; }
 
  private:
+  /// False once the player has touched something else, also when that has opened a tip in its place.
+  bool IsOpen() const;
   void DrawItem(size_t slot) const;
   void Press(size_t slot);
   void Release(size_t slot);
   void FeedBatch(size_t slot);
   int64_t Feed(size_t slot, bool isBatch);
   void Send(size_t slot, int64_t count);
-  void OnFed(size_t slot, int64_t oldLevel);
+  void OnFed();
 
   Screen& screen_;
+  WindowBase& window_;  // for what outlasts the page
   const int64_t heroId_;
   std::optional<Kept> popup_;
   bool isKnownToGuide_ = false;

@@ -1,6 +1,5 @@
 #include "screens/heroes/detail/window_411_hero_detail_page.h"
 #include <array>
-#include "host/data_building.h"
 #include "host/enums.h"
 #include "shared/guide/guide_focus.h"
 #include "shared/heroes/hero_tips.h"
@@ -12,17 +11,6 @@ HeroState HeroDetailChoice::State() const {
   const Hero* hero = Owned();
   return hero ? ToHeroState(*hero) : ToHeroState(Table<ct_hero>().at(modelId));
 }
-
-int64_t GetLevelCap(const HeroState& hero) {
-  return hero.heroData ? GetHeroMaxLevel(Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star)) : hero.level;
-}
-
-const ct_hero_star* FindNextStar(const HeroState& hero) {
-  if (hero.heroConfig->up_star != 1 || hero.star >= GetHeroMaxStar()) return nullptr;
-  return &Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star + 1);
-}
-
-bool LacksHeadquarters(const ct_hero_star& next) { return host::DataBuilding::GetPlayerHQLevel() < next.base_level; }
 
 void GoToHeadquarters(WindowBase& detail) {
   detail.GoBack();

@@ -37,11 +37,6 @@ std::shared_ptr<Screen> MakeHeroAwakePage(WindowBase& window, const HeroDetailCh
 std::shared_ptr<Screen> MakeHeroEquipPage(WindowBase& window, HeroDetailChoice& choice);
 std::shared_ptr<Screen> MakeHeroSkinPage(WindowBase& window, HeroDetailChoice& choice);
 
-/// Of the hero's star. A model's is the level that it is shown at.
-int64_t GetLevelCap(const HeroState& hero);
-/// Null at the highest star, and for a model that does not rise.
-const ct_hero_star* FindNextStar(const HeroState& hero);
-bool LacksHeadquarters(const ct_hero_star& next);
 /// Leaves the detail and the list for the headquarters in the city.
 void GoToHeadquarters(WindowBase& detail);
 

@@ -2,24 +2,11 @@
 #include "core/text/localization.h"
 #include "core/window_201_confirm_dialog.h"
 #include "core/windows.h"
-#include "records/army/data_embattle.h"
 #include "records/player/data_award.h"
-#include "records/player/data_hero_camp.h"
-#include "records/worldmap/data_slg.h"
-#include "tables/ct_hero.h"
 
 namespace game {
 
 using enum Hero_Disabled_Type;
-
-std::optional<Hero_Disabled_Type> GetHeroDisabledType(const Hero& hero) {
-  if (hero.isLock) return lock;
-  if (hero.symbiosis) return symbiosis;
-  if (CheckHeroIsGarrisonInCamp(hero.heroId) != CampRole::None) return heroCamp;
-  if (HeroIsOnHeroArenaDefend(hero.heroId)) return heroArena;
-  if (HeroIsInSLGTroop(hero.heroId)) return slg;
-  return std::nullopt;
-}
 
 bool CanConsumeHero(int64_t heroId) {
   const Hero* hero = GetHeroDataByHeroId(heroId);
@@ -41,11 +28,6 @@ std::string GetHeroDisabledTips(Hero_Disabled_Type reason) {
     case slg: return deployedIn("loc_slg");
   }
   return "";
-}
-
-int64_t GetHeroQualityById(int64_t heroId) {
-  const Hero* hero = GetHeroDataByHeroId(heroId);
-  return hero ? Table<ct_hero>().at(hero->modelId).quality : 0;
 }
 
 bool HasRareHero(const std::vector<int64_t>& heroIds) {

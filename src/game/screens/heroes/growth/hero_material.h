@@ -1,12 +1,10 @@
 /// Heroes that are consumed to raise another one.
 #pragma once
-#include "records/heroes/data_hero.h"
+#include "records/heroes/data_hero_growth.h"
 #include "ui/view.h"
 
 namespace game {
 
-/// Why the hero cannot be consumed; absent when it can.
-std::optional<Hero_Disabled_Type> GetHeroDisabledType(const Hero& hero);
 /// False also for a hero that has left the roster.
 bool CanConsumeHero(int64_t heroId);
 /// Marks the card or head of a hero that cannot be consumed, and no other.
@@ -14,8 +12,6 @@ void ShowHeroDisabledCorner(const View& card, std::optional<Hero_Disabled_Type> 
 /// For the toast when such a hero is tapped.
 std::string GetHeroDisabledTips(Hero_Disabled_Type reason);
 
-/// That of its model; 0 for a hero that is not owned.
-int64_t GetHeroQualityById(int64_t heroId);
 /// Whether the player is to be asked before these go: one is of quality S or better, or has been raised.
 bool HasRareHero(const std::vector<int64_t>& heroIds);
 bool HasGrownHero(const std::vector<int64_t>& heroIds);

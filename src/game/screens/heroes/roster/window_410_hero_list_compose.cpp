@@ -1,3 +1,4 @@
+#include "core/network.h"
 #include "records/heroes/data_hero_growth.h"
 #include "records/heroes/data_hero_red_points.h"
 #include "records/heroes/hero_quality.h"
@@ -98,6 +99,8 @@ class ComposePage final : public HeroListTab {
   }
 
   void ComposeHero() {
+    // Until the reply, those who are on their way are still picked, and one more would send them again.
+    if (IsOnItsWay<Protocol3405>()) return;
     if (!CheckPicked()) return;
     const auto pay = [this](int64_t diamonds) {
       ConfirmIf(HasGrownHero(picked_), "loc_compose_confirm", WhileOpen([this, diamonds] { Send(diamonds); }));

@@ -1,11 +1,9 @@
 #include <set>
 #include "core/among.h"
 #include "core/network.h"
-#include "records/army/data_embattle.h"
 #include "records/heroes/data_hero_growth.h"
 #include "records/player/data_award.h"
 #include "records/player/data_resource.h"
-#include "records/worldmap/data_slg.h"
 #include "screens/heroes/growth/hero_material.h"
 #include "screens/heroes/roster/window_410_hero_list_tab.h"
 #include "shared/heroes/hero_icon.h"
@@ -19,8 +17,7 @@ constexpr int64_t firstStarBox = 2, mostStars = 5;
 
 /// One in a hero camp is, and so is a wounded one.
 bool IsDecomposable(const Hero& hero) {
-  return hero.star <= mostStars && !hero.isLock && !hero.symbiosis && !HeroIsOnHeroArenaDefend(hero.heroId) &&
-         !HeroIsInSLGTroop(hero.heroId);
+  return hero.star <= mostStars && !GetHeroDisabledType(hero, {Hero_Disabled_Type::heroCamp});
 }
 
 bool CanDecomposeHero(int64_t heroId) {

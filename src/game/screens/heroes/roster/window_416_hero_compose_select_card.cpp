@@ -1,7 +1,6 @@
 #include "screens/heroes/roster/window_416_hero_compose_select_card.h"
 #include "core/among.h"
 #include "records/heroes/data_hero_growth.h"
-#include "screens/heroes/growth/hero_material.h"
 #include "shared/heroes/hero_grid.h"
 #include "shared/heroes/hero_icon.h"
 
@@ -9,15 +8,6 @@ namespace game {
 namespace {
 
 constexpr int64_t wayToMore = 0;  // in place of a hero
-
-bool IsFull(const std::vector<int64_t>& picked) { return std::ssize(picked) >= Compose_Material_MAX; }
-
-int64_t ChooseQuality(const ComposeHeroes& candidates) {
-  constexpr int64_t qualityC = 1, qualityB = 2;
-  if (candidates.cQualityHeroNum >= Compose_Material_MAX) return qualityC;
-  if (candidates.bQualityHeroNum >= Compose_Material_MAX) return qualityB;
-  return candidates.cQualityHeroNum > 0 ? qualityC : qualityB;
-}
 
 /// Picks up to six heroes of one quality.
 class WindowHeroComposeSelectCard final : public HeroPickerWindow<HeroComposeSelectCardParams> {
@@ -65,7 +55,7 @@ class WindowHeroComposeSelectCard final : public HeroPickerWindow<HeroComposeSel
       if (!picked_.empty() && GetHeroQualityById(picked_.front()) != GetHeroQualityById(heroId)) {
         return Warn("loc_hero_compose_select_same_quality_tips");
       }
-      if (IsFull(picked_)) return Warn("loc_hero_compose_full_tips");
+      if (std::ssize(picked_) >= Compose_Material_MAX) return Warn("loc_hero_compose_full_tips");
       picked_.push_back(heroId);
     }
     Redraw();
@@ -84,24 +74,5 @@ class WindowHeroComposeSelectCard final : public HeroPickerWindow<HeroComposeSel
 
 }  // namespace
 REGISTER_WINDOW(HeroComposeSelectCard, WindowHeroComposeSelectCard);
-
-void KeepComposeCandidates(std::vector<int64_t>& picked) {
-  const std::vector<int64_t> candidates = GetComposeHeroes().heroIds;
-  std::erase_if(picked, [&](int64_t heroId) { return !IsAmong(heroId, candidates); });
-}
-
-bool AutoAddComposeCard(std::vector<int64_t>& picked) {
-  const ComposeHeroes candidates = GetComposeHeroes();
-  if (candidates.heroIds.empty() || IsFull(picked)) {
-    Warn(candidates.heroIds.empty() ? "loc_hero_no_material_tips" : "loc_hero_compose_full_tips");
-    return false;
-  }
-  const int64_t quality = ChooseQuality(candidates);
-  if (!picked.empty() && GetHeroQualityById(picked.front()) != quality) picked.clear();
-  for (const int64_t heroId : candidates.heroIds) {
-    if (!IsFull(picked) && GetHeroQualityById(heroId) == quality && !IsAmong(heroId, picked)) picked.push_back(heroId);
-  }
-  return true;
-}
 
 }  // namespace game
