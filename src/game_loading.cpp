@@ -75,6 +75,7 @@ constexpr LoadingTask loadingTasks[] = {
     {"the package's id", host::ClientVersion::getIsOverSeas, ReportPackage},
     {"the bag", Always, RequestBag},
     {"the heroes", Always, RequestHeroes},
+    {"the heroes' symbiosis", IsOpen<FUNC_UNLOCK_TYPE::heroBalance>, [] { RequestHeroSymbiosisInfo(); }},
     {"the hero handbook", Always, [] { RequestHeroCollection(); }},
     {"the equipment workshop", Always, [] { RequestEquipInfo(); }},
     {"the recruitment", Always, [] { RequestRecruitInfo(); }},

@@ -24,7 +24,7 @@ struct Loading : Game {
 
   Loading() {
     using namespace FUNC_UNLOCK_TYPE;
-    for (const int64_t function : {warlordEasy, heroArena, expedition, appointMent}) {
+    for (const int64_t function : {heroBalance, warlordEasy, heroArena, expedition, appointMent}) {
       AddRows<ct_function_unlock>({{.ID = function, .unlock = 1, .unlock_para = unlockLevel, .open = 1}});
     }
   }
@@ -59,7 +59,7 @@ TEST_CASE_FIXTURE(Loading, "the queue sends what this player needs, in its order
   // clang-format off
   const Task tasks[] = {
       {"the shared world map", 6000}, {"the package's id", 1170, false}, {"the bag", 3300}, {"the heroes", 3400},
-      {"the hero handbook", 3412}, {"the equipment workshop", 3446}, {"the recruitment", 3500}, {"the tasks", 3600},
+      {"the heroes' symbiosis", 3414, false}, {"the hero handbook", 3412}, {"the equipment workshop", 3446}, {"the recruitment", 3500}, {"the tasks", 3600},
       {"the cosmetics", 1115}, {"the alliance", 3700, false}, {"the alliance's donations", 3708, false},
       {"the alliance's notices", 3731, false}, {"the alliance's rallies", 1851, false}, {"the air command", 3610},
       {"the blocked players", 2907}, {"the world's chat", 2900}, {"the alliance's chat", 2900, false},

@@ -44,6 +44,12 @@ TEST_CASE_FIXTURE(DemoGame, "the host is told of the camps in which a hero stand
   CHECK(camps[0].attackHeroData.heroId == 0);
   CHECK(camps[0].defenseHeroData.heroDataId == GetHeroDataByHeroId(1)->modelId);
   CHECK(camps[1].attackHeroData.heroId == 2);
+
+  HeroRecord newer = *GetHeroDataByHeroId(2);
+  newer.modelId = 99999;  // the server is ahead of the tables
+  UpdateOneHeroData(newer);
+  CHECK(callbackGetPlayerGarrisonHeroDatas().at(0).defenseHeroData.heroId == 1);
+  CHECK(callbackGetPlayerGarrisonHeroDatas().at(1).attackHeroData.heroId == 0);
 }
 
 TEST_CASE_FIXTURE(Game, "an elite troop without a record has level 1") {

@@ -12,6 +12,7 @@
 #include "screens/heroes/roster/window_421_hero_reborn_select_hero.h"
 #include "screens/heroes/roster/window_425_hero_symbiosis_select_card.h"
 #include "screens/heroes/roster/window_426_hero_symbiosis_remove.h"
+#include "screens/heroes/roster/window_427_hero_symbiosis_success.h"
 #include "screens/heroes/roster/window_430_hero_garrison_list.h"
 
 namespace demo {

@@ -88,9 +88,12 @@ TEST_CASE_FIXTURE(Scuffle, "the scuffle is closed without an alliance, and once 
   CHECK(WaitingRequests().empty());
 }
 
-TEST_CASE_FIXTURE(Scuffle, "a formation of the scuffle holds whatever the server says") {
+TEST_CASE_FIXTURE(Scuffle, "a formation of the scuffle changes when the server has taken it") {
   SaveScuffleFormation({{4, 2}}, FormationSide::Defend);
   CHECK(Refuse<Protocol4706>() == Protocol4706{.attack = false, .heroes = {{4, 2}}});
+  CHECK(scuffle.defendList.empty());
+  SaveScuffleFormation({{4, 2}}, FormationSide::Defend);
+  Answer<Protocol4706>();
   CHECK(scuffle.defendList == HeroFormationMap{{4, 2}});
   CHECK(scuffle.attackList.empty());
 }

@@ -168,35 +168,36 @@ TEST_CASE_FIXTURE(Requests, "a decomposition costs the sum over its heroes, in g
 
 TEST_CASE_FIXTURE(Requests, "a rebirth replaces the hero at once, or when its waiting result is saved") {
   GivenRows<ct_hero_reborn>({{.cost_item = "500,4", .id = 1}});
-  RequestHeroRebortInfo();
+  RequestHeroRebornInfo();
   Answer<Protocol3407>({.remainTimes = 3});
-  RequestSelectRebortTarget(30);
+  RequestSelectRebornTarget(30);
   Answer<Protocol3416>();
-  RequestHeroRebort(2, Count());
+  RequestHeroReborn(2, Count());
 
   Ids expected{1, 3, 4, 9};
   SUBCASE("success") { Answer<Protocol3408>({.result = true, .hero = newcomer, .award = giftAward, .remainTimes = 2}); }
   SUBCASE("waiting") {
     Answer<Protocol3408>({.hero = newcomer, .award = giftAward, .remainTimes = 2});
-    CHECK(gHeroData.rebornHeroData == newcomer);
+    REQUIRE(gHeroData.rebornResult);
+    CHECK(gHeroData.rebornResult->hero == newcomer);
     CHECK(RosterIds() == Ids{1, 2, 3, 4});
     SUBCASE("saved") {
-      RequestSaveRebortResult(true);
+      RequestSaveRebornResult(true);
       CHECK(Answer<Protocol3417>({.hero = newcomer}).save);
     }
     SUBCASE("saved under the old id") {
-      RequestSaveRebortResult(true);
+      RequestSaveRebornResult(true);
       Answer<Protocol3417>({.hero = HeroRecord{.heroId = 2, .modelId = 30}});
       expected = {1, 2, 3, 4};
     }
     SUBCASE("dropped") {
-      RequestSaveRebortResult(false);
+      RequestSaveRebornResult(false);
       Answer<Protocol3417>();
       expected = {1, 2, 3, 4};
     }
   }
   CHECK(RosterIds() == expected);
-  CHECK_FALSE(gHeroData.rebornHeroData);
+  CHECK_FALSE(gHeroData.rebornResult);
   CHECK(gHeroData.rebornInfo == Protocol3407Reply{.modelId = 30, .remainTimes = 2});
   CHECK(Ids{GetItemNum(item), GetItemNum(gift)} == Ids{6, 1});
   CHECK(continuations == 1);

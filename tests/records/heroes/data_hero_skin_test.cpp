@@ -43,8 +43,8 @@ TEST_CASE_FIXTURE(Skins, "a model's skins come in their order, and a hero withou
   CHECK(GetHeroSkinAni({.modelId = 1}) == "plain.ani");
   CHECK(GetHeroSkinAni({.modelId = 1, .skinId = desert}) == "desert.ani");
   CHECK(GetHeroCurSkinId({.modelId = 3}) == 0);
-  CHECK(GetSLGHeroSkin(1, winter)->getFile() == "winter_map.ani");
-  CHECK(GetSLGHeroSkin(1, 0)->getFile() == "own.ani");
+  CHECK(GetHeroMapAni(1, winter) == "winter_map.ani");
+  CHECK(GetHeroMapAni(1, 0) == "own.ani");
 }
 
 TEST_CASE_FIXTURE(Skins, "default skins are owned at level 1, whatever the server says") {
@@ -81,7 +81,9 @@ TEST_CASE_FIXTURE(Skins, "a skin is activated and raised for shards, and can ris
 
   GivenItems({{shard, 120}});
   RequestHeroSkinUp(winter, 2);
+  ForgetEvents();
   Answer<Protocol3430>();
+  CHECK(CountEvents(host::EVENT_TYPE::e_event_ctype_garrison_herodata_to_player) == 1);  // its heroes are stronger
   CHECK(GetItemNum(shard) == 100);
   CHECK(GetHeroSkinTotalAttr(1, Hp) == 200);
   CHECK_FALSE(GetHeroSkinById(winter)->isUp);

@@ -98,13 +98,44 @@ TEST_CASE_FIXTURE(Symbiosis, "levels gained after leaving a slot are not undone 
 }
 
 TEST_CASE_FIXTURE(Symbiosis,
-                  "a hero that sat in its slot at the login is marked, and keeps its values when it leaves") {
+                  "a hero that sat in its slot at the login is marked, and fetches its own values when it leaves") {
+  HeroRecord lent = ownPupil;
+  lent.level = 40;
   Fetch({{.slot = 1, .heroId = pupil}});
+  SUBCASE("the slots before the roster") { gHeroData.heroes = {}; }
+  SUBCASE("the roster before the slots") {}
+  GivenHeroes({lent});
   CHECK(Owned(pupil).symbiosis);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_hero_request_symbiosis_info_success) == 2);
 
   Leave();
+  CHECK_FALSE(Owned(pupil).symbiosis);
+  Answer<Protocol3400>({.heroes = {ownPupil}});
   CHECK(Of(pupil) == LevelAndStage{12, 1});
+  CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(Symbiosis,
+                  "a message that comes before the slots were fetched takes no level away, and fetches them") {
+  gHeroData.symbiosisInfo.reset();
+  ServerSends(symbiosisMessage, Message13490{.slots = {{.slot = 1, .heroId = pupil}}});
+  CHECK(Owned(pupil).symbiosis);
+  CHECK(Of(pupil) == LevelAndStage{12, 1});
+
+  Answer<Protocol3414>({.heroId = {source}, .level = 40, .stage = 9, .slots = {{.slot = 1, .heroId = pupil}}});
+  ServerSends(symbiosisMessage, Message13490{.stage = 3});
+  CHECK(Of(pupil) == LevelAndStage{40, 3});
+}
+
+TEST_CASE_FIXTURE(Symbiosis, "the host hears of every level that a slot lends or takes back") {
+  constexpr EventId hostIsTold = host::EVENT_TYPE::e_event_ctype_garrison_herodata_to_player;
+  ForgetEvents();
+  Enter();
+  CHECK(CountEvents(hostIsTold) == 1);
+  ServerSends(symbiosisMessage, Message13490{.level = 41});
+  CHECK(CountEvents(hostIsTold) == 2);
+  Leave();
+  CHECK(CountEvents(hostIsTold) == 3);
 }
 
 TEST_CASE_FIXTURE(Symbiosis, "a slot that is bought costs its diamonds and is there once") {

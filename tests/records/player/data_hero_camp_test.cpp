@@ -6,6 +6,9 @@
 #include "protocol/module_11_player.h"
 #include "protocol/module_12_building.h"
 #include "records/alliance/data_corps_battle.h"
+#include "records/alliance/data_corps_card.h"
+#include "records/army/data_embattle.h"
+#include "records/modes/data_expedition.h"
 #include "records/modes/data_ore.h"
 #include "tables/ct_hero_level.h"
 #include "tables/ct_hero_skin.h"
@@ -87,12 +90,19 @@ TEST_CASE_FIXTURE(Camps, "the host gets a whole attack whole, though its sum end
 }
 
 TEST_CASE_FIXTURE(Camps, "a hero who leaves the roster leaves every place, and the host loses only the attacker") {
-  gOreData.attackList = gCorpsBattleData.attackList = {{5, 1}, {6, 1}, {30, 2}};
+  using enum EmBattleType;
+  std::vector<std::pair<EmBattleType, FormationSide>> formations{{EventBoss, FormationSide::Attack},
+                                                                 {CorpsCard, FormationSide::Attack}};
+  for (const EmBattleType type : {CorpsBattle, Ore, Expedition, CorpsBattle4}) {
+    formations.insert(formations.end(), {{type, FormationSide::Attack}, {type, FormationSide::Defend}});
+  }
+  for (const auto& [type, side] : formations) SetCampFormation(type, side, {{5, 1}, {6, 1}, {30, 2}});
+  gExpeditionData.formData.hero = {{1, 1}, {2, 2}};
   RemoveGarrisonHero(1);
   CHECK(CheckHeroIsGarrisonInCamp(1) == CampRole::None);
   CHECK(CheckHeroIsGarrisonInCamp(2) == CampRole::Attack);
-  CHECK(gOreData.attackList == HeroFormationMap{{30, 2}});
-  CHECK(gCorpsBattleData.attackList == HeroFormationMap{{30, 2}});
+  for (const auto& [type, side] : formations) CHECK(GetCampFormation(type, side) == HeroFormationMap{{30, 2}});
+  CHECK(gExpeditionData.formData.hero == codec::Map<int64_t, int64_t>{{2, 2}});
 
   RemoveGarrisonHero(0);
   const EventId removed = host::event_remove_hero::event;

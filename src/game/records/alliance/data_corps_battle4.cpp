@@ -180,10 +180,12 @@ void RequestCorpsBattle4Applying(bool isApply, Action onDone) {
   SendRequest(Protocol4708{.operation = isApply ? 1 : 0}, std::move(onDone));
 }
 
-void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side) {
+void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone) {
   const bool attacks = side == FormationSide::Attack;
-  (attacks ? gCorpsBattle4Data.attackList : gCorpsBattle4Data.defendList) = heroes;
-  SendRequest(Protocol4706{.attack = attacks, .heroes = heroes});
+  SendRequest(Protocol4706{.attack = attacks, .heroes = heroes}, [=] {
+    (attacks ? gCorpsBattle4Data.attackList : gCorpsBattle4Data.defendList) = heroes;
+    if (onDone) onDone();
+  });
 }
 
 void RefetchCorpsBattle4Map(Action onDone) {

@@ -52,8 +52,7 @@ void ReturnToScuffleMap();
 void RefetchCorpsBattle4Map(Action onDone);
 /// Signs the alliance up, or withdraws it.
 void RequestCorpsBattle4Applying(bool isApply, Action onDone = {});
-/// The record has the formation at once, and keeps it whatever the server answers.
-void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side);
+void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone = {});
 
 /// The point itself changes with a message.
 void RequestOccupyPoint(int64_t pointId);

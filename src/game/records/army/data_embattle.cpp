@@ -35,7 +35,7 @@ HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side) {
     case EmBattleType::Camp: return GetCampHeroes(side);
     case EmBattleType::CorpsBattle: return attacks ? gCorpsBattleData.attackList : gCorpsBattleData.defendList;
     case EmBattleType::Ore: return attacks ? gOreData.attackList : gOreData.defendList;
-    case EmBattleType::EventBoss: return attacks ? gActivityData.bossHeroFormationList : HeroFormationMap{};
+    case EmBattleType::EventBoss: return gActivityData.bossHeroFormationList;
     case EmBattleType::Expedition:
       return attacks ? gExpeditionData.formData.soldier->hero : gExpeditionData.formData.defend->hero;
     case EmBattleType::CorpsCard: return attacks ? gCorpsCard.joinHeroes : GetCampHeroes(side);
@@ -63,6 +63,27 @@ bool CheckCampHeroIsWound(EmBattleType type) {
   if (type != EmBattleType::Camp && type != EmBattleType::CorpsBattle && type != EmBattleType::Ore) return false;
   return std::ranges::any_of(GetCampFormation(type, FormationSide::Attack),
                              [](const auto& slot) { return slot.second > 0 && CheckIsWoundHero(slot.second); });
+}
+
+void SetCampFormation(EmBattleType type, FormationSide side, const HeroFormationMap& heroes) {
+  const bool attacks = side == FormationSide::Attack;
+  switch (type) {
+    case EmBattleType::Camp: return;
+    case EmBattleType::CorpsBattle:
+      (attacks ? gCorpsBattleData.attackList : gCorpsBattleData.defendList) = heroes;
+      return;
+    case EmBattleType::Ore: (attacks ? gOreData.attackList : gOreData.defendList) = heroes; return;
+    case EmBattleType::EventBoss: gActivityData.bossHeroFormationList = heroes; return;
+    case EmBattleType::Expedition:
+      (attacks ? gExpeditionData.formData.soldier.edit().hero : gExpeditionData.formData.defend.edit().hero) = heroes;
+      return;
+    case EmBattleType::CorpsCard:
+      if (attacks) gCorpsCard.joinHeroes = heroes;  // the city's defenders are those of the card war, too
+      return;
+    case EmBattleType::CorpsBattle4:
+      (attacks ? gCorpsBattle4Data.attackList : gCorpsBattle4Data.defendList) = heroes;
+      return;
+  }
 }
 
 void OpenEmbattleWindow(const PlayerInfoEmbattleParams& params) { OpenWindow(params); }

@@ -20,7 +20,7 @@ extern EmbattleStore& gEmbattleData;
 
 // What the city has for a battle, also what is not built yet
 
-/// The heroes of that formation, wherever its feature keeps them.
+/// The heroes of that formation, wherever its feature keeps them. Against the event boss, both sides are the same.
 HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side);
 /// When the last hero who attacks there is well again; 0 when none is wounded.
 milliseconds GetHealingEnd(EmBattleType type);
@@ -28,6 +28,8 @@ milliseconds GetHealingEnd(EmBattleType type);
 bool HasHeroToAttack(EmBattleType type, Wounds wounds);
 /// Whether one of those who attack is wounded. Only the camps, the alliance war and the mine battle have wounds.
 bool CheckCampHeroIsWound(EmBattleType type);
+/// Does nothing to the city's own camps, which change when the server has agreed.
+void SetCampFormation(EmBattleType type, FormationSide side, const HeroFormationMap& heroes);
 
 struct HeroCampSlot {
   enum class State { Locked, CanBuild, InConstruction, NoHero, Ready, Wounded };

@@ -111,14 +111,15 @@ void UpdateHeroesData(const Protocol3400Reply& reply) {
     for (const HeroRecord& hero : reply.heroes) heroes.Put(WithKeptFields(hero));
     gHeroData.heroes = std::move(heroes);
   }
+  MarkHeroesInSlots();
   UpdateWoundHeroList(reply.wounded);
   UpdateHeroSkinList(reply.skins);
   ReportHeroCount();
+  TellHostOfCampHeroes();
 }
 
 void UpdateOneHeroData(const HeroRecord& hero, bool isQuiet) {
-  const int64_t heroId = hero.heroId;  // `hero` may be the store's own, which a listener may delete
-  const bool isNew = !GetHeroDataByHeroId(heroId);
+  const bool isNew = !GetHeroDataByHeroId(hero.heroId);
   gHeroData.heroes.Put(WithKeptFields(hero));
   if (isNew) {
     if (!gHeroData.books.contains(hero.modelId)) gHeroData.getNewHeroModelIdList.insert(hero.modelId);

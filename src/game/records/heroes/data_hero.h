@@ -18,6 +18,12 @@ inline constexpr int64_t heroEquipSlots = 6;
 /// Who stands in the hero camps, for one side of one kind of formation: camp building to hero, 0 for none.
 using HeroFormationMap = decltype(BossFormation::hero);
 
+/// The new hero of a rebirth, and the one that it would replace.
+struct RebornResult {
+  int64_t oldHeroId;
+  HeroRecord hero;
+};
+
 struct HeroStore {
   int64_t capacity = 0;  // places in the roster
   HeroRoster heroes;
@@ -25,8 +31,7 @@ struct HeroStore {
 
   std::optional<Protocol3414Reply> symbiosisInfo;  // absent until it was requested
   std::optional<Protocol3407Reply> rebornInfo;     // the same
-  std::optional<HeroRecord> rebornHeroData;        // the new hero of a rebirth that waits to be saved
-  int64_t rebornHeroId = 0;                        // the hero that it would replace
+  std::optional<RebornResult> rebornResult;        // waits for the player to save or drop it
 
   std::map<int64_t, HandbookRecord> books;  // by hero model
   std::set<int64_t> getNewHeroModelIdList;  // models got since the handbook was loaded that it lacks
@@ -127,11 +132,11 @@ struct HeroDecompose {
 };
 void RequestHeroDecompose(const HeroDecompose& decompose, std::function<void(const Protocol3406Reply&)> onReply = {});
 
-void RequestHeroRebortInfo();
-void RequestSelectRebortTarget(int64_t modelId);
-/// Without `result` the new hero waits until RequestSaveRebortResult has kept it in place of the old one or dropped it.
-void RequestHeroRebort(int64_t heroId, std::function<void(const Protocol3408Reply&)> onReply = {});
-void RequestSaveRebortResult(bool save, std::function<void(const Protocol3417Reply&)> onReply = {});
+void RequestHeroRebornInfo();
+void RequestSelectRebornTarget(int64_t modelId);
+/// Without `result` the new hero waits until RequestSaveRebornResult has kept it in place of the old one or dropped it.
+void RequestHeroReborn(int64_t heroId, std::function<void(const Protocol3408Reply&)> onReply = {});
+void RequestSaveRebornResult(bool save, std::function<void(const Protocol3417Reply&)> onReply = {});
 
 void RequestHeroSymbiosisInfo(Action onDone = {});
 void RequestUnlockSymbiosisSlot(int64_t slot, Action onDone = {});
@@ -160,6 +165,8 @@ void DeleteWoundHero(int64_t heroId);
 
 /// Stores what the message names, and gives every hero the level and stage that follow from it.
 void UpdateHeroSymbiosis(const Message13490& change);
+/// The roster does not tell who sits in a slot. Does nothing until the slots are known.
+void MarkHeroesInSlots();
 
 void HeroPushHandler(const ServerMessage& message);
 

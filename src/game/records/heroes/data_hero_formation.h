@@ -9,12 +9,11 @@ struct HeroFormation {
   EmBattleType type;
   FormationSide side;
 
-  /// Against the event boss, both sides are the same.
   HeroFormationMap Heroes() const;
 };
 
-/// The city's camps change when the server has agreed. Every other formation changes at once, and stays so whatever the
-/// server answers. The screens that show it are told.
+/// The city's camps change when the server has agreed. Every other formation changes at once, and goes back when the
+/// server has not taken it. The screens that show it are told.
 void PlaceCampHero(const HeroFormation& formation, int64_t buildingId, int64_t heroId);
 
 }  // namespace game

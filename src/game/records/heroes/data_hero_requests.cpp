@@ -228,26 +228,25 @@ void RequestHeroDecompose(const HeroDecompose& decompose, std::function<void(con
 
 // Rebirth
 
-void RequestHeroRebortInfo() {
+void RequestHeroRebornInfo() {
   SendRequest(Protocol3407{}, [](const Protocol3407Reply& reply) {
     gHeroData.rebornInfo = reply;
     PushEvent(EVENT_TYPE::e_event_type_hero_request_reborn_info_success);
   });
 }
 
-void RequestSelectRebortTarget(int64_t modelId) {
+void RequestSelectRebornTarget(int64_t modelId) {
   SendRequest(Protocol3416{.modelId = modelId}, [=](const Protocol3416Reply&) {
     RebornInfo().modelId = modelId;
     PushEvent(EVENT_TYPE::e_event_type_hero_reborn_select_target);
   });
 }
 
-void RequestHeroRebort(int64_t heroId, std::function<void(const Protocol3408Reply&)> onReply) {
+void RequestHeroReborn(int64_t heroId, std::function<void(const Protocol3408Reply&)> onReply) {
   const Amount cost = GetHeroRebornCost();
   SendAlone(Protocol3408{.consumeHeroId = heroId}, [=](const Protocol3408Reply& reply) {
-    const bool isWaiting = reply.hero && !reply.result;
-    gHeroData.rebornHeroData = isWaiting ? std::optional(*reply.hero) : std::nullopt;
-    gHeroData.rebornHeroId = isWaiting ? heroId : 0;
+    gHeroData.rebornResult.reset();
+    if (reply.hero && !reply.result) gHeroData.rebornResult = RebornResult{.oldHeroId = heroId, .hero = *reply.hero};
     if (reply.hero && reply.result) {
       DeleteOneHero(heroId);
       UpdateOneHeroData(*reply.hero);
@@ -259,11 +258,10 @@ void RequestHeroRebort(int64_t heroId, std::function<void(const Protocol3408Repl
   });
 }
 
-void RequestSaveRebortResult(bool save, std::function<void(const Protocol3417Reply&)> onReply) {
-  const int64_t oldHeroId = gHeroData.rebornHeroId;
+void RequestSaveRebornResult(bool save, std::function<void(const Protocol3417Reply&)> onReply) {
+  const int64_t oldHeroId = gHeroData.rebornResult ? gHeroData.rebornResult->oldHeroId : 0;
   SendRequest(Protocol3417{.save = save}, [=](const Protocol3417Reply& reply) {
-    gHeroData.rebornHeroData.reset();
-    gHeroData.rebornHeroId = 0;
+    gHeroData.rebornResult.reset();
     if (reply.hero) {
       UpdateOneHeroData(*reply.hero);
       if (save && reply.hero->heroId != oldHeroId) DeleteOneHero(oldHeroId);

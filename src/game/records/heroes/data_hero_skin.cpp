@@ -4,11 +4,11 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/windows.h"
-#include "host/anim_node.h"
 #include "host/data_army.h"
 #include "host/data_player.h"
 #include "host/td.h"
 #include "records/player/data_cosmetic.h"
+#include "records/player/data_hero_camp.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "tables/ct_hero.h"
@@ -154,9 +154,9 @@ std::string GetHeroSkinAni(const HeroRecord& hero) {
 
 std::string GetHeroSkinModelName(const HeroRecord& hero) { return split(GetHeroSkinAni(hero), ".").front(); }
 
-std::shared_ptr<host::NEAnimNode> GetSLGHeroSkin(int64_t modelId, int64_t skinId) {
+std::string GetHeroMapAni(int64_t modelId, int64_t skinId) {
   const ct_hero_skin* skin = GetHeroSkinCfgById(skinId);
-  return host::NEAnimNode::createNodeFromFile(skin ? skin->slg_model : Table<ct_hero>().at(modelId).slg_model);
+  return skin ? skin->slg_model : Table<ct_hero>().at(modelId).slg_model;
 }
 
 // What they give
@@ -198,6 +198,7 @@ void RequestHeroSkinUp(int64_t skinId, int64_t level, Action onDone) {
   const Amount shards{Table<ct_hero_skin>().at(skinId).shard_id, next ? next->shard_num : 0};
   SendOnce(Protocol3430{.id = skinId, .expectLvl = level}, [=](const Protocol3430Reply&) {
     UpdateHeroSkinList({{.id = skinId, .level = level}});
+    TellHostOfCampHeroes();  // it makes all heroes of its model stronger
     SpendPrice({shards});
     if (onDone) onDone();
   });

@@ -5,10 +5,6 @@
 #include "tables/ct_hero_skin.h"
 #include "tables/ct_hero_skin_level.h"
 
-namespace host {
-class NEAnimNode;
-}
-
 namespace game {
 
 const ct_hero_skin* GetHeroSkinCfgById(int64_t skinId);
@@ -38,8 +34,8 @@ int64_t GetHeroCurSkinId(const HeroRecord& hero);
 std::string GetHeroSkinAni(const HeroRecord& hero);
 /// The same without the ending of its file, as the host names the figure.
 std::string GetHeroSkinModelName(const HeroRecord& hero);
-/// A new figure for the shared world map. With skin 0 it is the model's own.
-std::shared_ptr<host::NEAnimNode> GetSLGHeroSkin(int64_t modelId, int64_t skinId);
+/// That of its figure on the shared world map. With skin 0 it is the model's own.
+std::string GetHeroMapAni(int64_t modelId, int64_t skinId);
 
 /// One line of what a skin gives.
 struct HeroSkinAttr {

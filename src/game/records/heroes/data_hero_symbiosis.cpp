@@ -4,6 +4,7 @@
 #include "core/events.h"
 #include "core/network.h"
 #include "records/heroes/data_hero_growth.h"
+#include "records/player/data_hero_camp.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "tables/ct_hero.h"
@@ -24,20 +25,22 @@ bool ReplaceSlot(const SymbiosisSlotRecord& slot) {
   return stored != nullptr;
 }
 
-/// Up to the caps of its quality at the highest star, whatever its own star is. Where the tables lack them, the hero
-/// stays as the server has sent it.
+/// Up to the caps of its quality at the highest star, whatever its own star is. Where the tables lack them, or the
+/// server has not told what the slots lend, the hero stays as it was sent.
 void EnterSymbiosis(Hero hero, const Protocol3414Reply& info) {
   const ct_hero* model = Table<ct_hero>().row(hero.modelId);
   hero.symbiosis = true;
   if (const ct_hero_star* topStar = model ? Table<ct_hero_star>().row(model->quality, GetHeroMaxStar()) : nullptr) {
-    hero.level = std::min(info.level, GetHeroMaxLevel(*topStar));
-    hero.stage = std::min(info.stage, GetHeroMaxStage(*topStar));
+    if (info.level) hero.level = std::min(*info.level, GetHeroMaxLevel(*topStar));
+    if (info.stage) hero.stage = std::min(*info.stage, GetHeroMaxStage(*topStar));
   }
   gHeroData.heroes.Put(std::move(hero));
 }
 
-/// The saved values are used up: kept, they would later undo what the hero gains by itself.
+/// The saved values are used up: kept, they would later undo what the hero gains by itself. Who entered before the
+/// login has none, as the roster had his lent ones: the server is asked for his own.
 void LeaveSymbiosis(Hero hero) {
+  if (!hero.originalLevel && !IsOnItsWay<Protocol3400>()) RequestHeroData();
   hero.symbiosis = false;
   hero.level = std::exchange(hero.originalLevel, std::nullopt).value_or(hero.level);
   hero.stage = std::exchange(hero.originalStage, std::nullopt).value_or(hero.stage);
@@ -48,10 +51,12 @@ bool IsInSlot(const Hero& hero, const std::vector<SymbiosisSlotRecord>& slots) {
   return IsAmong(hero.heroId, slots, &SymbiosisSlotRecord::heroId);
 }
 
-/// The roster has their lent levels from the server, but does not tell that they are lent.
-void MarkHeroesInSlots(const std::vector<SymbiosisSlotRecord>& slots) {
+}  // namespace
+
+void MarkHeroesInSlots() {
+  if (!gHeroData.symbiosisInfo) return;
   for (const Hero& hero : gHeroData.heroes) {  // each is replaced in its place, which the walk survives
-    if (IsInSlot(hero, slots) == hero.symbiosis) continue;
+    if (IsInSlot(hero, gHeroData.symbiosisInfo->slots) == hero.symbiosis) continue;
     if (hero.symbiosis) {
       LeaveSymbiosis(hero);
     } else {
@@ -60,8 +65,6 @@ void MarkHeroesInSlots(const std::vector<SymbiosisSlotRecord>& slots) {
   }
 }
 
-}  // namespace
-
 const SymbiosisSlotRecord* GetHeroSymbiosisSlotInfoById(int64_t slot) { return FindSlot(slot); }
 
 std::vector<int64_t> GetHeroSymbiosisHeroIdList() {
@@ -69,11 +72,12 @@ std::vector<int64_t> GetHeroSymbiosisHeroIdList() {
 }
 
 void UpdateHeroSymbiosis(const Message13490& change) {
+  if (!gHeroData.symbiosisInfo) RequestHeroSymbiosisInfo();  // for what the message omits
   Protocol3414Reply& info = gHeroData.symbiosisInfo ? *gHeroData.symbiosisInfo : gHeroData.symbiosisInfo.emplace();
   if (!change.slots.empty()) info.slots = change.slots;
   if (!change.heroId.empty()) info.heroId = change.heroId;
-  info.level = change.level.value_or(info.level);
-  info.stage = change.stage.value_or(info.stage);
+  if (change.level) info.level = change.level;
+  if (change.stage) info.stage = change.stage;
 
   for (const Hero& hero : gHeroData.heroes) {  // each is replaced in its place, which the walk survives
     if (IsInSlot(hero, info.slots)) {
@@ -82,12 +86,13 @@ void UpdateHeroSymbiosis(const Message13490& change) {
       LeaveSymbiosis(hero);
     }
   }
+  TellHostOfCampHeroes();
 }
 
 void RequestHeroSymbiosisInfo(Action onDone) {
   SendQuietly(Protocol3414{}, [=](const Protocol3414Reply& reply) {
     gHeroData.symbiosisInfo = reply;
-    MarkHeroesInSlots(reply.slots);
+    MarkHeroesInSlots();
     if (onDone) onDone();
     PushEvent(EVENT_TYPE::e_event_type_hero_request_symbiosis_info_success);
   });
@@ -115,6 +120,7 @@ void RequestHeroSymbiosisSlotUp(int64_t slot, int64_t heroId, Action onDone) {
       const Hero& own = hero->symbiosis ? before : *hero;  // a message of the server may have raised him already
       EnterSymbiosis({*hero, true, hero->originalLevel.value_or(own.level), hero->originalStage.value_or(own.stage)},
                      *gHeroData.symbiosisInfo);
+      TellHostOfCampHeroes();
     }
     if (onDone) onDone();
   });
@@ -125,6 +131,7 @@ void RequestHeroSymbiosisSlotDown(int64_t slot, Action onDone) {
     if (SymbiosisSlotRecord* stored = FindSlot(reply.slot->slot)) {
       if (const Hero* hero = GetHeroDataByHeroId(stored->heroId)) LeaveSymbiosis(*hero);
       *stored = *reply.slot;
+      TellHostOfCampHeroes();
     }
     if (onDone) onDone();
   });

@@ -8,12 +8,12 @@
 #include "host/event_classes.h"
 #include "host/scene_game.h"
 #include "protocol/module_12_building.h"
-#include "records/alliance/data_corps_battle.h"
+#include "records/army/data_embattle.h"
 #include "records/city/data_building.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "records/heroes/data_hero_handbook.h"
 #include "records/heroes/data_hero_skin.h"
-#include "records/modes/data_ore.h"
+#include "records/modes/data_expedition.h"
 
 namespace game {
 
@@ -37,10 +37,13 @@ std::vector<CampHeroEntry> ListHeroes(FormationSide side) {
   return entries;
 }
 
-void RemoveFromFormation(HeroFormationMap& formation, int64_t heroId) {
-  for (const auto& [buildingId, standing] : HeroFormationMap(formation)) {
-    if (standing == heroId) formation.erase(buildingId);
+/// Whether he stood in it.
+bool RemoveFrom(auto& formation, int64_t heroId) {
+  const auto before = formation;
+  for (const auto& [place, standing] : before) {
+    if (standing == heroId) formation.erase(place);
   }
+  return formation.size() != before.size();
 }
 
 bool IsConfirmed(int64_t buildingId) { return buildingId > 0; }
@@ -140,8 +143,14 @@ void RemoveGarrisonHero(int64_t heroId) {
     camp.attackHeroId = 0;
     leftWithoutAttacker.push_back(buildingId);
   }
-  RemoveFromFormation(gCorpsBattleData.attackList, heroId);
-  RemoveFromFormation(gOreData.attackList, heroId);
+  using enum EmBattleType;
+  for (const EmBattleType type : {CorpsBattle, Ore, EventBoss, Expedition, CorpsCard, CorpsBattle4}) {
+    for (const FormationSide side : {FormationSide::Attack, FormationSide::Defend}) {
+      HeroFormationMap formation = GetCampFormation(type, side);
+      if (RemoveFrom(formation, heroId)) SetCampFormation(type, side, formation);
+    }
+  }
+  RemoveFrom(gExpeditionData.formData.hero, heroId);
 
   for (const int64_t buildingId : leftWithoutAttacker) {
     TellHostOfCampHeroes();

@@ -23,7 +23,8 @@ extern HeroCampStore& gHeroCampData;
 /// it is his wound's `remain`, in percent. `heroBaseIndex` is 1 until a screen sets it to the place of a defender's
 /// camp.
 using CampHeroDisplay = host::CampHero;
-/// The hero as he is now, worked out at each call; nothing for 0 and for a hero that the player does not own.
+/// The hero as he is now, worked out at each call; nothing for 0, for a hero that the player does not own and for one
+/// whose model the tables lack.
 std::optional<CampHeroDisplay> GetGarrisonHeroData(int64_t heroId);
 
 // Who stands where
@@ -55,8 +56,7 @@ FreeCamp CheckGarrisonAttackIsFree();
 
 /// 0 empties the place.
 void RequestSaveCampFormation(int64_t buildingId, FormationSide side, int64_t heroId);
-/// Takes a hero who leaves the roster out of the camps and out of the formations of the alliance war and the mine
-/// battle.
+/// Takes a hero who leaves the roster out of the camps and out of all formations that are made of camps.
 void RemoveGarrisonHero(int64_t heroId);
 /// The host asks for them again. After any change to a hero, as he may be one of them.
 void TellHostOfCampHeroes();

@@ -7,6 +7,7 @@
 #include "shared/icons/icons.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_color.h"
+#include "ui/texture_pool.h"
 
 namespace game {
 namespace {
@@ -20,7 +21,7 @@ std::string GetLevelText(const HeroIcon& icon) { return icon.level ? tr("loc_her
 void ShowPortrait(const View& view, const HeroIcon& icon, std::string_view picture) {
   view.Hold("", icon.animName, 0);
   view.Skin("", icon.skinName);
-  view.Picture("head_card_icon", picture);
+  view.Picture("head_card_icon", picture, CommanderTexPool);
 }
 
 void ShowFrame(const View& view, std::string_view bottom, std::string_view skin) {

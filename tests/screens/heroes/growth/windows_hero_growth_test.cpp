@@ -163,5 +163,12 @@ TEST_CASE_FIXTURE(Growth, "the bond of a model that is not owned is complete") {
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(Growth, "a bond goes with the detail when the player follows a source of what it lacks") {
+  GivenHeroes({Young(1, captain, 5)});
+  OpenBond(1);
+  PushEvent(EVENT_TYPE::e_event_type_resource_not_enough_close);
+  CHECK_FALSE(IsWindowShow(WindowId::HeroFriendship));
+}
+
 }  // namespace
 }  // namespace game

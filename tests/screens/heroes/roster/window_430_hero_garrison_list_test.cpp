@@ -141,5 +141,47 @@ TEST_CASE_FIXTURE(Camps, "while the tutorial points at a card, nothing else acts
   CHECK(CountEvents(host::EVENT_TYPE::e_event_trigger_event_hero_garrison_close) == 1);
 }
 
+TEST_CASE_FIXTURE(Camps, "a formation that the server refuses goes back to what it has taken") {
+  using enum EmBattleType;
+  const struct {
+    EmBattleType type;
+    int64_t request;
+    EVENT_TYPE refreshed;
+  } cases[] = {{CorpsBattle, 4204, EVENT_TYPE::e_event_type_corps_battle_formaiton_refresh},
+               {Ore, 4301, EVENT_TYPE::e_event_type_ore_formaiton_refresh},
+               {CorpsBattle4, 4706, EVENT_TYPE::e_event_type_corps_card_update_hero}};
+  for (const auto& [type, request, refreshed] : cases) {
+    CAPTURE(request);
+    const HeroFormation formation{type, FormationSide::Attack};
+    const Seen camp = Open({.buildId = first, .emBattleType = type});
+    PlaceCampHero(formation, first, 1);
+    host::small::DeliverReply(TakeRequest(request), "");
+
+    PlaceCampHero(formation, first, 2);
+    PlaceCampHero(formation, third, 4);
+    CHECK(formation.Heroes() == HeroFormationMap{{first, 2}, {third, 4}});
+    ForgetEvents();
+    for (int refusal = 0; refusal < 2; ++refusal) {
+      TakeRequest(request);
+      host::small::DeliverRefusal(request, 1);
+    }
+    CHECK(formation.Heroes() == HeroFormationMap{{first, 1}});
+    CHECK(CountEvents(refreshed) == 1);
+    CHECK(camp.Text("hero_card/lv_label") == "loc_hero_level(1)");
+  }
+}
+
+TEST_CASE_FIXTURE(Camps, "an empty camp and the card war show nothing of what the window has shown before") {
+  UpdateWoundHeroList({{.id = 1, .startAt = timeutils::Now(), .duration = 1h}});
+  UpdateOneHeroData(Locked(Young(1, sergeant, 4, 1)));
+  const Seen camp = Open({.buildId = first, .emBattleType = EmBattleType::EventBoss, .isBossBattle = true});
+  CHECK(camp.Animation("") == "boss_challenge");
+  Open({.buildId = first});
+  Open({.buildId = first, .emBattleType = EmBattleType::CorpsCard});
+  CHECK(camp.Animation("") == "Push");
+  CHECK_FALSE(camp.Shows("hero_card/lock"));
+  CHECK(camp.Text("hero_card/healing_label2") == "");
+}
+
 }  // namespace
 }  // namespace game

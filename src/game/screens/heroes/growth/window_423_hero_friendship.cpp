@@ -50,6 +50,7 @@ class WindowHeroFriendship final : public Window<HeroFriendshipParams> {
     Title("loc_friendship_info");
     Text("fetters_name", tr("loc_friendship_addition"));
     ClosesOn("guanbi");
+    ClosesOn(EVENT_TYPE::e_event_type_resource_not_enough_close);
     OnButton("queren", [this] { Raise(); });
     OnButton("tips", {.count = ownPlace, .node = "hero_card"}, [this](const Button& card) { ShowTipOf(card.id); });
     RedrawOn({EVENT_TYPE::e_event_type_hero_friendship_upgrade_success});

@@ -21,12 +21,6 @@ struct HeroSkinUpParams {
 /// Celebrates a skin that has just reached `level`.
 void OpenHeroSkinActOrUpView(int64_t skinId, int64_t level);
 
-/// Shows the skill that a commander's new stage has brought.
-struct HeroesStageUpParams {
-  static constexpr WindowId window = WindowId::HeroesStageUp;
-  int64_t heroId;  // the commander
-};
-
 /// Celebrates a hero's new star.
 struct HeroStarSuccessParams {
   static constexpr WindowId window = WindowId::HeroStarSuccess;
@@ -56,12 +50,6 @@ struct HeroFriendshipUpgradeParams {
   static constexpr WindowId window = WindowId::HeroFriendshipUpgrade;
   int64_t heroId;
   int64_t friendshipIdx;  // 1 to 3
-};
-
-/// Shows what a hero gains from the symbiosis slot that it was put into.
-struct HeroSymbiosisSuccessParams {
-  static constexpr WindowId window = WindowId::HeroSymbiosisSuccess;
-  int64_t heroId;
 };
 
 /// Celebrates a talent that a hero has just learned.

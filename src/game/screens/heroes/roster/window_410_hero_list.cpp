@@ -78,7 +78,7 @@ class WindowHeroList final : public Window<HeroListParams> {
 
  private:
   void OnOpen() override {
-    gHeroData.rebornHeroData.reset();
+    gHeroData.rebornResult.reset();
     pages_.clear();
     Show("", true);
     Play("", "Push");
@@ -93,7 +93,7 @@ class WindowHeroList final : public Window<HeroListParams> {
   void Close() { Window::GoBack(); }
 
   bool MayLeavePage() const {
-    if (tab_.page != HeroListPage::HeroReborn || !gHeroData.rebornHeroData) return true;
+    if (tab_.page != HeroListPage::HeroReborn || !gHeroData.rebornResult) return true;
     Warn("loc_hero_reborn_choose_first_tips");
     return false;
   }

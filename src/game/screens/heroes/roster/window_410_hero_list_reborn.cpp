@@ -1,10 +1,7 @@
-#include "records/army/data_embattle.h"
 #include "records/heroes/data_hero_growth.h"
 #include "records/player/data_award.h"
-#include "records/player/data_hero_camp.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
-#include "records/worldmap/data_slg.h"
 #include "screens/heroes/hero_card.h"
 #include "screens/heroes/recruit/window_405_heroes_show.h"
 #include "screens/heroes/roster/window_410_hero_list_tab.h"
@@ -19,8 +16,7 @@ constexpr int64_t rebornStar = 5;
 
 /// A locked one is, but cannot be picked.
 bool IsListed(const Hero& hero) {
-  return hero.star == rebornStar && !hero.symbiosis && !HeroIsOnHeroArenaDefend(hero.heroId) &&
-         !HeroIsInSLGTroop(hero.heroId) && CheckHeroIsGarrisonInCamp(hero.heroId) == CampRole::None;
+  return hero.star == rebornStar && !GetHeroDisabledType(hero, {Hero_Disabled_Type::lock});
 }
 
 /// 0 for none.
@@ -52,7 +48,7 @@ class RebornPage final : public HeroListTab {
   }
 
   void OnEnter() override {
-    if (!gHeroData.rebornInfo) RequestHeroRebortInfo();
+    if (!gHeroData.rebornInfo) RequestHeroRebornInfo();
   }
   void ClearChoice() override { pickedId_ = 0; }
   void OnFilterChosen() override { heroes_.ScrollToTop(); }
@@ -69,7 +65,7 @@ class RebornPage final : public HeroListTab {
         [](const Hero& hero, const ct_hero& model) { return HeroSortKey{-hero.level, model.quality, hero.modelId}; }));
 
     const HeroRecord* picked = GetHeroDataByHeroId(pickedId_);
-    const HeroRecord* shown = gHeroData.rebornHeroData ? &*gHeroData.rebornHeroData : picked;
+    const HeroRecord* shown = gHeroData.rebornResult ? &gHeroData.rebornResult->hero : picked;
     shown ? DrawCard(At("material_card"), shown->modelId, shown->star)
           : DrawEmptyCard(At("material_card"), "insertion");
     const ct_hero* target = Table<ct_hero>().row(GetTarget());
@@ -79,7 +75,7 @@ class RebornPage final : public HeroListTab {
   }
 
   void DrawButtons(bool isReady) {
-    const bool isWaiting = gHeroData.rebornHeroData.has_value();
+    const bool isWaiting = gHeroData.rebornResult.has_value();
     Show("cancel_btn", isWaiting);
     Show("save_btn", isWaiting);
     Show("reborn_btn", isReady && !isWaiting);
@@ -116,7 +112,7 @@ class RebornPage final : public HeroListTab {
 
   /// Asked again after the dialog, during which the hero may have been sent out.
   bool CheckReady() const {
-    if (gHeroData.rebornHeroData) return false;
+    if (gHeroData.rebornResult) return false;
     const std::string refusal = GetRefusal();
     if (!refusal.empty()) WarnText(refusal);
     return refusal.empty();
@@ -125,7 +121,7 @@ class RebornPage final : public HeroListTab {
   void RebornHero() {
     if (!CheckReady()) return;
     const Action send = WhileOpen([this] {
-      if (CheckReady()) RequestHeroRebort(pickedId_, WhileOpen([this](const auto& reply) { ShowOutcome(reply); }));
+      if (CheckReady()) RequestHeroReborn(pickedId_, WhileOpen([this](const auto& reply) { ShowOutcome(reply); }));
     });
     ConfirmOncePerDay({.setting = "Hero_Reborn_Confirm", .content = tr("loc_hero_reborn_confirm"), .onOK = send});
   }
@@ -139,8 +135,8 @@ class RebornPage final : public HeroListTab {
   }
 
   void SelectRebornResult(bool save) {
-    if (!gHeroData.rebornHeroData) return;
-    RequestSaveRebortResult(save, WhileOpen([this, save](const Protocol3417Reply& reply) {
+    if (!gHeroData.rebornResult) return;
+    RequestSaveRebornResult(save, WhileOpen([this, save](const Protocol3417Reply& reply) {
                               Pick(save && reply.hero ? reply.hero->heroId : pickedId_);
                             }));
   }

@@ -2,10 +2,10 @@
 #include "host/data_player.h"
 #include "records/city/window_301_item_speedup.h"
 #include "records/heroes/data_hero_growth.h"
-#include "screens/heroes/growth/windows_hero_success.h"
 #include "screens/heroes/roster/window_410_hero_list_tab.h"
 #include "screens/heroes/roster/window_425_hero_symbiosis_select_card.h"
 #include "screens/heroes/roster/window_426_hero_symbiosis_remove.h"
+#include "screens/heroes/roster/window_427_hero_symbiosis_success.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/icons/cost_text.h"
@@ -82,7 +82,7 @@ class SymbiosisPage final : public HeroListTab {
 
   void UpdateUI() override {
     const auto& info = gHeroData.symbiosisInfo;
-    Text("level_label", info ? tr("loc_hero_symbiosis_level", info->level) : "");
+    Text("level_label", info && info->level ? tr("loc_hero_symbiosis_level", *info->level) : "");
     for (int64_t number = 1; number <= std::ssize(sourceOfCard); ++number) {
       const View card = At("source_card", number);
       const Hero* hero = GetHeroDataByHeroId(GetSourceOfCard(number));

@@ -34,7 +34,7 @@ std::shared_ptr<HeroListTab> MakeHeroListPage(WindowBase& window, const DropDown
 std::shared_ptr<HeroListTab> MakeHeroSymbiosisPage(WindowBase& window);
 std::shared_ptr<HeroListTab> MakeHeroComposePage(WindowBase& window);
 std::shared_ptr<HeroListTab> MakeHeroDecomposePage(WindowBase& window, const DropDown& filter);
-/// While `gHeroData.rebornHeroData` waits, the window lets the player neither leave this page nor close it.
+/// While `gHeroData.rebornResult` waits, the window lets the player neither leave this page nor close it.
 std::shared_ptr<HeroListTab> MakeHeroRebornPage(WindowBase& window, const DropDown& filter);
 
 }  // namespace game

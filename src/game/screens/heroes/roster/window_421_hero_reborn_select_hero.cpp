@@ -40,7 +40,7 @@ class WindowHeroRebornSelectHero final : public Window<HeroRebornSelectHeroParam
     place.Skin("hero_card", modelId == params.selectRebornTargetId ? "select" : "ordinary");
     ShowHeroPortraitCard(place.At("hero_card"), modelId, Table<ct_hero>().at(modelId).init_star);
     place.OnButton("hero", [this, modelId] {
-      RequestSelectRebortTarget(modelId);
+      RequestSelectRebornTarget(modelId);
       GoBack();
     });
   }

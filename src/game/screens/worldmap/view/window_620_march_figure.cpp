@@ -92,7 +92,8 @@ void SLGMarchFigure::AddBodies(const SLGMarchRecord& march) {
 }
 
 void SLGMarchFigure::AddHero(int64_t slot, const SLGMarchHero& hero) {
-  if (Table<ct_hero>().row(hero.modelId)) AddBody(slot, GetSLGHeroSkin(hero.modelId, hero.skinId));
+  if (!Table<ct_hero>().row(hero.modelId)) return;
+  AddBody(slot, host::NEAnimNode::createNodeFromFile(GetHeroMapAni(hero.modelId, hero.skinId)));
 }
 
 void SLGMarchFigure::AddBody(int64_t slot, const std::shared_ptr<host::NEAnimNode>& body) {

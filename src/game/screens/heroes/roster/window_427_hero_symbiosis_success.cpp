@@ -1,3 +1,4 @@
+#include "screens/heroes/roster/window_427_hero_symbiosis_success.h"
 #include "screens/heroes/growth/hero_success.h"
 #include "screens/heroes/hero_card.h"
 #include "shared/heroes/hero_text.h"
