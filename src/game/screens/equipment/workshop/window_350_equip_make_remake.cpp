@@ -130,7 +130,7 @@ class EquipRemakePage final : public WorkshopPage {
     if (!chain_.selectAutoBuy && !HasEnough(material)) return LeadToMaterial(material.id);
     const Equip* result = GetEquipRemakeRecord(piece->id);
     const Action endChain = [this] {
-      chain_ = {};
+      if (chain_.isRunning) chain_ = {};
       Redraw();
     };
     ConfirmIf(

@@ -16,6 +16,7 @@ namespace game {
 namespace {
 
 using host::GlobleFunc::FormatThousand;
+
 /// What the main button does.
 enum class Operation { None, GotoBase, GotoStar, GotoStage, GotoRecruit };
 using enum Operation;

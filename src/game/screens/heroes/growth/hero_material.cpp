@@ -3,6 +3,7 @@
 #include "core/window_201_confirm_dialog.h"
 #include "core/windows.h"
 #include "records/player/data_award.h"
+#include "shared/icons/cost_text.h"
 
 namespace game {
 
@@ -40,6 +41,15 @@ bool HasGrownHero(const std::vector<int64_t>& heroIds) { return std::ranges::any
 void ConfirmIf(bool isAsked, const char* key, Action onOK) {
   if (!isAsked) return onOK();
   OpenWindow(ConfirmDialogParams{.content = tr(key), .onOK = std::move(onOK)});
+}
+
+void SpendHeroes(Screen& screen, const HeroSpending& spending) {
+  if (!spending.check()) return;
+  CheckResourceEnough(spending.cost, screen.WhileOpen([&screen, spending](int64_t diamonds) {
+    spending.ask(screen.WhileOpen([spending, diamonds] {
+      if (spending.check()) spending.send(diamonds);
+    }));
+  }));
 }
 
 void ReceiveReturnAward(const Award& returnAward) {

@@ -1,7 +1,7 @@
 /// Heroes that are consumed to raise another one.
 #pragma once
 #include "records/heroes/data_hero_growth.h"
-#include "ui/view.h"
+#include "ui/window.h"
 
 namespace game {
 
@@ -17,6 +17,15 @@ bool HasRareHero(const std::vector<int64_t>& heroIds);
 bool HasGrownHero(const std::vector<int64_t>& heroIds);
 /// Runs `onOK` once the player has agreed to the text of the key or, when there is nothing to ask, at once.
 void ConfirmIf(bool isAsked, const char* key, Action onOK);
+
+/// What consumes heroes, step by step.
+struct HeroSpending {
+  std::function<bool()> check;  // tells the player what is missing; asked again at the end, as a hero may have left
+  std::vector<Amount> cost;
+  std::function<void(Action onOK)> ask;  // whether he is sure
+  std::function<void(int64_t diamonds)> send;
+};
+void SpendHeroes(Screen& screen, const HeroSpending& spending);
 
 /// Gives the player what the growth of the consumed heroes had cost, and shows it. An empty award does nothing.
 void ReceiveReturnAward(const Award& returnAward);

@@ -50,37 +50,41 @@ void HeroMaterialSlots::Pick(const HeroGrowthStep& step, int64_t place) {
 }
 
 void HeroMaterialSlots::Spend(const HeroGrowthStep& step, Send send) {
-  const std::optional<HeroMaterials> asked = Gather(step);
-  if (!asked) return;
-  const auto pay = [this, step, send, asked = *asked](int64_t diamonds) {
-    Confirm(asked, screen_.WhileOpen([this, step, send, diamonds] {
-      std::optional<HeroMaterials> materials = Gather(step);  // again: a reply may have come while the dialogs were up
-      if (!materials) return;
-      materials->diamonds = diamonds;
-      send(*materials);
-    }));
-  };
-  CheckResourceEnough(step.cost, screen_.WhileOpen(pay));
+  SpendHeroes(screen_, {.check = [this, step] { return CheckFilled(step); },
+                        .cost = step.cost,
+                        .ask = [this, step](Action onOK) { Confirm(Gather(step), std::move(onOK)); },
+                        .send =
+                            [this, step, send = std::move(send)](int64_t diamonds) {
+                              HeroMaterials materials = Gather(step);
+                              materials.diamonds = diamonds;
+                              send(materials);
+                            }});
 }
 
-/// What can no longer be consumed leaves its place. Absent, with a toast, while one is not filled.
-std::optional<HeroMaterials> HeroMaterialSlots::Gather(const HeroGrowthStep& step) {
-  HeroMaterials materials;
+/// What can no longer be consumed leaves its place. False, with a toast, while one is not filled.
+bool HeroMaterialSlots::CheckFilled(const HeroGrowthStep& step) {
   for (size_t index = 0; index < step.cards.size(); ++index) {
     const HeroNeededCard& card = step.cards[index];
     HeroPickedCards& picked = picks_[index];
-    const int64_t starItem = GetStarItemFor(card);
     std::erase_if(picked.selectCards, [&](int64_t heroId) {
       return !CanConsumeHero(heroId) || GetHeroDataByHeroId(heroId)->star != card.cardStar;
     });
-    picked.selectItemNum = std::min(picked.selectItemNum, GetItemNum(starItem));
-    if (picked.Count() < card.cardNum) {
-      screen_.Redraw();
-      Warn("loc_hero_material_not_enough_tips");
-      return std::nullopt;
-    }
+    picked.selectItemNum = std::min(picked.selectItemNum, GetItemNum(GetStarItemFor(card)));
+    if (picked.Count() >= card.cardNum) continue;
+    screen_.Redraw();
+    Warn("loc_hero_material_not_enough_tips");
+    return false;
+  }
+  return true;
+}
+
+HeroMaterials HeroMaterialSlots::Gather(const HeroGrowthStep& step) const {
+  HeroMaterials materials;
+  for (size_t index = 0; index < step.cards.size(); ++index) {
+    const HeroNeededCard& card = step.cards[index];
+    const HeroPickedCards& picked = picks_[index];
     (card.isSameModel ? materials.consumeBaseHeroIds : materials.consumeOtherHeroIds) = picked.selectCards;
-    if (!card.isSameModel) materials.consumeItem = {starItem, picked.selectItemNum};
+    if (!card.isSameModel) materials.consumeItem = {GetStarItemFor(card), picked.selectItemNum};
   }
   return materials;
 }

@@ -31,7 +31,8 @@ class HeroMaterialSlots {
   void Spend(const HeroGrowthStep& step, Send send);
 
  private:
-  std::optional<HeroMaterials> Gather(const HeroGrowthStep& step);
+  bool CheckFilled(const HeroGrowthStep& step);
+  HeroMaterials Gather(const HeroGrowthStep& step) const;
   void Confirm(const HeroMaterials& materials, Action send);
 
   Screen& screen_;

@@ -204,8 +204,8 @@ class WindowHeroStage final : public Window<HeroStageParams> {
     ShowHeroStars(cell, {.star = material.itemStar, .canRise = material.itemStar > 0});
   }
 
-  /// Asked again after the dialogs, during which the reply to an earlier attempt may have come.
-  bool CheckMaterial() {
+  bool CheckMaterial() const {
+    if (!NextStage()) return false;
     if (picked_.CanBeSpent()) return true;
     Warn("loc_hero_choose_material_tips");
     return false;
@@ -213,16 +213,17 @@ class WindowHeroStage final : public Window<HeroStageParams> {
 
   void Attempt() {
     const ct_hero_stage* next = NextStage();
-    if (!next || !CheckMaterial()) return;
-    const auto pay = [this](int64_t diamonds) {
-      ConfirmIf(GetHeroIsNurturance(picked_.heroId), "loc_stage_up_confirm",
-                WhileOpen([this, diamonds] { Send(diamonds); }));
-    };
-    CheckResourceEnough(SplitItemRewards(next->cost_res), WhileOpen(pay));
+    if (!next) return;
+    SpendHeroes(*this, {.check = [this] { return CheckMaterial(); },
+                        .cost = SplitItemRewards(next->cost_res),
+                        .ask =
+                            [this](Action onOK) {
+                              ConfirmIf(GetHeroIsNurturance(picked_.heroId), "loc_stage_up_confirm", std::move(onOK));
+                            },
+                        .send = [this](int64_t diamonds) { Send(diamonds); }});
   }
 
   void Send(int64_t diamonds) {
-    if (!NextStage() || !CheckMaterial()) return;
     const HeroStageUp attempt{.heroId = params.heroId,
                               .consumeItemId = picked_.itemId,
                               .consumeHeroId = picked_.heroId,
