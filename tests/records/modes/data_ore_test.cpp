@@ -30,7 +30,8 @@ struct Mine : Game {
   }
   static MinePoint Held(int64_t land, int64_t id, int64_t holder = playerId) {
     const MineOccupier occupier{.player = PlayerWithAlliance{.player = PlayerSummary{.playerId = holder}},
-                                .timing = TimingRecord{timeutils::ServerTime(), 1h}};
+                                .timing = TimingRecord{timeutils::ServerTime(), 1h},
+                                .stash = 7};
     return {.type = land, .id = id, .occupier = occupier};
   }
   static void Open(const Protocol4310Reply& reply = {}) {
@@ -136,13 +137,15 @@ TEST_CASE_FIXTURE(Mine, "gathering begins and ends without a change of the point
 TEST_CASE_FIXTURE(Mine, "a point produces by whole minutes, more on the raised page, until its time is over") {
   GivenRows<ct_mine>({{.production = 5, .id = 1}, {.production = 10, .id = 3}});
   GivenRows<ct_mine_craze>({{.production_magnification = 3, .id = 2}});
-  gOreData.curDoublePage = 2;
   const milliseconds start = timeutils::ServerTime();
   const MinePoint ownPlace = Held(1, ownOrePlaceId), plain = Held(3, 6), raised = Held(3, 7);
   const auto amountsAfter = [&](seconds time) {
     small::SetServerTime(start + time);
     return Ids{GetOreGatheredAmount(ownPlace), GetOreGatheredAmount(plain), GetOreGatheredAmount(raised)};
   };
+  CHECK(amountsAfter(1min) == Ids{5, 7, 7});  // as the server has said, while nobody knows the raised page
+  gOreData.fetchedPage = 1;
+  gOreData.curDoublePage = 2;
   CHECK(amountsAfter(59s) == Ids{0, 0, 0});
   CHECK(amountsAfter(60s) == Ids{5, 10, 30});
   CHECK(amountsAfter(15min) == Ids{75, 150, 450});
@@ -173,6 +176,7 @@ TEST_CASE_FIXTURE(Mine, "reports are fetched since the last one and listed once,
   RequestOreIntelligence(onDone);
   Answer<Protocol4307>({.record = {{4, 1s, 0}, {3, 1s, 0}, {2, 2s, 3}}});
   CHECK(gOreData.reportIdList.empty());
+  CHECK(CountEvents(e_event_type_ore_red_point_refresh) == 2);
   RequestOreIntelligence(onDone);
   CHECK(Answer<Protocol4307>({.record = {{5, 9s, 0}, {3, 1s, 0}}}).lastReportId == 2);
   CHECK(IdsOf(gOreData.attackLogList) == Ids{5, 3, 4});
@@ -215,6 +219,14 @@ TEST_CASE_FIXTURE(Mine, "a claimed task stops asking for attention") {
   CHECK(gOreData.reciveTaskIdList.empty());
   CHECK(gOreData.taskList.at(2).state == TaskState::InProgress);
   CHECK(continued == 2);
+}
+
+TEST_CASE_FIXTURE(Mine, "an announced task that can no longer be claimed is no news any more") {
+  ServerSends(24301, Message24301{.taskId = {3}});
+  CHECK(IsShowOreRedPoint());
+  RequestOreTaskList();
+  Answer<Protocol4309>({.task = {{3, TaskState::InProgress}}});
+  CHECK_FALSE(IsShowOreRedPoint());
 }
 
 TEST_CASE_FIXTURE(Mine, "the rankings are there when the world's has come") {

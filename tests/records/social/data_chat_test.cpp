@@ -99,6 +99,19 @@ TEST_CASE_FIXTURE(Game, "fetched messages of the world are added to those that a
   CHECK(CountEvents(e_event_type_chat_add_one_msg) == 3);
 }
 
+TEST_CASE_FIXTURE(Game, "what is fetched takes its place among the messages that have arrived meanwhile") {
+  const auto said = [](int64_t id) {
+    ChatMessage message = Said(id);
+    message.baseChat.edit().sendTime = milliseconds(id);
+    return message;
+  };
+  Arrives(worldChannel, said(3));
+  RequestChatData(world);
+  Answer<Protocol2900>({.messages = {said(1), said(2), said(3)}});
+  CHECK(IdsIn(world) == Numbers{1, 2, 3});
+  CHECK(IdsIn(preview) == Numbers{1, 2, 3});
+}
+
 TEST_CASE_FIXTURE(Game, "each request names a chat by the server's number, and a report knows only two") {
   const std::tuple<ChatRoom, int64_t, int64_t> cases[] = {
       {world, 0, 0}, {alliance, 2, 2}, {withCarol, 4, 0}, {{CHAT_TYPE::migration, 70}, 5, 0}};
@@ -197,7 +210,9 @@ TEST_CASE_FIXTURE(Game, "an opened conversation is fetched anew in silence, and 
   CHECK(Answer<Protocol2906>().chatId == 2);
 
   DeleteOnePrivatePlayer(carol);
+  ForgetEvents();
   CHECK(Answer<Protocol2904>().close);
+  CHECK(CountEvents(e_event_type_update_private_chat_red_point) == 1);  // an unread message may have gone with it
   CHECK_FALSE(GetPrivateChatByPlayerId(carol));
   CHECK(IdsIn(withCarol).empty());
 }
@@ -235,7 +250,8 @@ TEST_CASE_FIXTURE(Game, "a block hides all that a player has said in public, and
   constexpr milliseconds blockedAt = 5'000'100ms;
   RequestShieldPlayer(carol, "Carol", /*isBlocked=*/true);
   CHECK(Answer<Protocol2905>() == Protocol2905{.targetPid = carol, .ban = true});
-  CHECK(CountEvents(e_event_type_shield_list_change) == 0);
+  CHECK(CountEvents(e_event_type_shield_list_change) == 1);
+  CHECK(GetShieldDataByPlayerId(carol));  // also when the list does not come
   Protocol2907Reply list;
   list.banAt[carol] = list.banAt[dmitri] = blockedAt.count();
   CHECK_FALSE(Answer<Protocol2907>(list).detail);
@@ -246,14 +262,14 @@ TEST_CASE_FIXTURE(Game, "a block hides all that a player has said in public, and
   Arrives(privateChannel, Said(4, dmitri, blockedAt + 1h), dmitri);
   CHECK(IdsIn(preview) == Numbers{2});
   CHECK(ConversationWith(carol).lastMsg->baseChat->id == 2);
-  CHECK_FALSE(ConversationWith(dmitri).lastMsg);
+  CHECK_FALSE(GetPrivateChatByPlayerId(dmitri));
   CHECK(GetPrivateChatRedPointNum() == 1);
 
   RequestShieldPlayer(carol, "Carol", /*isBlocked=*/true);
   RequestShieldPlayer(carol, "Carol", /*isBlocked=*/false);
   CHECK_FALSE(Answer<Protocol2905>().ban);
   CHECK(IdsIn(preview) == Numbers{1, 2, 3});
-  CHECK(CountEvents(e_event_type_shield_list_change) == 2);
+  CHECK(CountEvents(e_event_type_shield_list_change) == 3);
   CHECK(small::toasts.Texts() == std::vector<std::string>{"loc_player_block_succ_tips(Carol)",
                                                           "loc_player_blocked_tips(Carol)",
                                                           "loc_player_unblock_tips(Carol)"});

@@ -46,7 +46,8 @@ double GetOreHoldingProgress(const MineOccupier& occupier) {
 int64_t GetOreGatheredAmount(const MinePoint& point) {
   if (!point.occupier) return 0;
   const ct_mine* land = Table<ct_mine>().row(point.type);
-  if (!land) return point.occupier->stash;
+  const bool isFactorKnown = gOreData.fetchedPage || GetOrePointPage(point.id) == 0;
+  if (!land || !isFactorKnown) return point.occupier->stash;
   const auto [start, duration] = *point.occupier->timing;
   const milliseconds held = std::max(std::min<milliseconds>(timeutils::ServerTime() - start, duration), 0ms);
   const auto minutes = static_cast<double>(std::chrono::floor<std::chrono::minutes>(held).count());
@@ -88,9 +89,9 @@ void ClearRecordList() {
 
 bool IsShowOreRedPoint() {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::ore)) return false;
-  return !gOreData.reciveTaskIdList.empty() || GetOreTaskRewardNum() > 0 ||
-         CheckEmbattleHeroRedState(EmBattleType::Ore) || CheckEmbattleBarrackRedState() ||
-         !gOreData.reportIdList.empty();
+  const bool lacksHeroes = gOreData.hasFormation && CheckEmbattleHeroRedState(EmBattleType::Ore);
+  return !gOreData.reciveTaskIdList.empty() || GetOreTaskRewardNum() > 0 || lacksHeroes ||
+         CheckEmbattleBarrackRedState() || !gOreData.reportIdList.empty();
 }
 
 }  // namespace game

@@ -36,7 +36,8 @@ struct OreStore {
   std::map<std::pair<int64_t, int64_t>, MinePoint> orePointDataList;  // by land and point: see GetOrePointData
   std::optional<MinePoint> ownPointData;  // the player's own one; without an occupier he does not gather there
   // Land 3 has pages. One of them produces more for a while.
-  int64_t curDoublePage = 1;
+  std::optional<int64_t> fetchedPage;  // whose points are here, 0 for those of another land; absent until any are
+  int64_t curDoublePage = 1;           // known together with points
   int64_t nextDoublePage = 1;
   milliseconds doubleTimeInSenior{};  // when the next one takes over
   // What the player looked at last, and comes back to
@@ -47,6 +48,7 @@ struct OreStore {
   OreTimes gather{.maxRow = 254};                         // points to take
   OreTimes challenge{.maxRow = 251, .intervalRow = 252};  // attacks on land 3
 
+  bool hasFormation = false;  // both are fetched
   HeroFormationMap attackList;
   HeroFormationMap defendList;
 

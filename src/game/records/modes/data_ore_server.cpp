@@ -50,6 +50,10 @@ void UpdateOreTaskList(const std::vector<ServerTask>& tasks) {
     if (task.state != TaskState::InProgress && task.state != TaskState::Claimed) task.state = TaskState::Claimable;
     gOreData.taskList[task.taskId] = task;
   }
+  std::erase_if(gOreData.reciveTaskIdList, [](int64_t taskId) {
+    const ServerTask* task = FindOrNull(gOreData.taskList, taskId);
+    return task && task->state != TaskState::Claimable;
+  });
 }
 
 void MarkTasksClaimed(int64_t claimedId) {
@@ -58,6 +62,7 @@ void MarkTasksClaimed(int64_t claimedId) {
     if (isAll ? task.state == TaskState::Claimable : taskId == claimedId) task.state = TaskState::Claimed;
   }
   std::erase_if(gOreData.reciveTaskIdList, [=](int64_t taskId) { return isAll || taskId == claimedId; });
+  PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);
 }
 
 void UpdateRecordList(const std::vector<ZULMineRecord>& reports) {
@@ -71,6 +76,7 @@ void UpdateRecordList(const std::vector<ZULMineRecord>& reports) {
   const auto newestFirst = [](const OreReport& report) { return std::pair(-report.recordAt, report.recordId); };
   std::ranges::sort(gOreData.gatherLogList, {}, newestFirst);
   std::ranges::sort(gOreData.attackLogList, {}, newestFirst);
+  PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);
 }
 
 void RequestRanking(int64_t rankRange, const Action& onDone) {
@@ -133,7 +139,8 @@ void RequestOreMainData(Action onDone) {
 }
 
 void RequestEnterOreData(const Protocol4302& request, Action onDone) {
-  const auto store = [onDone](const Protocol4302Reply& reply) {
+  const auto store = [onDone, page = request.page](const Protocol4302Reply& reply) {
+    gOreData.fetchedPage = page;
     gOreData.orePointDataList.clear();
     for (const MinePoint& point : reply.point) UpdateOrePointList(point);
     UpdateTimes(gOreData.refresh, reply.refreshCount);
@@ -197,6 +204,7 @@ void RequestOreIntelligence(Action onDone) {
 
 void RequestOreBattleFormaiton(Action onDone) {
   SendQuietly(Protocol4300{}, [onDone](const Protocol4300Reply& reply) {
+    gOreData.hasFormation = true;
     gOreData.attackList = reply.attack;
     gOreData.defendList = reply.defend;
     if (onDone) onDone();

@@ -62,10 +62,12 @@ double MeasureCellHeight(const ChatMsg& message) {
                     (IsShowTranslateAni() ? translateButtonHeight : 0));
 }
 
+/// In the order of sending: what is fetched may be older than what has arrived meanwhile.
 void Append(const ChatRoom& room, std::shared_ptr<ChatMsg> message) {
+  const auto sentAt = [](const std::shared_ptr<ChatMsg>& other) { return other->baseChat->sendTime; };
   ChatMsgList& list = gChatData.chatMsgList[room];
-  if (list.size() == maxChatMsgs) list.pop_front();
-  list.push_back(std::move(message));
+  list.insert(std::ranges::upper_bound(list, sentAt(message), {}, sentAt), std::move(message));
+  if (list.size() > maxChatMsgs) list.pop_front();
 }
 
 /// `isNew` tells what has just been said from what was fetched.
@@ -163,7 +165,8 @@ std::vector<ChatLine> GetChatMsgListByType(const ChatRoom& room, bool showTime) 
 }
 
 void AddCorpsNoticeChatMsg(std::string_view senderName) {
-  const ChatMessage line{.baseChat = ChatEnvelope{.senderName = std::string(senderName)}};
+  const ChatMessage line{.baseChat =
+                             ChatEnvelope{.senderName = std::string(senderName), .sendTime = timeutils::ServerTime()}};
   const auto message = std::make_shared<ChatMsg>(line, ChatRoom{CHAT_TYPE::allianceNotice});
   Append({CHAT_TYPE::previewAlliance}, message);
   gChatData.NewChatMsgData = message;

@@ -1,6 +1,7 @@
 // The players with whom the player has a private conversation, and those whom he has blocked.
 #include "core/network.h"
 #include "core/own_player.h"
+#include "core/timeutils.h"
 #include "core/toast.h"
 #include "core/windows.h"
 #include "records/social/data_chat.h"
@@ -61,10 +62,12 @@ const PrivateChatEntry* GetPrivateChatByPlayerId(int64_t partnerId) {
 
 void AddToPrivateChat(const ChatMsg& message, bool isNew) {
   const int64_t partnerId = message.room.targetId;
+  const bool isBlocked = IsChatMsgShielded(message);
+  if (isBlocked && !GetPrivateChatByPlayerId(partnerId)) return;
   const bool isOwn = IsOwnPlayer(message.baseChat->senderId);
   PrivateChatEntry& conversation = FindOrBeginConversation(partnerId);
   if (!isOwn && !KnowsPartner(conversation)) conversation.player = SenderOf(*message.baseChat);
-  if (IsChatMsgShielded(message)) return;
+  if (isBlocked) return;
   conversation.lastMsg = message;
   if (isNew && !isOwn && partnerId != gChatData.curPrivatChatTargetId) ++conversation.unread;
 }
@@ -85,6 +88,7 @@ void PrivateChatTarget(const PlayerSummary& player, const AllianceSummary& allia
 void RequestPrivateChatList(Action onDone) {
   SendRequest(Protocol2903{}, [onDone](const Protocol2903Reply& reply) {
     UpdatePrivateChatList(reply.group);
+    PushEvent(EVENT_TYPE::e_event_type_update_private_chat_red_point);
     if (onDone) onDone();
   });
 }
@@ -101,6 +105,7 @@ void DeleteOnePrivatePlayer(int64_t partnerId, Action onDone) {
   SendRequest(Protocol2904{.targetPid = partnerId, .close = true}, [partnerId, onDone](const Protocol2904Reply&) {
     gChatData.privateChatList.erase(partnerId);
     gChatData.chatMsgList.erase({CHAT_TYPE::private_, partnerId});
+    PushEvent(EVENT_TYPE::e_event_type_update_private_chat_red_point);
     if (onDone) onDone();
   });
 }
@@ -132,7 +137,11 @@ void RequestShieldPlayer(int64_t playerId, std::string_view playerName, bool isB
   SendRequest(Protocol2905{.targetPid = playerId, .ban = isBlocked}, [=, name = std::string(playerName)] {
     if (isBlocked) {
       Warn("loc_player_block_succ_tips", name);
-      return RequestShieldList(/*withPlayers=*/false, finish);  // only the server knows from when the block counts
+      gChatData.shieldMap[playerId] = {.banAt = timeutils::ServerTime()};
+      finish();
+      return RequestShieldList(/*withPlayers=*/false, [] {  // only the server knows exactly from when the block counts
+        PushEvent(EVENT_TYPE::e_event_type_shield_list_change);
+      });
     }
     Inform("loc_player_unblock_tips", name);
     gChatData.shieldMap.erase(playerId);

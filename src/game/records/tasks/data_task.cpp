@@ -5,6 +5,7 @@
 #include "core/logger.h"
 #include "core/network.h"
 #include "core/tables.h"
+#include "core/timeutils.h"
 #include "host/data_building.h"
 #include "host/event_classes.h"
 #include "protocol/module_36_task.h"
@@ -67,6 +68,7 @@ ClaimState StateOfBox(bool isClaimed, bool isReached) {
 }
 
 int64_t CountPeriodicClaims(ServerTaskType family) {
+  if (IsTaskPeriodOver(family)) return 0;
   const auto canBeClaimed = [](const ServerTask& task) {
     return task.state == TaskState::Claimable && DailyOrWeeklyTaskIsUnlock(task.taskId);
   };
@@ -108,6 +110,12 @@ void StoreProgress(const Message13650& progress) {
 }
 
 }  // namespace
+
+bool IsTaskPeriodOver(ServerTaskType family) {
+  if (family != DAILY && family != WEEKLY) return false;
+  const milliseconds end = PeriodOf(family).refreshTime;
+  return end > 0ms && end < timeutils::ServerTime();
+}
 
 std::vector<ServerTask> GetTasksByState(ServerTaskType family, int64_t state) {
   std::vector<ServerTask> tasks;

@@ -25,6 +25,8 @@ struct TaskStore {
 };
 extern TaskStore& gTaskData;
 
+/// The tasks of the day or the week are those of one that has ended, and the server takes no claim for them any more.
+bool IsTaskPeriodOver(ServerTaskType family);
 /// Of the chapter or of a periodic family, by their `task_order`. Those that are still locked are left out.
 std::vector<ServerTask> GetTasksByState(ServerTaskType family, int64_t state);
 

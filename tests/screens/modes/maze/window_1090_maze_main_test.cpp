@@ -192,6 +192,22 @@ TEST_CASE_FIXTURE(MazeWindow, "a blow is told with the name of who has struck it
   }
 }
 
+TEST_CASE_FIXTURE(MazeWindow, "the reply to a blow leaves its animation alone") {
+  Open({{2, 3}});
+  RequestOperateCell(2, 1);
+  Change({2, 2});
+  Answer<Protocol4403>({.mineData = Energies(5, 6)});
+  CHECK(Box("0_1").Animation("obstacle_anim") == "effect");
+}
+
+TEST_CASE_FIXTURE(MazeWindow, "a tip closes with the layer that its cell belongs to") {
+  Open({{2, 3}});
+  Box("0_1").Press("obstacle");
+  CHECK(IsWindowShow(WindowId::MazeTip));
+  PushEvent(EVENT_TYPE::e_event_type_maze_reset_ui);
+  CHECK_FALSE(IsWindowShow(WindowId::MazeTip));
+}
+
 TEST_CASE_FIXTURE(MazeWindow, "a maze that is passed or being settled has no board, and changes wait") {
   const Seen window = Open({{2, 3}}, {.passTime = 90s});
   CHECK(window.Text("pass_label") == "loc_maze_complete(00:01:30)");

@@ -83,6 +83,9 @@ TEST_CASE_FIXTURE(MineWindows, "the mine's map goes into a land and back, but no
 
   gOreData.lastReportId = 9;
   window.Press("back");
+  CHECK(IsWindowShow(WindowId::OreMain));
+  Wait(animationTime);
+  window.Press("back");
   CHECK((!IsWindowShow(WindowId::OreMain) && gOreData.lastReportId == 0));
 }
 
@@ -113,6 +116,20 @@ TEST_CASE_FIXTURE(MineWindows,
   CHECK(window.Text("back_anim/btn_label") == "loc_armoury_3_page(2)");
 }
 
+TEST_CASE_FIXTURE(MineWindows, "a page's points can be tapped once it is known who holds them") {
+  gPlayerData.maxPower = 501;
+  const Seen window = Open();
+  Enter(3);
+  window.Press("xia");
+  window.Press("xia");
+  Answer<Protocol4302>();
+  OnMap("build3_anim1").Press("jianzhu");
+  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
+  Answer<Protocol4302>({.point = {Held(3, 13, rival)}});
+  Tap("build3_anim1");
+  CHECK(IsWindowShow(WindowId::OrePointInfo));
+}
+
 TEST_CASE_FIXTURE(MineWindows, "a point shows who holds it") {
   const Seen window = Open({.gather = Held(3, 2)});
   const auto lookOf = [](const char* node) {
@@ -141,6 +158,7 @@ TEST_CASE_FIXTURE(MineWindows, "a point shows who holds it") {
 }
 
 TEST_CASE_FIXTURE(MineWindows, "the player's gathering counts on from what the server has said, until he gives it up") {
+  gOreData.fetchedPage = 0;
   gOreData.curDoublePage = 2;
   const Seen panel = Open({.gather = Held(3, 8, playerId, 30min - 1s)}).At("collect_tips");
   CHECK(Texts{panel.Text("number_label"), panel.Text("time_label")} == Texts{"55", "01:00:00"});

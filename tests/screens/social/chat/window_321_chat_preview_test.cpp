@@ -108,5 +108,14 @@ TEST_CASE_FIXTURE(PreviewGame, "who has scrolled up keeps his place and is told 
   CHECK_FALSE(IsWindowShow(WindowId::Chat));
 }
 
+TEST_CASE_FIXTURE(PreviewGame, "no new line is told of that the player will not find") {
+  const Seen preview = Enter({Preview});
+  for (int line = 0; line < 6; ++line) Arrives(worldChannel, "old");
+  small::ScrollList(ListAt(View(preview.Node("slider"))), -20);
+  gChatData.shieldMap[2] = {};
+  Arrives(worldChannel, "from a blocked player");
+  CHECK_FALSE(preview.Shows("tips_down"));
+}
+
 }  // namespace
 }  // namespace game

@@ -198,6 +198,37 @@ TEST_CASE_FIXTURE(ChatGame, "when the last application ends, the tab that moves 
   CHECK(chat.Row(0).Text("res_anim/sort_anim/sort_label") == "loc_chat_trans_application_agree");
 }
 
+TEST_CASE_FIXTURE(ChatGame, "other tabs come and go without leading the player out of his conversation") {
+  const milliseconds now = timeutils::ServerTime();
+  AddTransferZoneApprove({.chatId = 96, .appliedCd = TimingRecord{now, 3s}});
+  Arrives(privateChannel, Said(), carol);
+  const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::private_, carol}});
+  AnswerConversations();
+  chat.Type("only for you");
+
+  Wait(5s);  // the vote ends
+  Arrives(privateChannel, Said(), carol);
+  CHECK(chat.Skin() == "private_word");
+  AddTransferZoneApprove({.chatId = 97, .appliedCd = TimingRecord{timeutils::ServerTime(), 1h}});
+  CHECK(chat.Skin() == "private_word");
+  chat.Press("fasong");
+  const Protocol2901 sent = Answer<Protocol2901>();
+  CHECK(Numbers{sent.channel, sent.targetId} == Numbers{privateChannel, carol});
+}
+
+TEST_CASE_FIXTURE(ChatGame, "what was written for a chat that has gone is not sent to the next one") {
+  Arrives(privateChannel, Said(), carol);
+  const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::private_, carol}});
+  AnswerConversations();
+  chat.Type("only for you");
+  DeleteOnePrivatePlayer(carol);
+  Answer<Protocol2904>();
+  PushEvent(EVENT_TYPE::e_event_type_shield_list_change);
+  CHECK(chat.Skin() == "world");
+  chat.Press("fasong");
+  CHECK(host::small::toasts.Last() == "loc_chat_empty_massage");
+}
+
 TEST_CASE_FIXTURE(ChatGame, "a translation is asked for until it has come") {
   host::small::build.isOverSeas = true;
   Arrives(worldChannel);

@@ -136,5 +136,17 @@ TEST_CASE_FIXTURE(MailReports, "the details open when their file has come, on wh
   CHECK(ParamsOf<SLGKingWarReportParams>().tabIndex == SLGReportTab::Benefit);
 }
 
+TEST_CASE_FIXTURE(MailReports, "details that were seen do not open again with another download") {
+  StandInFor(WindowId::SLGKingWarReport);
+  host::small::http.answers["http://reports.example.com/1.bin"] = {
+      .body = host::pb::encode(ZULMapPvpReportDetail{.round = {{.tick = 1}}})};
+  const Seen window = OpenWith({.pvpReport = {Defence(1)}});
+  Report(6).Press("btn", {.id = 2});
+  Wait(1s);
+  CloseWindow(WindowId::SLGKingWarReport);
+  PushEvent(host::EVENT_TYPE::e_event_resouce_download_success);
+  CHECK_FALSE(IsWindowShow(WindowId::SLGKingWarReport));
+}
+
 }  // namespace
 }  // namespace game

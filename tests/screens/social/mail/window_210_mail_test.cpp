@@ -1,3 +1,4 @@
+#include "host/scroll_slider.h"
 #include "host/small/platform.h"
 #include "protocol/module_29_chat.h"
 #include "records/alliance/data_corps.h"
@@ -8,6 +9,7 @@
 #include "tables/ct_item.h"
 #include "tables/ct_mail.h"
 #include "tests/records/social/mail_game.h"
+#include "ui/drag.h"
 
 namespace game {
 namespace {
@@ -149,6 +151,18 @@ TEST_CASE_FIXTURE(Mailbox, "a mail that arrives does not take the place of the o
   Grant(system, Delete, 2);
   CHECK(window.Says("text(3)"));
   CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(Mailbox, "news of other things leave a mail where the player reads it") {
+  std::vector<MailRecord> mails;
+  for (int64_t id = 1; id <= 20; ++id) mails.push_back(Note(id));
+  const Seen window = OpenWith(mails);
+  host::GUIScrollSlider& envelopes = ListAt(View(window.Node("slider_envelope")));
+  const auto page = window.Node("slider_word").getChildren().back();
+  small::ScrollList(envelopes, 40);
+  PushEvent(EVENT_TYPE::e_event_type_mail_update);
+  CHECK(envelopes.getScrollOffset() == 40);
+  CHECK(window.Node("slider_word").getChildren().back() == page);
 }
 
 TEST_CASE_FIXTURE(Mailbox, "a mail is not deleted with its award, even one that has come since it was drawn") {

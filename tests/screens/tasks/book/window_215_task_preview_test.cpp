@@ -1,9 +1,11 @@
+#include "core/timeutils.h"
 #include "host/event_classes.h"
 #include "host/small/screen/display.h"
 #include "host/small/screen/input.h"
 #include "host/small/world/scenes.h"
 #include "protocol/module_36_task.h"
 #include "records/tasks/data_task.h"
+#include "records/worldmap/data_slg_report.h"
 #include "tables/ct_battle_config.h"
 #include "tests/records/tasks/task_game.h"
 #include "tests/support/screens.h"
@@ -64,6 +66,25 @@ TEST_CASE_FIXTURE(StripGame, "the strip lists what can be claimed, and then the 
   CHECK(Titles(strip) == Texts{"third 3/3"});
   strip.Row(0).Press("task");
   CHECK(WaitingRequests() == std::vector<int64_t>{3602});
+}
+
+TEST_CASE_FIXTURE(StripGame, "the tasks of a day that is over are neither offered nor counted") {
+  gTaskData.chapterTask = {};
+  gTaskData.dailyTask = {.tasks = {{23, done, 10}}, .refreshTime = timeutils::ServerTime() + 5s};
+  const Seen strip = Enter();
+  CHECK(strip.RowCount() == 1);
+  CHECK(strip.Text("btn_task/btn_task/amount") == "1");
+  Wait(7s);
+  CHECK(strip.RowCount() == 0);
+  CHECK_FALSE(strip.Shows("btn_task/btn_task/reddot"));
+}
+
+TEST_CASE_FIXTURE(StripGame, "the mail's number follows the map's reports, too") {
+  const Seen strip = Enter();
+  CHECK_FALSE(strip.Shows("quick_entry1/reddot"));
+  RequestSLGMonsterReport();
+  Answer<Protocol6030>({.pvpReport = {{.reportId = 1}}});
+  CHECK(strip.Text("quick_entry1/amount") == "1");
 }
 
 TEST_CASE_FIXTURE(StripGame, "the rows go at once, and come back as they are when the strip has unfolded") {

@@ -55,8 +55,9 @@ class WindowMazeMain final : public WindowBase {
     for (const EventId isOutdated : {EventId(EVENT_TYPE::e_event_type_maze_reset_ui), loadingQueueFinished})
       OnEvent(isOutdated, [this] { RequestMazeData(WhileOpen([this] { BeginLayer(); })); });
     OnEvent(EVENT_TYPE::e_event_type_maze_push_update, [this] {
-      UpdateUI();  // at once: a later drawing would cut the animations short
+      DrawBoard();
       board_.PlayChanges();
+      Redraw();
     });
   }
 
@@ -137,9 +138,14 @@ class WindowMazeMain final : public WindowBase {
     settlementEnd_ = stage == MazeStage::Settlement ? settlement.startTime + settlement.duration : 0ms;
     Show("right_bottom", stage != MazeStage::Settlement);
     for (const char* node : {boardNode, ""}) Skin(node, stage == MazeStage::Playing ? "ordinary" : "pass");
-    if (stage == MazeStage::Playing) board_.Draw();
+    if (!board_.IsDrawn()) DrawBoard();
     if (stage == MazeStage::Passed)
       Text("pass_label", tr("loc_maze_complete", timeutils::FormatTimePeriod2(gDataMaze.passTime)));
+  }
+
+  /// Not with the rest, which the player's own actions draw anew while the board still plays what they have done.
+  void DrawBoard() {
+    if (GetMazeStage() == MazeStage::Playing) board_.Draw();
   }
 
   void OnSecond() override { DrawCountdowns(); }

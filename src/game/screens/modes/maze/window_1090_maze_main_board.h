@@ -15,6 +15,7 @@ class MazeBoard {
 
   /// Before another layer is drawn, whose cells are others.
   void Forget();
+  bool IsDrawn() const { return !boxes_.empty(); }
   void Draw();
   /// Plays what the members have done since the last time, on the board as it is drawn now. Without one, that waits.
   void PlayChanges();

@@ -37,6 +37,7 @@ class WindowMazeTip final : public Window<MazeTipParams> {
       Redraw();
     });
     RedrawOn({EVENT_TYPE::e_event_type_maze_update_ui});
+    ClosesOn(EVENT_TYPE::e_event_type_maze_reset_ui);  // the next layer has cells with the same ids
   }
 
  private:

@@ -14,7 +14,9 @@ class WindowOreMain final : public WindowBase {
   WindowOreMain() : WindowBase("munition_sfactory_ui.ani") {
     parts = {map_, hud_, gatherPanel_, entries_};
     FitToScreen();
-    OnButton("back", [this] { view_.land == 0 ? GoBack() : ReturnToOverview(); });
+    OnButton("back", [this] {
+      if (!view_.isMoving) view_.land == 0 ? GoBack() : ReturnToOverview();
+    });
     OnButton("xinxi", ShowsRules("loc_armoury_battle_intro"));
     OnButton("shuaxin", [this] { RefreshPoints(); });
     OnButton("shang", [this] { TurnTo(TurnOrePage(view_.page, -1)); });
@@ -73,9 +75,7 @@ class WindowOreMain final : public WindowBase {
                         }));
   }
 
-  void ReturnToOverview() {
-    if (!view_.isMoving) MoveTo(0, fmt::format("land{}_return", view_.land));
-  }
+  void ReturnToOverview() { MoveTo(0, fmt::format("land{}_return", view_.land)); }
 
   void MoveTo(int64_t land, const std::string& animation) {
     gOreData.stayOreType = view_.land = land;

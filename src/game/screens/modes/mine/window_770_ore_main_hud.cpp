@@ -40,6 +40,7 @@ class OreHud final : public Screen {
     Show("double_number", view_.IsSeniorLand() && !view_.IsDoublePage());
     if (view_.land == 0) return DrawOverview();
     view_.IsSeniorLand() ? DrawSeniorLand() : DrawJuniorLand();
+    DrawTimes();
     DrawRecovery(ShownTimes().remain == ShownTimes().Max() || !IsAhead(ShownTimes().nextTime));
   }
 
@@ -61,16 +62,19 @@ class OreHud final : public Screen {
   void DrawJuniorLand() {
     DrawTitle("common", GetOreLandName(view_.land));
     Text("refresh_anim/btn_label", tr("loc_armoury_refresh"));
-    Text("refresh_label", FormatTimes("loc_armoury_free_times", gOreData.refresh));
-    Text("gather_label", FormatTimes("loc_armoury_obtain_times", gOreData.gather));
   }
 
   void DrawSeniorLand() {
     DrawTitle("senior", tr("loc_armoury_3_page", view_.page));
-    Text("challenge_label", FormatTimes("loc_armoury_war_times", gOreData.challenge));
     Text("current_label", tr("loc_armoury_war_double_now", gOreData.curDoublePage));
     Text("next_label", tr("loc_armoury_war_double_next", gOreData.nextDoublePage));
     DrawDoubleTime();
+  }
+
+  void DrawTimes() {
+    if (view_.IsSeniorLand()) return Text("challenge_label", FormatTimes("loc_armoury_war_times", gOreData.challenge));
+    Text("refresh_label", FormatTimes("loc_armoury_free_times", gOreData.refresh));
+    Text("gather_label", FormatTimes("loc_armoury_obtain_times", gOreData.gather));
   }
 
   void DrawDoubleTime() {
@@ -86,6 +90,7 @@ class OreHud final : public Screen {
 
   void OnSecond() override {
     if (view_.IsSeniorLand()) DrawDoubleTime();
+    if (view_.land != 0) DrawTimes();  // the server may tell of an attempt after the point that it was for
     OreTimes& times = ShownTimes();
     if (IsAhead(times.nextTime)) return DrawRecovery(/*isComplete=*/false);
     RegainOreTimes(times);

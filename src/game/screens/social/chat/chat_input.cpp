@@ -36,6 +36,8 @@ ChatInput::ChatInput(Screen& screen, const char* area, const char* label)
 
 void ChatInput::Show(bool visible) const { box_.Box().setVisible(visible); }
 
+void ChatInput::Clear() { box_.SetText(""); }
+
 void ChatInput::SendTo(const ChatRoom& room) {
   constexpr int64_t levelForWorld = 15;
   const bool hasCooldown = room.channelType != CHAT_TYPE::private_;

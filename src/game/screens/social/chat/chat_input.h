@@ -11,6 +11,7 @@ class ChatInput {
   ChatInput(Screen& screen, const char* area, const char* label);
 
   void Show(bool visible) const;
+  void Clear();
   /// Or tells why not. The box is emptied once the server has taken the text.
   void SendTo(const ChatRoom& room);
 

@@ -2,6 +2,7 @@
 #include <cmath>
 #include <utility>
 #include "core/guard.h"
+#include "core/own_player.h"
 #include "core/text/localization.h"
 #include "host/data_player.h"
 #include "host/scroll_slider.h"
@@ -121,7 +122,10 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
     DrawTips();
   }
 
-  bool IsOnPage(int64_t channel) const {
+  bool IsOnPage(const ChatMsg& message) const {
+    const int64_t channel = message.room.channelType;
+    if (IsChatMsgShielded(message) || (channel == CHAT_TYPE::private_ && IsOwnPlayer(message.baseChat->senderId)))
+      return false;
     if (showsAlliance_) return channel == CHAT_TYPE::alliance || channel == CHAT_TYPE::allianceNotice;
     return channel == CHAT_TYPE::world || channel == CHAT_TYPE::private_;
   }
@@ -129,7 +133,7 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
   /// A player who has scrolled up to read keeps his place.
   void AddMessage() {
     const auto& message = gChatData.NewChatMsgData;
-    if (!message || !IsOnPage(message->room.channelType)) return DrawTips();
+    if (!message || !IsOnPage(*message)) return DrawTips();
     if (goesToEnd_ || IsAtEnd()) return ShowNewest();
     ++unseen_;
     Redraw();

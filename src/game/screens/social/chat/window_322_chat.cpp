@@ -1,4 +1,5 @@
 #include "records/social/window_322_chat.h"
+#include "core/among.h"
 #include "core/jump_func.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_notice.h"
@@ -81,8 +82,8 @@ class WindowChat final : public Window<ChatParams> {
   }
 
   void GoBack() override {
-    const bool isKept = Current() == Tab::Private || (Current() == Tab::Alliance && IsHasCorps());
-    const ChatRoom room{isKept ? KindOf(Current()).channel : CHAT_TYPE::world};
+    const bool isKept = tab_ == Tab::Private || (tab_ == Tab::Alliance && IsHasCorps());
+    const ChatRoom room{isKept ? KindOf(tab_).channel : CHAT_TYPE::world};
     CloseAfter([this, room] {
       if (params.callback) params.callback(room);
     });
@@ -109,7 +110,7 @@ class WindowChat final : public Window<ChatParams> {
     showsBlocked_ = false;
     migrationChatId_ = 0;
     content_ = {};
-    position_ = 0;
+    tab_ = Tab::World;
     GoToChannel(room.channelType);
     Arrange();
     Play("", "Push");
@@ -140,23 +141,24 @@ class WindowChat final : public Window<ChatParams> {
   void DrawTabs() {
     std::vector<std::string> names;
     for (const Tab tab : shownTabs_) names.push_back(tr(KindOf(tab).nameKey));
-    tabs_.Draw(names, static_cast<int64_t>(position_) + 1);
+    tabs_.Draw(names, PlaceOfTab() + 1);
     int64_t number = 0;
     for (const Tab tab : shownTabs_) {
       const View button = tabs_.At(++number);
       button.Skin("", KindOf(tab).skin);
-      DrawBadge(button, tab != Current() || tab == Tab::Private ? CountUnread(tab) : 0);
+      DrawBadge(button, tab != tab_ || tab == Tab::Private ? CountUnread(tab) : 0);
     }
   }
 
   // Where the player is
 
-  Tab Current() const { return shownTabs_[position_]; }
+  /// Among the shown tabs; behind the last for one that has gone.
+  int64_t PlaceOfTab() const { return std::ranges::find(shownTabs_, tab_) - shownTabs_.begin(); }
 
   Content ChooseContent() const {
     if (showsBlocked_) return {Content::Blocked};
-    const int64_t channel = KindOf(Current()).channel;
-    switch (Current()) {
+    const int64_t channel = KindOf(tab_).channel;
+    switch (tab_) {
       case Tab::World: break;
       case Tab::Alliance:
         if (!IsHasCorps()) return {Content::NoCorps};
@@ -164,7 +166,7 @@ class WindowChat final : public Window<ChatParams> {
       case Tab::Applications:
       case Tab::Votes:
         if (migrationChatId_ != 0) return {Content::Messages, {channel, migrationChatId_}};
-        return {Current() == Tab::Votes ? Content::Votes : Content::Applications};
+        return {tab_ == Tab::Votes ? Content::Votes : Content::Applications};
       case Tab::Private:
         return partnerId_ != 0 ? Content{Content::Messages, {channel, partnerId_}} : Content{Content::Conversations};
     }
@@ -194,10 +196,11 @@ class WindowChat final : public Window<ChatParams> {
 
   /// Brings tabs and page into line with the records, and tells the record what the player reads now.
   void Arrange() {
+    const auto place = static_cast<size_t>(PlaceOfTab());
     shownTabs_ = ListTabs();
-    if (position_ >= shownTabs_.size()) position_ = 0;
-    if (Current() == Tab::World || (Current() == Tab::Alliance && !showsNotices_))
-      ClearChatChannelRedPointNumType(KindOf(Current()).channel);
+    if (!IsAmong(tab_, shownTabs_)) MoveTo(place < shownTabs_.size() ? shownTabs_[place] : Tab::World);
+    if (tab_ == Tab::World || (tab_ == Tab::Alliance && !showsNotices_))
+      ClearChatChannelRedPointNumType(KindOf(tab_).channel);
     const Content content = ChooseContent();
     const bool isReading = content.room.channelType == CHAT_TYPE::private_ && GetPrivateChatByPlayerId(partnerId_);
     gChatData.curPrivatChatTargetId = isReading ? partnerId_ : 0;
@@ -211,6 +214,13 @@ class WindowChat final : public Window<ChatParams> {
     Redraw();
   }
 
+  /// The player's tab has gone, and he has not chosen this one: what he has written was for somebody else.
+  void MoveTo(Tab tab) {
+    tab_ = tab;
+    migrationChatId_ = 0;
+    input_.Clear();
+  }
+
   void Refresh() {
     Arrange();
     Redraw();
@@ -219,24 +229,24 @@ class WindowChat final : public Window<ChatParams> {
   /// The page adds the message by itself.
   void FollowMessage() {
     const auto& message = gChatData.NewChatMsgData;
-    if (message && message->room.channelType == KindOf(Current()).channel) Arrange();
+    if (message && message->room.channelType == KindOf(tab_).channel) Arrange();
     DrawTabs();
   }
 
   /// To its first tab, if it has one.
   void GoToChannel(int64_t channel) {
-    shownTabs_ = ListTabs();
-    const auto found = std::ranges::find(shownTabs_, channel, [](Tab tab) { return KindOf(tab).channel; });
-    if (found != shownTabs_.end()) position_ = static_cast<size_t>(found - shownTabs_.begin());
+    const std::vector<Tab> tabs = ListTabs();
+    const auto found = std::ranges::find(tabs, channel, [](Tab tab) { return KindOf(tab).channel; });
+    if (found != tabs.end()) tab_ = *found;
   }
 
   void ChooseTab(int64_t number) {
     MarkConversationRead();
-    position_ = static_cast<size_t>(number - 1);
+    tab_ = shownTabs_[static_cast<size_t>(number - 1)];
     showsBlocked_ = false;
     migrationChatId_ = 0;
     Refresh();
-    FetchFor(KindOf(Current()).channel);
+    FetchFor(KindOf(tab_).channel);
   }
 
   void FetchFor(int64_t channel) {
@@ -273,7 +283,7 @@ class WindowChat final : public Window<ChatParams> {
     MarkConversationRead();
     if (showsBlocked_)
       showsBlocked_ = false;
-    else if (Current() == Tab::Private)
+    else if (tab_ == Tab::Private)
       partnerId_ = 0;
     else
       migrationChatId_ = 0;
@@ -281,7 +291,7 @@ class WindowChat final : public Window<ChatParams> {
   }
 
   void MarkConversationRead() const {
-    if (Current() == Tab::Private && partnerId_ != 0) RequestChatRead(partnerId_);
+    if (tab_ == Tab::Private && partnerId_ != 0) RequestChatRead(partnerId_);
   }
 
   void Send() {
@@ -294,12 +304,12 @@ class WindowChat final : public Window<ChatParams> {
   ChatInput corpsInput_{*this, "word_bg_corps", "word_corps"};
 
   std::vector<Tab> shownTabs_ = {Tab::World};  // as of the last Arrange
-  size_t position_ = 0;                        // among them: it stays when another tab moves there
-  int64_t partnerId_ = 0;                      // on the private tab, 0 for its list; it outlasts an opening
-  int64_t migrationChatId_ = 0;                // the same on a migration's tab, until the tab is left
-  bool showsNotices_ = false;                  // on the alliance's tab
-  bool showsBlocked_ = false;                  // in place of any tab's page
-  Content content_;                            // of the page
+  Tab tab_ = Tab::World;
+  int64_t partnerId_ = 0;        // on the private tab, 0 for its list; it outlasts an opening
+  int64_t migrationChatId_ = 0;  // the same on a migration's tab, until the tab is left
+  bool showsNotices_ = false;    // on the alliance's tab
+  bool showsBlocked_ = false;    // in place of any tab's page
+  Content content_;              // of the page
 };
 
 void OpenAtChannel(int64_t channel) { OpenWindow(ChatParams{.room = {channel}}); }

@@ -140,6 +140,7 @@ class CorpsChatFrame final : public Screen {
 class CorpsNoticePage final : public Screen {
  public:
   explicit CorpsNoticePage(WindowBase& window) : Screen(window) {
+    Skin("", MayPublish() ? "corps_notice_leader" : "corps_notice_member");
     // The window draws again on both.
     OnEvent(EVENT_TYPE::e_event_type_add_corps_notice, [this] { goesToEnd_ = true; });
     OnEvent(EVENT_TYPE::e_event_type_update_corps_notice, [this] { goesToEnd_ = true; });
@@ -147,7 +148,6 @@ class CorpsNoticePage final : public Screen {
 
  private:
   void UpdateUI() override {
-    Skin("", MayPublish() ? "corps_notice_leader" : "corps_notice_member");
     std::vector<CorpsNotice> notices = gCorpsData.noticeList;
     std::ranges::stable_sort(notices, {}, &CorpsNotice::createdAt);
     list_.Show(std::move(notices));

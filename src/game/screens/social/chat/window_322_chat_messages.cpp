@@ -118,7 +118,6 @@ class ChatMessagePage final : public Screen {
     slider_.callbackSliderItemPlaced =
         Guarded("the chat", [life = Life(), this](const auto&...) { RunIfOpen(life, [this] { FollowScrolling(); }); });
     OnEvent(e_event_type_chat_add_one_msg, [this] { AddMessage(); });
-    OnEvent(e_event_type_push_msg_migrateIn, [this] { ShowNewest(); });
     OnEvent(e_event_type_shield_list_change, [this] { ShowNewest(); });
     RedrawOn(
         {e_event_type_gve_update_rally_detail, e_event_type_gve_rally_team_fail, e_event_type_gve_rally_delete_rally});

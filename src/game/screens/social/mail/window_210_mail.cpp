@@ -35,7 +35,10 @@ class WindowMail final : public WindowBase {
   }
 
  private:
-  void OnOpen() override { ShowTab(MailType::System); }
+  void OnOpen() override {
+    lastReplay_.reset();
+    ShowTab(MailType::System);
+  }
 
   void ShowTab(int64_t tab) {
     const auto replay = [this](const SLGReplay& asked) {
@@ -46,9 +49,10 @@ class WindowMail final : public WindowBase {
     tabs_.Select(tab);
   }
 
-  void RepeatReplay() const {
+  void RepeatReplay() {
     const SLGPvpReport* report = lastReplay_ ? FindOrNull(gSLGData.pvpReport, lastReplay_->reportId) : nullptr;
     if (report) ReplaySLGBattleRecord(lastReplay_->tab, *report);
+    if (IsWindowShow(WindowId::SLGKingWarReport)) lastReplay_.reset();
   }
 
   void UpdateUI() override {
@@ -57,7 +61,7 @@ class WindowMail final : public WindowBase {
     DrawBadge(tabs_.At(reportTab), GetSLGMailRedDotNum());
   }
 
-  std::optional<SLGReplay> lastReplay_;  // outlasts tabs and openings, as the download of its file may
+  std::optional<SLGReplay> lastReplay_;  // that waits for the download of its file, on whichever tab
   Tabs tabs_{*this, tabsLayout, [this](int64_t tab) { ShowTab(tab); }};
 };
 

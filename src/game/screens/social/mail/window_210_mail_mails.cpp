@@ -53,8 +53,9 @@ class MailPage final : public Screen {
   /// Not left to the drawing, as it sends requests.
   void OpenSelected() {
     const std::vector<Mail> mails = GetMailList(mailType_);
+    const std::optional<int64_t> before = openMailId_;
     if (const Mail* mail = selection_.Follow(mails, &Mail::mailId)) Open(*mail);
-    if (selection_.Position() == 0) envelopes_.ScrollToTop();
+    if (selection_.Position() == 0 && openMailId_ != before) envelopes_.ScrollToTop();
     Redraw();
   }
 
@@ -78,14 +79,14 @@ class MailPage final : public Screen {
     envelopes_.Show(GetMailList(mailType_));
     DrawEnvelopeCount(*this, envelopes_.Items().size());
     const Mail* mail = OpenMail();
-    Show("translate_anim", false);
-    if (!mail) return;
+    if (!mail) return Show("translate_anim", false);
 
     const MailText text = DescribeMail(*mail);
     const bool hasPanel = GetMailKind(*mail) != MailKind::Text;
     DrawHeading(text, GetMailDate(*mail));
     DrawContent(At(hasPanel ? "slider_reward" : "slider_word"), *mail, text.content);
     if (hasPanel) DrawPanel(Row(At("report_anim"), *this), *mail);
+    Show("translate_anim", false);  // which the panel's skin may show
     if (IsMailTranslatable(*mail)) IsShowTranslateBtn(At("translate_anim"), mail->translation.has_value());
   }
 
@@ -110,8 +111,11 @@ class MailPage final : public Screen {
     Text("time_label", date);
   }
 
-  void DrawContent(const View& area, const Mail& mail, std::string_view content) {
+  /// Only what has changed: a page that is made anew begins at its top, and the player may be reading.
+  void DrawContent(const View& area, const Mail& mail, const std::string& content) {
     constexpr double linkHeight = 40;
+    const DrawnContent drawn{mail.mailId, content, mail.linkUrl};
+    if (std::exchange(drawn_, drawn) == drawn) return;
     ScrollPage text(area);
     text.AddText("word_anim_mail_popup.ani", "info_label", content).Play("", "idle");
     if (mail.linkUrl.empty()) return;
@@ -214,7 +218,13 @@ class MailPage final : public Screen {
 
   const int64_t mailType_;
   Selection<int64_t> selection_;
-  std::optional<int64_t> openMailId_;         // the selected one, once it was opened
+  std::optional<int64_t> openMailId_;  // the selected one, once it was opened
+  struct DrawnContent {
+    int64_t mailId = 0;
+    std::string text, link;
+    bool operator==(const DrawnContent&) const = default;
+  };
+  DrawnContent drawn_;
   std::optional<Protocol1121Reply> profile_;  // of the player whom the open mail is about, once it has come
   List<Mail> envelopes_{*this, envelopeListNode, envelopeLayout, &MailPage::DrawRow};
 };

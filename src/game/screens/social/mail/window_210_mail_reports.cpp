@@ -58,11 +58,13 @@ class ReportPage final : public Screen {
     const std::vector<SLGReportPage> pages = GetSLGAllReport();
     auto found = std::ranges::find_if(pages, [&](const auto& page) { return wanted && IsSamePage(page, *wanted); });
     if (found == pages.end()) found = pages.begin();
-    if (found == pages.begin()) envelopes_.ScrollToTop();
     Redraw();
     if (pages.empty()) return open_.reset();
 
-    if (!IsOpen(*found)) reports_.ScrollToTop();
+    if (!IsOpen(*found)) {
+      reports_.ScrollToTop();
+      if (found == pages.begin()) envelopes_.ScrollToTop();
+    }
     open_ = *found;
     if (!open_->isRead) SendMsgReportRead(*open_);
   }

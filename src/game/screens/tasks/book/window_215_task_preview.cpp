@@ -27,14 +27,46 @@ using HostEvent = host::EVENT_TYPE;
 constexpr const char* strip = "left_center";
 constexpr const char* bookButton = "btn_task/btn_task";
 
-/// The four buttons beside the task book's, and the counts on all of them.
+/// The number on one of the strip's buttons, drawn anew by what can change it.
+class EntryCount final : public HudPart {
+ public:
+  EntryCount(WindowBase& window, const char* button, int64_t (*count)(), std::initializer_list<EventId> changedBy)
+      : HudPart(window, button), count_(count) {
+    RedrawOn(changedBy);
+  }
+
+ private:
+  void UpdateUI() override { DrawHudCount(*this, count_()); }
+
+  int64_t (*const count_)();
+};
+
+int64_t CountMail() {
+  return GetMailRedDotNum(MailType::System) + GetMailRedDotNum(MailType::Alliance) + GetSLGMailRedDotNum();
+}
+int64_t CountGoals() { return gRankData.rankRedNum; }
+int64_t CountFreeQueues() { return GetBuildQueueRedNum() + GetGatherQueueRedNum(); }
+
+std::vector<std::shared_ptr<Screen>> MakeCounts(WindowBase& window) {
+  const auto make = [&](const char* button, int64_t (*count)(), std::initializer_list<EventId> changedBy) {
+    return std::make_shared<EntryCount>(window, button, count, changedBy);
+  };
+  return {make(bookButton, GetTaskRedPointCount,
+               {e_event_type_task_updated, e_event_type_task_redpoint_updated, e_event_type_player_level_up}),
+          make("quick_entry1", CountMail, {e_event_mail_data_modify, e_event_type_mail_update}),
+          make("quick_entry2", CountGoals, {e_event_type_rank_reward_red_point}),
+          make("quick_entry4", CountFreeQueues,
+               {e_event_type_player_level_up, e_event_gm_upgrate_success, e_event_type_build_queue_update,
+                e_event_type_slg_update_gather_queue, HostEvent::e_event_player_data_modify,  // a research begins …
+                HostEvent::e_event_army_technology_modify,                                    // … and ends
+                HostEvent::e_event_army_technology_message_back})};
+}
+
+/// The four buttons beside the task book's.
 class QuickEntries final : public HudPart {
  public:
   explicit QuickEntries(WindowBase& window) : HudPart(window) {
     OnHudButton("kuaijie", {4, "quick_entry"}, [](const Button& entry) { Open(entry.id); });
-    RedrawOn({e_event_type_task_updated, e_event_type_task_redpoint_updated, e_event_type_player_level_up,
-              e_event_mail_data_modify, e_event_type_rank_reward_red_point, e_event_type_queue_red_point,
-              e_event_gm_upgrate_success, e_event_type_build_queue_update, e_event_type_slg_update_gather_queue});
   }
 
  private:
@@ -50,12 +82,6 @@ class QuickEntries final : public HudPart {
   }
 
   void UpdateUI() override {
-    DrawHudCount(At(bookButton), GetTaskRedPointCount());
-    DrawHudCount(At("quick_entry1"),
-                 GetMailRedDotNum(MailType::System) + GetMailRedDotNum(MailType::Alliance) + GetSLGMailRedDotNum());
-    DrawHudCount(At("quick_entry2"), gRankData.rankRedNum);
-    DrawHudCount(At("quick_entry4"), GetBuildQueueRedNum() + GetGatherQueueRedNum());
-
     const bool hasLayouts = IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
     Show("quick_entry3", hasLayouts);
     Place("quick_entry4", hasLayouts ? placeOfQueues_ : PositionOf("quick_entry3"));
@@ -128,6 +154,12 @@ class TaskRows final : public HudPart {
   }
 
   void OnSecond() override {
+    PointIdlePlayer();
+    const bool isBehind = IsTaskPeriodOver(ServerTaskType::DAILY) || IsTaskPeriodOver(ServerTaskType::WEEKLY);
+    if (std::exchange(isBehind_, isBehind) != isBehind) PushEvent(e_event_type_task_updated);
+  }
+
+  void PointIdlePlayer() {
     constexpr int64_t idleTimeRow = 270;
     const seconds now = timeutils::Now();
     if (list_.Items().empty() || !IsPlayerLeftAlone()) idleSince_ = now;
@@ -148,6 +180,7 @@ class TaskRows final : public HudPart {
   List<TaskPreviewEntry> list_{
       *this, "btn_task/slider", {.row = "bottom_frame_task_hud_btn.ani", .rowHeight = 38}, DrawTaskPreviewEntry};
   bool isUnfolded_ = true;
+  bool isBehind_ = false;  // tasks of a day or a week that is over are left out
   seconds idleSince_{};
 };
 
@@ -158,7 +191,9 @@ class WindowTaskPreview final : public WindowBase {
     LetTouchesThrough();
     HidesWithHud();
     Place(strip, GetSafeAreaEdge({-1, 0}));
-    parts = {std::make_shared<QuickEntries>(*this), std::make_shared<TaskRows>(*this)};
+    parts = MakeCounts(*this);
+    parts.push_back(std::make_shared<QuickEntries>(*this));
+    parts.push_back(std::make_shared<TaskRows>(*this));
 
     OnEvent(HostEvent::e_event_trigger_action_focus_hud_task_button, [this] { TakeGuideFocus(At(bookButton)); });
     OnEvent<host::event_trigger_action_hide_show_main_city_ui_by_part>([this](const auto& order) {
