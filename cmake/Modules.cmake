@@ -42,6 +42,12 @@ endif()
 # file that went into it.
 function(game_layer_precompile target header)
   target_precompile_headers(${target} PRIVATE <${header}>)
+  if(CMAKE_CXX_COMPILER_ID MATCHES "Clang")
+    # It names its checkout, so no other may take it from ccache. An option without effect tells them apart.
+    string(MD5 checkout ${PROJECT_BINARY_DIR})
+    set_source_files_properties(${PROJECT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.cxx
+      PROPERTIES COMPILE_OPTIONS -frandom-seed=${checkout})
+  endif()
   file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.pch.sum CONTENT "${header}\n")
 endfunction()
 
