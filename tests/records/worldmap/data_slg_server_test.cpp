@@ -61,10 +61,16 @@ TEST_CASE_FIXTURE(MapGame, "leaving the map takes nobody out of what he has begu
   const auto go = [](SCENE_TYPE scene) { host::small::RunTurn("going", [=] { host::small::EnterScene(scene); }); };
   go(SCENE_TYPE::SCENE_SLG_UNION);
   QuitSLGMap();
-  go(SCENE_TYPE::SCENE_BATTLE);
+  SCENE_TYPE scene = SCENE_TYPE::SCENE_SLG_UNION;
+  SUBCASE("in another scene") { go(scene = SCENE_TYPE::SCENE_BATTLE); }
+  SUBCASE("on the map, which then keeps its figures") {
+    Wait(requestTimeout + 1s);
+    StandInFor(WindowId::SLGPowerBuy);
+    OpenWindow(WindowId::SLGPowerBuy);
+  }
   Answer<Protocol6002>();
   Wait(1s);
-  CHECK(IsInScene(SCENE_TYPE::SCENE_BATTLE));
+  CHECK(IsInScene(scene));
   CHECK(CountEvents(e_event_type_slg_quit) == 0);
 }
 

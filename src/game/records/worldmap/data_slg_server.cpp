@@ -184,7 +184,8 @@ void EnterSLGMap(Action onEntered, Action onRefused) {
 
 void QuitSLGMap() {
   SendRequest(Protocol6002{}, [](const Protocol6002Reply&) {
-    if (!IsInScene(SCENE_TYPE::SCENE_SLG_UNION)) return;  // the reply has come late, and the player has gone elsewhere
+    // The player has gone elsewhere, or stays on the map, which must not lose its figures then.
+    if (IsReplyTooLate() || !IsInScene(SCENE_TYPE::SCENE_SLG_UNION)) return;
     PushEvent(e_event_type_slg_quit);
     ReplaceScene(SCENE_TYPE::SCENE_MAIN_CITY);
   });
