@@ -14,8 +14,9 @@ endmacro()
 game_layer_find(Protobuf protobuf::libprotobuf)
 game_layer_find(fmt fmt::fmt)
 game_layer_find(nlohmann_json nlohmann_json::nlohmann_json)
+# Not a later Lua: from 5.3 on, whole real numbers are written as "5.0", and the texts of skills would show it.
 if(NOT GAME_LAYER_LUA_TARGET)
-  game_layer_find_with_pkg_config(lua lua5.4-c++)
+  game_layer_find_with_pkg_config(lua lua5.2-c++)
   set(GAME_LAYER_LUA_TARGET PkgConfig::game_layer_lua)
 endif()
 

@@ -35,14 +35,23 @@ TEST_CASE("a description builds its text from the record with text, number and t
       {R"(if #hero.buff > 1 then data = hero.buff[2].time end)", "8"},
       {R"(data = "for " + hero.buff[1].time + "s, " + ("1" + 2))", "for 3s, 3"},
       {R"(local t = {} for n in ("3,1,2"):gmatch("[^,]+") do table.insert(t, 1, n) end
-          table.sort(t) table.remove(t) data = table.concat(table.move(t, 1, 2, 2), "-"))",
-       "1-1-2"},
+          table.sort(t) table.remove(t) data = table.concat(t, "-"))",
+       "1-2"},
       {R"(data = (" " .. ("ab "):rep(70)):match("^%s*(.-)%s*$"):gsub("[a-zA-Z0-9]+ ", ""))", "ab"},
-      {R"(data = ("x"):rep(300):find("a-b-c-d-e-f", 1, true) or utf8.len("指挥"))", "2"},
+      {R"(data = ("x"):rep(300):find("a-b-c-d-e-f", 1, true) or #"指挥")", "6"},
       {R"(local sum = 0 for n = 1, 5000 do sum = sum + n end data = sum)", "12502500"},
       {"local unused = 1", ""},
       {"", ""}};
   for (const auto& [script, text] : cases) CHECK(Run(script) == text);
+}
+
+TEST_CASE("a description writes a whole number without a fraction, and cuts one off where it asks for that") {
+  const ScriptRecord skill{{"atk", {1200.0}}, {"time", {5.0}}, {"share", {2.5}}, {"para", {int64_t{26}}}};
+  const std::pair<const char*, const char*> cases[] = {{"data = 'Burns for ' .. hero.time .. ' s'", "Burns for 5 s"},
+                                                       {"data = hero.share .. '%'", "2.5%"},
+                                                       {"data = hero.atk * hero.para / 100", "312"},
+                                                       {"data = string.format('%d', hero.atk * 1.333)", "1599"}};
+  for (const auto& [script, text] : cases) CHECK(ExcuteHeroSkillDescLuaScript(script, skill) == text);
 }
 
 TEST_CASE("a kept script reads the record of each run, under the name of its kind") {
@@ -62,7 +71,7 @@ TEST_CASE("a faulty description raises an error that names its line") {
 TEST_CASE("a description reaches nothing outside, and leaves nothing to the next") {
   CHECK(Run(R"(local names = {} for name in pairs(_ENV) do names[#names + 1] = name end
                table.sort(names) data = table.concat(names, " "))") ==
-        "assert error ipairs math next pairs select string table tonumber tostring type utf8");
+        "assert error ipairs math next pairs select string table tonumber tostring type unpack");
   CHECK(Run("data = tostring(string.dump or ('').dump or math.random)") == "nil");
 
   const std::string look = "data = tostring(left) .. ('a'):upper() .. hero.buff[1].time";
@@ -74,10 +83,10 @@ TEST_CASE("a description reaches nothing outside, and leaves nothing to the next
 TEST_CASE("a description that would not end is stopped, also inside a library function") {
   std::string holes = "local t = {";  // a table whose length reads as 2^29
   for (int power = 29; power >= 0; --power) holes += fmt::format("[{}] = 1, ", 1 << power);
-  holes += "} assert(#t == 1 << 29) ";
+  holes += "} assert(#t == 2^29) ";
 
   CheckFailures({"while true do end", "::again:: goto again", "local function f() return f() end f()",
-                 "local function f() return 1 + f() end f()", "data = (''):rep(math.maxinteger)",
+                 "local function f() return 1 + f() end f()", "data = (''):rep(2^31 - 1)",
                  "data = ('a'):rep(200):find(('a*'):rep(20) .. 'b')",
                  "data = ('a'):rep(40):match(('a?'):rep(40) .. ('a'):rep(40))",
                  "data = ('a'):rep(200):gsub(('[]a].-'):rep(9) .. 'b', '')", "data = ('('):rep(30000):find('%b()')",
@@ -86,8 +95,7 @@ TEST_CASE("a description that would not end is stopped, also inside a library fu
                  "for _ in ('a'):rep(200):gmatch(('.-'):rep(9) .. 'b') do end",
                  "local search = ('a'):rep(1000):gmatch('.-b') while true do search() end",
                  "local a, b = ('\\0'):rep(30000), ('\\0'):rep(30000) while a <= b do end",
-                 "table.move({}, 1, math.maxinteger - 1, 1)", holes + "table.insert(t, 1, 0)",
-                 holes + "table.remove(t, 1)", holes + "table.sort(t, tonumber)"},
+                 holes + "table.insert(t, 1, 0)", holes + "table.remove(t, 1)", holes + "table.sort(t, tonumber)"},
                 "too many steps");
 }
 
@@ -95,7 +103,7 @@ TEST_CASE("a description that takes too much memory is stopped") {
   CheckFailures({"data = ('x'):rep(1000000)", "data = 'x' while true do data = data .. data end",
                  "local x = ('x'):rep(1500) while true do data = {data, x .. 1, x .. 2} end"},
                 "not enough memory");
-  CheckFailures({"data = " + std::string(100'000, '(')}, "stack overflow");
+  CheckFailures({"data = " + std::string(100'000, '(')}, "C levels");
   CHECK(Run("data = 'still fine'") == "still fine");
 }
 

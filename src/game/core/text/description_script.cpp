@@ -14,12 +14,12 @@ CompiledScripts& compiled = NewRecord<CompiledScripts>(Owner::Device);
 
 void Push(lua_State* lua, const ScriptValue& value);
 void Push(lua_State* lua, std::monostate) { lua_pushnil(lua); }
-void Push(lua_State* lua, int64_t number) { lua_pushinteger(lua, number); }
+void Push(lua_State* lua, int64_t number) { lua_pushnumber(lua, static_cast<lua_Number>(number)); }
 void Push(lua_State* lua, double number) { lua_pushnumber(lua, number); }
 void Push(lua_State* lua, const std::string& text) { lua_pushlstring(lua, text.data(), text.size()); }
 void Push(lua_State* lua, const std::vector<ScriptValue>& list) {
   lua_createtable(lua, static_cast<int>(list.size()), 0);
-  for (lua_Integer position = 1; const ScriptValue& value : list) {
+  for (int position = 1; const ScriptValue& value : list) {
     Push(lua, value);
     lua_rawseti(lua, -2, position++);
   }
@@ -51,7 +51,7 @@ const std::string& Compile(const std::string& source) {
       return 0;
     };
     Load(lua, source, "t");
-    lua_dump(lua, append, &bytecode, /*strip=*/false);
+    lua_dump(lua, append, &bytecode);
   });
   return compiled.bySource[source] = std::move(bytecode);
 }

@@ -43,7 +43,7 @@ void* Allocate(void* owner, void* block, size_t oldSize, size_t size) {
 void Spend(lua_State* lua, double effort) {
   Budget& budget = BudgetOf(lua);
   budget.effort += std::max(effort, 0.0);
-  if (budget.effort > maxEffort) luaL_error(lua, "it takes too many steps");
+  if (!(budget.effort <= maxEffort)) luaL_error(lua, "it takes too many steps");
 }
 
 double StepPrice(lua_State* lua) { return static_cast<double>(BudgetOf(lua).largestBlock); }
@@ -55,7 +55,6 @@ void CountSteps(lua_State* lua, lua_Debug* moment) {
 
 // Steps are not counted inside a library function. Those that can run for long pay beforehand for their worst case.
 
-double NumberAt(lua_State* lua, int argument) { return static_cast<double>(luaL_checkinteger(lua, argument)); }
 double LengthAt(lua_State* lua, int argument) { return static_cast<double>(lua_rawlen(lua, argument)); }
 std::string_view TextAt(lua_State* lua, int argument) {
   size_t size = 0;
@@ -116,15 +115,9 @@ double PriceOfReplace(lua_State* lua) {
   const double matching = PriceOfMatch(lua);
   return matching + (lua_type(lua, 3) == LUA_TSTRING ? LengthAt(lua, 1) * LengthAt(lua, 3) : 0);
 }
-double PriceOfRepeat(lua_State* lua) { return NumberAt(lua, 2); }  // repeating "" takes no memory
+double PriceOfRepeat(lua_State* lua) { return luaL_checknumber(lua, 2); }  // repeating "" takes no memory
 // A table with holes can claim a length of billions.
 double PriceOfShift(lua_State* lua) { return LengthAt(lua, 1) * sizeof(lua_Number); }
-double PriceOfMove(lua_State* lua) {
-  // As a difference of whole numbers: near their end a real number cannot tell two of them apart.
-  const lua_Integer first = luaL_checkinteger(lua, 2), last = luaL_checkinteger(lua, 3);
-  const lua_Unsigned count = last < first ? 0 : static_cast<lua_Unsigned>(last) - static_cast<lua_Unsigned>(first);
-  return static_cast<double>(count) * sizeof(lua_Number);
-}
 double PriceOfSort(lua_State* lua) { return LengthAt(lua, 1) * LengthAt(lua, 1) * StepPrice(lua); }
 
 template <double (*price)(lua_State*)> int PayAndCall(lua_State* lua) {
@@ -150,9 +143,8 @@ int MatchAll(lua_State* lua) {
   return 1;
 }
 
-/// The game's texts are joined with "+" as well; two that read as numbers are added, as Lua has it.
-int AddOrJoin(lua_State* lua) {
-  if (lua_isnumber(lua, 1) && lua_isnumber(lua, 2)) return lua_tocfunction(lua, lua_upvalueindex(1))(lua);
+/// The game's texts are joined with "+" as well. Two that read as numbers do not come here: Lua adds them.
+int Join(lua_State* lua) {
   lua_concat(lua, 2);
   return 1;
 }
@@ -193,25 +185,19 @@ void OpenBasics(lua_State* lua) {
 void OpenLibraries(lua_State* lua) {
   OpenBasics(lua);
   OpenLibrary(lua, LUA_MATHLIBNAME, luaopen_math, {{"random", nullptr}, {"randomseed", nullptr}});
-  OpenLibrary(lua, LUA_UTF8LIBNAME, luaopen_utf8, {});
-  OpenLibrary(lua, LUA_TABLIBNAME, luaopen_table,
-              {{"insert", PayAndCall<PriceOfShift>},
-               {"remove", PayAndCall<PriceOfShift>},
-               {"move", PayAndCall<PriceOfMove>},
-               {"sort", PayAndCall<PriceOfSort>}});
+  OpenLibrary(
+      lua, LUA_TABLIBNAME, luaopen_table,
+      {{"insert", PayAndCall<PriceOfShift>}, {"remove", PayAndCall<PriceOfShift>}, {"sort", PayAndCall<PriceOfSort>}});
   OpenLibrary(lua, LUA_STRLIBNAME, luaopen_string,
               {{"find", PayAndCall<PriceOfFind>},
                {"match", PayAndCall<PriceOfMatch>},
                {"gmatch", MatchAll},
                {"gsub", PayAndCall<PriceOfReplace>},
                {"rep", PayAndCall<PriceOfRepeat>},
-               {"dump", nullptr},
-               {"pack", nullptr},
-               {"packsize", nullptr},
-               {"unpack", nullptr}});
+               {"dump", nullptr}});
   lua_pushliteral(lua, "");
   lua_getmetatable(lua, -1);
-  Replace(lua, {{"__add", AddOrJoin}});
+  Replace(lua, {{"__add", Join}});
   lua_pop(lua, 2);
 }
 
@@ -234,7 +220,7 @@ void RunInSandbox(Work& work) {
   const std::unique_ptr<lua_State, decltype(&lua_close)> state(lua_newstate(Allocate, &budget), lua_close);
   lua_State* const lua = state.get();
   if (!lua) throw std::bad_alloc();
-  lua_gc(lua, LUA_GCSTOP);  // collecting would gain a script nothing
+  lua_gc(lua, LUA_GCSTOP, 0);  // collecting would gain a script nothing
 
   Work* address = &work;
   lua_pushcfunction(lua, PrepareAndWork);
