@@ -117,8 +117,6 @@ TEST_CASE_FIXTURE(MondayNoon, "local dates follow the device's time zone") {
   }
 
   const InZone zone("CST-8");
-  host::small::device.clockAhead = 1min;
-  CHECK(GetCurrentTime() == now + 1min - 8h);
   const Date local = TimeStampToDate(monday - 1s), utc = TimeStampToUTCDate(monday - 1s);
   CHECK(std::tie(local.year, local.month, local.day, local.wday) == std::tuple(2026, 1, 5, 2));
   CHECK(hmsToSec(local) == 8h - 1s);

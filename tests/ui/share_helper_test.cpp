@@ -10,6 +10,7 @@ TEST_CASE_FIXTURE(Game, "the popup about a bound account closes by its button") 
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_account_bind_succ_content"));
   Seen(WindowId::FloatingLayer).Press("guanbi");
   CHECK_FALSE(IsWindowShow(WindowId::FloatingLayer));
+  CHECK_MESSAGE(CountEvents(EVENT_TYPE::e_event_type_show_hud_ui) == 0, "a tip has not hidden the HUD");
 }
 
 TEST_CASE_FIXTURE(Game, "an icon and its number are centred together") {

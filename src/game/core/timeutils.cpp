@@ -104,8 +104,6 @@ seconds DateToTimeStamp(const Date& date) {
 }
 Date TimeStampToDate(seconds time) { return ToDate(time, localtime_r); }
 Date TimeStampToUTCDate(seconds time) { return ToDate(time, gmtime_r); }
-seconds GetCurrentTime() { return DateToTimeStamp(TimeStampToUTCDate(DeviceTime())); }
-
 int64_t GetTimeZone() {
   const seconds now = DeviceTime();
   return floor<hours>(UTCDateToTimeStamp(TimeStampToDate(now)) - now).count();

@@ -11,36 +11,13 @@
 namespace game {
 namespace {
 
-/// While one of these is open, the HUD and the city are hidden.
-constexpr WindowId fullScreenWindows[] = {WindowId::PayMall,        WindowId::WelfareMain, WindowId::ActivityMain,
-                                          WindowId::ShopList,       WindowId::EquipMake,   WindowId::EquipDevelop,
-                                          WindowId::HeroesRecruit,  WindowId::HeroList,    WindowId::HeroDetail,
-                                          WindowId::HeroCollection, WindowId::PvpSeason,   WindowId::Arena,
-                                          WindowId::ExpeditionMain, WindowId::CorpsBattle, WindowId::HeroArena,
-                                          WindowId::MazeMain,       WindowId::OreMain};
-
 host::Rect DefaultClickBoundBox() {
   constexpr double width = 470, height = 300, shiftLeft = 5;
   const Offset center = GetScreenCenter();
   return {center.x - width / 2 - shiftLeft, center.y - height / 2, width, height};
 }
 
-void HideHudBehind(WindowId opened) {
-  if (!IsAmong(opened, fullScreenWindows)) return;
-  PushEvent(EVENT_TYPE::e_event_type_hide_hud_ui);
-  PushEvent(host::EVENT_TYPE::e_event_type_hide_city_map);
-}
-
-void ShowHudAfter(WindowId closed) {
-  if (closed == WindowId::SLGUnionMapTip) return;  // a card on the map, which comes and goes with every tap
-  if (std::ranges::any_of(fullScreenWindows, [&](WindowId id) { return id != closed && IsWindowShow(id); })) return;
-  PushEvent(EVENT_TYPE::e_event_type_show_hud_ui);
-  PushEvent(host::EVENT_TYPE::e_event_type_show_city_map);
-}
-
 }  // namespace
-
-bool IsFullScreenWindowShown() { return std::ranges::any_of(fullScreenWindows, IsWindowShow); }
 
 HostWindow::HostWindow(const char* layout) : clickBoundBox_(DefaultClickBoundBox()) {
   root = host::NEAnimNode::createNodeFromFile(layout);
@@ -120,7 +97,7 @@ void HostWindow::callbackOnCloseWindow() {
     for (const std::string& texture : std::exchange(spineTextureCache_, {})) {
       host::engine::TextureCache::removeTexture(texture);
     }
-    if (!fillsScene_) ShowHudAfter(id_);
+    if (!fillsScene_ && !leavesHudAlone_) ShowHudAfter(id_);
   });
 }
 

@@ -41,6 +41,7 @@ class HostWindow final : public host::ScriptLayer {
   std::string name_;  // for the log
   bool fillsScene_ = false;
   bool letsTouchesThrough_ = false;
+  bool leavesHudAlone_ = false;
 
   std::shared_ptr<const void> opening_;  // a new one for each opening; null while the window is closed
   bool isLeaving_ = false;               // this opening has taken a way out

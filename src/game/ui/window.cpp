@@ -193,6 +193,8 @@ void WindowBase::TakeGuideFocus(const View& button) {
   PushEvent(host::event_trigger_layer_focus_button{.m_pButtonNode = button.Node().shared_from_this()});
 }
 
+bool WindowBase::IsGuideFocused() const { return focusLayer_ && focusLayer_->getFocusButtonNode(); }
+
 bool WindowBase::ReleaseGuideFocus(bool locksScreen) {
   const auto guide = std::exchange(focusLayer_, nullptr);
   const auto button = guide ? guide->getFocusButtonNode() : nullptr;
@@ -209,11 +211,11 @@ void WindowBase::SetZOrderLayer(int64_t layer) { layer_->SetZOrderLayer(layer); 
 void WindowBase::SetNeedMask(bool mask) { layer_->SetNeedMask(mask); }
 void WindowBase::SetAcceptBackKey(bool accept) { layer_->SetAcceptBackKey(accept); }
 void WindowBase::SetCloseableMask(bool closeable) { layer_->closeableMask_ = closeable; }
-
 void WindowBase::LetTouchesThrough() {
   layer_->letsTouchesThrough_ = true;
   SetAcceptBackKey(false);
 }
+void WindowBase::LeaveHudAlone() { layer_->leavesHudAlone_ = true; }
 
 void WindowBase::HidesWithHud(std::function<bool()> unless) {
   // Scheduled at the node, not by RunLater: a window that is opened anew meanwhile is still to be hidden.

@@ -11,6 +11,7 @@ class FloatingLayer : public Window<FloatingLayerParams> {
  public:
   explicit FloatingLayer(int64_t layer) : Window("") {
     SetZOrderLayer(layer);
+    LeaveHudAlone();
     SetCloseableMask(true);
     ClosesOn(EVENT_TYPE::e_event_type_close_floating_window);
   }

@@ -48,6 +48,7 @@ class WindowCustomReward final : public Window<CustomRewardParams> {
  public:
   WindowCustomReward() : Window("reward_outcome_task_chapter2.ani") {
     SetNeedMask(true);
+    LeaveHudAlone();
     Text("tips_label", tr("loc_commander_recruit_show_close"));
     OnAnimationCue("prop_icon", [this](std::string_view slot) {
       if (ToNumber(slot) <= std::ssize(rewards_)) PlayEffect(MUSIC_STAR_SHOW);

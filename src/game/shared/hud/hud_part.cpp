@@ -9,22 +9,20 @@
 namespace game {
 namespace {
 
-/// While the tutorial points at a button, the base lets no tap through but that one: not one on the root either.
-bool GuideAllowsTap(const Screen& screen, const View& root) {
-  return !screen.AcceptsTap(root) || !host::DataPlayer::IsInGuideStatus();
-}
+/// While the tutorial points at a button, the base lets no tap through but that one.
+bool GuideAllowsTap(const WindowBase& hud) { return hud.IsGuideFocused() || !host::DataPlayer::IsInGuideStatus(); }
 
 }  // namespace
 
 void HudPart::OnHudButton(std::string_view path, std::string_view type, Action run) {
   OnButtonShownBy(*this, path, type, [this, run = std::move(run)] {
-    if (GuideAllowsTap(*this, OwnWindow())) run();
+    if (GuideAllowsTap(OwnWindow())) run();
   });
 }
 
 void HudPart::OnHudButton(std::string_view type, const ButtonIds& ids, OnTap run) {
   OnButton(type, ids, [this, run = std::move(run)](const Button& button) {
-    if (GuideAllowsTap(*this, OwnWindow())) run(button);
+    if (GuideAllowsTap(OwnWindow())) run(button);
   });
 }
 

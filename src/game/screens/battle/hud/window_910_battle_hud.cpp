@@ -229,6 +229,7 @@ constexpr HudGroup groups[] = {
 class WindowBattleHud final : public BattleHud {
  public:
   WindowBattleHud() : BattleHud("ui_battlefield.ani", groups) {
+    LeaveHudAlone();
     Text("tips/tips", tr("loc_battle_hud_atk_tips"));
     Text("btn_anim/btn_label2", "");
     Text("countdow/integral_label", tr("loc_activity_boss_score"));

@@ -20,7 +20,7 @@ std::shared_ptr<TargetPage> MakePage(const TargetCard& card) {
 
 class WindowSLGUnionMapTip final : public MapPopup<SLGUnionMapTipParams> {
  public:
-  WindowSLGUnionMapTip() : MapPopup("popup_621.ani") {}
+  WindowSLGUnionMapTip() : MapPopup("popup_621.ani") { LeaveHudAlone(); }
 
  private:
   void OnOpen() override {
