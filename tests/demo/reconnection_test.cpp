@@ -24,7 +24,7 @@ std::vector<std::string> LookAndTry(Session& session, const Example& example) {
   return lines;
 }
 
-/// These are other windows by then.
+/// These change rightly, by the reconnection or by the time that it takes.
 constexpr game::WindowId passing[] = {
     game::WindowId{215},   // its count of mails leaves out the map's reports until the next mail comes
     game::WindowId{301},   // the stand-in server forgets the work that the example has begun in the city

@@ -22,10 +22,10 @@ using namespace std::chrono_literals;
 
 /// What the host's guide can ask a window to point at. Nodes that it names by themselves lock nothing.
 struct Pointing {
-  const char* at;
+  std::string at;
   game::WindowId window;
   host::Event event;
-  const char* first = "";  // a command that brings it on the screen
+  std::string first = "";  // a command that brings it on the screen
 };
 
 std::vector<Pointing> AllPointings() {
@@ -149,7 +149,7 @@ void TryPointing(const Pointing& pointing) {
     console.session.hasRealFrames = false;
     Open(example);
     console.session.Settle();
-    if (*pointing.first) console.PlayLine(pointing.first);
+    if (!pointing.first.empty()) console.PlayLine(pointing.first);
     small::player.isInGuide = true;
     tell(TryWays(console.session, pointing));
   });
