@@ -26,7 +26,6 @@ std::vector<std::string> LookAndTry(Session& session, const Example& example) {
 
 /// These change rightly, by the reconnection or by the time that it takes.
 constexpr game::WindowId passing[] = {
-    game::WindowId{215},   // its count of mails leaves out the map's reports until the next mail comes
     game::WindowId{301},   // the stand-in server forgets the work that the example has begun in the city
     game::WindowId{752},   // … and sends the player's march off anew
     game::WindowId{1004},  // closes by itself once the dice have fallen
