@@ -3,6 +3,7 @@
 #include "core/downloads.h"
 #include "core/guard.h"
 #include "core/logger.h"
+#include "core/network.h"
 #include "core/toast.h"
 #include "host/data_library.h"
 #include "host/resource_manager.h"

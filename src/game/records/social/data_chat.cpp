@@ -51,13 +51,13 @@ double MeasureCellHeight(const ChatMsg& message) {
 
   if (!gChatData.msgAnim)
     gChatData.msgAnim = host::NEAnimNode::createNodeFromFile("player_message_other_popup_chat.ani");
-  const View row(*gChatData.msgAnim);
-  row.Hold("", message.equip ? "equip" : "talk", 0);
-  const View label = row.At(message.equip ? "equip_label" : "desc_label");
-  label.Text("", GetChatBubbleText(message));
+  host::NEAnimNode& row = *gChatData.msgAnim;
+  row.playAnimation(message.equip ? "equip" : "talk", /*frame=*/0, /*hold=*/true);
+  host::NEAnimNode& label = *row.getNodeByName(message.equip ? "equip_label" : "desc_label");
+  label.setString(GetChatBubbleText(message));
 
-  const double textHeight = (message.equip ? label.TextSize("") : label.SizeOf()).height;
-  const double lines = std::floor(textHeight / static_cast<double>(label.Node().getFontSize()));
+  const double textHeight = (message.equip ? label.m_realSize : label.getContentSize()).height;
+  const double lines = std::floor(textHeight / static_cast<double>(label.getFontSize()));
   return std::floor(textHeight + bubbleMargins + lines + nameHeight + (lines == 1 ? singleLineExtra : 0) +
                     (IsShowTranslateAni() ? translateButtonHeight : 0));
 }

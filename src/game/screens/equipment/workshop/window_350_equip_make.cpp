@@ -1,4 +1,5 @@
 #include "screens/equipment/workshop/window_350_equip_make.h"
+#include "core/enums.h"
 #include "core/jump_func.h"
 #include "core/text/localization.h"
 #include "shared/equipment/equip_filter.h"

@@ -2,6 +2,7 @@
 #include <utility>
 #include "core/config_data_model.h"
 #include "core/config_model_group.h"
+#include "core/enums.h"
 #include "core/scenes.h"
 #include "core/settings.h"
 #include "core/tables.h"
