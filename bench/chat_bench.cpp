@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 #include "core/timeutils.h"
+#include "core/windows.h"
 #include "demo/app/players.h"
 #include "demo/app/session.h"
 #include "host/pb.h"
