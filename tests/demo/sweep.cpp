@@ -68,6 +68,7 @@ void TryExample(const Example& example, const Check& check) {
 }  // namespace
 
 void AddSweep(const AddTest& add, const char* file, std::string_view promise, const Check& check) {
+  if (IsSanitized()) return;  // a sweep looks for faults of meaning, and takes many minutes there
   for (const game::WindowId window : game::GetRegisteredWindows()) {
     add(file, fmt::format("window {} {}", NameOfWindow(static_cast<int64_t>(window)), promise), [=] {
       for (const Example& example : ExamplesOf(window)) TryExample(example, check);

@@ -159,6 +159,7 @@ void TryPointing(const Pointing& pointing) {
 }
 
 [[maybe_unused]] const bool areListed = ListsTests([](const AddTest& add) {
+  if (IsSanitized()) return;  // it looks for faults of meaning, and takes many minutes there
   for (const Pointing& pointing : AllPointings()) {
     add(__FILE__, fmt::format("nothing stays locked after the tutorial has pointed at {}", pointing.at),
         [=] { TryPointing(pointing); });
