@@ -84,7 +84,7 @@ std::string DescribeBuildings() {
 }
 
 std::string DescribeLevels() {
-  std::string text;
+  std::string text = "  city  `leave` goes back to it\n";
   for (const host::WorldMapLevel& level : small::worldMap.levels) {
     text += fmt::format("  level {}  {}{}\n", level.ctCloudId, level.levelName, level.isOccupied ? "  held" : "");
   }

@@ -52,7 +52,9 @@ void Finish(Console&, Arguments& arguments) {
   host::small::RunTurn("finish", [&] { EndBattleWith(stars); });
 }
 
+/// The way back from the map of computer opponents is the host's own.
 void Leave(Console&, Arguments&) {
+  if (IsInScene(host::SCENE_TYPE::SCENE_WORLD_MAP)) return host::small::RunTurn("leave", EnterMainCityScene);
   RequireBattle();
   host::small::RunTurn("leave", [] { QuitBattle(gBattleData.battleData.kind); });
 }
@@ -70,7 +72,7 @@ const Commands commands = {
      .run = Fight,
      .acts = true},
     {.name = "finish", .arguments = "STARS", .help = "ends it at once; 0 is a defeat", .run = Finish, .acts = true},
-    {.name = "leave", .help = "goes back from a battle", .run = Leave, .acts = true},
+    {.name = "leave", .help = "goes back from a battle or the map of computer opponents", .run = Leave, .acts = true},
     {.name = "replay", .arguments = "BATTLE", .help = "plays a recorded battle", .run = Replay, .acts = true},
 };
 

@@ -4,6 +4,7 @@
 #include "demo/app/targets.h"
 #include "host/small/screen/touch.h"
 #include "host/small/screen/windows.h"
+#include "ui/view.h"
 
 namespace demo {
 namespace {
@@ -58,9 +59,18 @@ void Type(Console&, Arguments& arguments) {
   small::TypeText(*boxes[static_cast<size_t>(number.value_or(1) - 1)], arguments.TakeText());
 }
 
+/// A window that any tap closes takes it as a button; any other lies beside the finger.
+void TouchAnywhere() {
+  const Windows windows = WindowsInReach();
+  const auto places = windows.empty() ? std::vector<ButtonPlace>{} : FindButtons(*windows.front(), game::anyButton);
+  if (places.empty()) return small::TouchOutside();
+  small::PressButton(*places.front().node, game::anyButton);
+}
+
 void Touch(Console&, Arguments& arguments) {
   RequireFreeScreen();
-  if (arguments.TakeIf("outside") || arguments.IsEmpty()) {
+  if (arguments.IsEmpty()) return TouchAnywhere();
+  if (arguments.TakeIf("outside")) {
     arguments.RequireEnd();
     return small::TouchOutside();
   }
@@ -72,7 +82,10 @@ void Touch(Console&, Arguments& arguments) {
 
 void Back(Console&, Arguments&) {
   RequireFreeScreen();
-  if (!small::PressBackKey()) Fail("no open window takes the back key");
+  if (small::PressBackKey()) return;
+  const Windows windows = WindowsInReach();
+  const bool hasButton = std::ranges::any_of(windows, [](const auto& w) { return !FindButtons(*w, "back").empty(); });
+  Fail("no open window takes the back key{}", hasButton ? "; the button is `press back`" : "");
 }
 
 const Commands commands = {
@@ -96,7 +109,7 @@ const Commands commands = {
     {.name = "type", .arguments = "[box N] TEXT", .help = "into the topmost edit box", .run = Type, .acts = true},
     {.name = "touch",
      .arguments = "[outside | X Y]",
-     .help = "the screen: outside the popups, or at a point",
+     .help = "the screen, beside what is open, or at a point",
      .run = Touch,
      .acts = true},
     {.name = "back", .help = "the back key", .run = Back, .acts = true},

@@ -53,8 +53,17 @@ void ReplaceAnswer(Console& console, Arguments& arguments) {
   console.session.server.Replace(ToInteger(subject) ? "Protocol" + subject : subject, arguments.TakeText());
 }
 
+/// 12980, or as it is printed: Message12980.
+int64_t TakeMessage(Arguments& arguments) {
+  constexpr std::string_view prefix = "Message";
+  const std::string word = arguments.TakeWord("the message");
+  const std::string_view number = std::string_view(word).substr(word.starts_with(prefix) ? prefix.size() : 0);
+  if (const auto messageId = ToInteger(number)) return *messageId;
+  Fail("{} is no message", word);
+}
+
 void Push(Console& console, Arguments& arguments) {
-  const int64_t messageId = arguments.TakeNumber("the message");
+  const int64_t messageId = TakeMessage(arguments);
   const std::string fields = arguments.TakeText();
   console.session.server.Push(messageId, fields);
 }

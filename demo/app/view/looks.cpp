@@ -14,6 +14,9 @@ using host::NEAnimNode;
 /// In place of the looks: the node is one of several that are numbered, and the look says how many are shown.
 constexpr std::string_view byNumber = "#";
 
+/// In place of the layout: the look holds for nodes of that name in all of them, as a hero's card is drawn in many.
+constexpr std::string_view everyLayout = "*";
+
 /// By the layout and the node's path in it: "ui_task_chapter.ani/time_label".
 struct LooksOfNodes : std::map<std::string, std::vector<std::string>> {
   std::set<std::string, std::less<>> stems;  // of their names: most nodes have none of these, and need no path
@@ -112,7 +115,9 @@ bool IsInLookOfParent(const host::engine::Node& node) {
   const std::string& animation = parent->getAnimation().name;
 
   const std::string path = PathInLayout(node);
-  if (const auto named = looksOfNodes.find(path); named != looksOfNodes.end()) {
+  auto named = looksOfNodes.find(path);
+  if (named == looksOfNodes.end()) named = looksOfNodes.find(fmt::format("{}/{}", everyLayout, node.getName()));
+  if (named != looksOfNodes.end()) {
     return std::ranges::any_of(named->second, [&](const auto& look) {
       return look == skin || look == animation || look == RootOfLayout(*parent).getCurrentSkinName();
     });
