@@ -85,6 +85,7 @@ TEST_CASE_FIXTURE(PayGame, "goods count for an order that is paid, not for an ol
   SUBCASE("the goods overtake the reply") {}
   deliver();
   CHECK(paid == Ids{2});
+  if (!WaitingRequests().empty()) Answer<Protocol3901>();
   deliver();  // before the store's own word
   deliver();
   CHECK(paid == Ids{2, 1});

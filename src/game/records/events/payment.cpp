@@ -17,7 +17,7 @@ namespace {
 // The order
 
 struct OpenOrder {
-  enum class Stage { Sent, InStore, AwaitsGoods } stage = Stage::Sent;
+  enum class Stage { Sent, InStore, AwaitsGoods, Completed } stage = Stage::Sent;
   bool needsStore = true;
   Action onPaid;
 
@@ -28,8 +28,9 @@ struct OpenOrder {
 struct OpenOrders : std::vector<std::shared_ptr<OpenOrder>> {};
 OpenOrders& openOrders = NewRecord<OpenOrders>();
 
-/// A late reply finds the order given up, and brings it back.
+/// A late reply finds the order given up, and brings it back. One that the goods have overtaken changes nothing.
 void Advance(const std::shared_ptr<OpenOrder>& open, OpenOrder::Stage stage) {
+  if (open->stage == OpenOrder::Stage::Completed) return;
   open->stage = stage;
   if (!IsAmong(open, openOrders)) openOrders.push_back(open);
 }
@@ -125,6 +126,7 @@ void CompleteOldestOrder() {
   auto open = std::ranges::find_if(openOrders, &OpenOrder::IsPaid);
   if (open == openOrders.end()) open = std::ranges::find(openOrders, OpenOrder::Stage::InStore, &OpenOrder::stage);
   if (open == openOrders.end()) return;
+  (*open)->stage = OpenOrder::Stage::Completed;
   const Action onPaid = (*open)->onPaid;
   openOrders.erase(open);
   if (onPaid) RunGuarded("a completed order", onPaid);
