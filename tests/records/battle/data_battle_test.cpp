@@ -1,5 +1,6 @@
 #include "records/battle/data_battle.h"
 #include "core/timeutils.h"
+#include "records/battle/data_battle_finish.h"
 #include "records/player/data_item.h"
 #include "records/player/data_player.h"
 #include "screens/arena/season/season_openers.h"
@@ -10,6 +11,7 @@
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_active_reward.h"
 #include "tables/ct_vip_level.h"
+#include "tests/support/battles.h"
 #include "tests/support/screens.h"
 
 namespace game {
@@ -113,6 +115,15 @@ TEST_CASE_FIXTURE(Season, "each login fetches the season anew for its dot, which
   Answer<Protocol1505>({.season = PvpSeason{}});
   IsShowPVPRedPoint();
   CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(Season, "a battle may have changed the season, which the dot then fetches anew") {
+  Fetch({.attacked = 0});
+  EnterBattle({BattleMode::PVP, BattlePvpType::Match});
+  LeaveBattle([] {});
+  IsShowPVPRedPoint();
+  Answer<Protocol1505>({.season = PvpSeason{.attacked = 2}});
+  CHECK(IsShowPVPRedPoint());
 }
 
 TEST_CASE_FIXTURE(Game, "the VIP level adds attempts where they are limited") {

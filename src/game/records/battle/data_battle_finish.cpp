@@ -14,6 +14,7 @@
 #include "records/alliance/data_corps_rally.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/battle/config_battle_levels.h"
+#include "records/player/data_login.h"
 #include "records/player/data_prompt.h"
 
 namespace game {
@@ -239,6 +240,7 @@ void LeaveBattle(const Action& goSomewhere) {
   gBattleEnd.unsettled = nullptr;
   // The attack has counted there, and that fetch brings neither. Whoever shows them asks for them anew.
   gBattleData.pvpSeasonInfo.reset();
+  gLoginData.isSeasonKnown = false;
   gBattleData.warLordData.reset();
   QueuePlayerDataFetch();
   AfterRequestsOf("the way out of a battle", goSomewhere, [battle = ThisBattle()] { GoToCityUnlessGone(battle); });
