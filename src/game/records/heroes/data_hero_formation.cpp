@@ -14,7 +14,8 @@ using enum EVENT_TYPE;
 
 /// A formation with changes on their way to the server.
 struct UnsavedFormation {
-  HeroFormationMap taken;  // by the server, so far
+  HeroFormationMap taken;   // by the server, so far
+  HeroFormationMap wanted;  // by the player, who may have tapped again since
   int64_t requests = 0;
 };
 struct UnsavedFormations {
@@ -37,11 +38,17 @@ void EndSaving(const HeroFormation& formation, EventId refreshed) {
 void Save(const HeroFormation& formation, const HeroFormationMap& heroes, EventId refreshed,
           void (*request)(const HeroFormationMap& heroes, FormationSide side, Action onDone), Action onTaken = {}) {
   const std::pair key(formation.type, formation.side);
-  ++gUnsaved.formations.try_emplace(key, UnsavedFormation{.taken = formation.Heroes()}).first->second.requests;
+  UnsavedFormation& unsaved =
+      gUnsaved.formations.try_emplace(key, UnsavedFormation{.taken = formation.Heroes()}).first->second;
+  unsaved.wanted = heroes;
+  ++unsaved.requests;
   SetCampFormation(formation.type, formation.side, heroes);
   const Action keep = [=] {
     const auto unsaved = gUnsaved.formations.find(key);
-    if (unsaved != gUnsaved.formations.end()) unsaved->second.taken = heroes;
+    if (unsaved != gUnsaved.formations.end()) {
+      unsaved->second.taken = heroes;
+      SetCampFormation(formation.type, formation.side, unsaved->second.wanted);  // the reply has stored its own
+    }
     if (onTaken) onTaken();
   };
   AfterRequestsOf(

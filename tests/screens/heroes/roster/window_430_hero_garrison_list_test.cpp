@@ -171,6 +171,20 @@ TEST_CASE_FIXTURE(Camps, "a formation that the server refuses goes back to what 
   }
 }
 
+TEST_CASE_FIXTURE(Camps, "a formation keeps the last tap while an earlier one is being saved") {
+  using enum EmBattleType;
+  for (const auto& [type, request] : {std::pair(CorpsBattle, 4204), {Ore, 4301}, {CorpsBattle4, 4706}}) {
+    CAPTURE(request);
+    const HeroFormation formation{type, FormationSide::Attack};
+    PlaceCampHero(formation, first, 1);
+    PlaceCampHero(formation, third, 4);
+    for (int reply = 0; reply < 2; ++reply) {
+      host::small::DeliverReply(TakeRequest(request), "");
+      CHECK(formation.Heroes() == HeroFormationMap{{first, 1}, {third, 4}});
+    }
+  }
+}
+
 TEST_CASE_FIXTURE(Camps, "an empty camp and the card war show nothing of what the window has shown before") {
   UpdateWoundHeroList({{.id = 1, .startAt = timeutils::Now(), .duration = 1h}});
   UpdateOneHeroData(Locked(Young(1, sergeant, 4, 1)));
