@@ -47,6 +47,13 @@ RallyAttackProfile* FindAttacks(int64_t rallyId) {
   return map.rallyId == rallyId ? &map.profile.edit() : nullptr;
 }
 
+/// Their end may have been told while the player was away.
+void ForgetUnreadWithoutRally() {
+  const auto isOver = [](int64_t rallyId) { return !GetRallyDataById(rallyId); };
+  if (std::erase_if(gGVEData.notReadRallyIdList, isOver) > 0)
+    PushEvent(EVENT_TYPE::e_event_type_gve_rally_update_not_read_rally_num);
+}
+
 }  // namespace
 
 void ForgetAllianceRallies() {
@@ -130,6 +137,7 @@ void RequestRallyList(Action onDone) {
   SendRequest(Protocol1851{}, [onDone](const Protocol1851Reply& reply) {
     gGVEData.todayRewardRemain = reply.rewardRemain;
     gGVEData.rallyList = reply.rally;
+    ForgetUnreadWithoutRally();
     if (onDone) onDone();
   });
 }
