@@ -62,6 +62,16 @@ TEST_CASE_FIXTURE(AllianceWarGame, "the war's dot asks for what there is to do i
   CHECK(stagesLit().empty());
 }
 
+TEST_CASE_FIXTURE(AllianceWarGame, "a member who has seen the enrolment sees the dot of the next one again") {
+  Fetch({.stage = Apply});
+  NoteCorpsBattleApplySeen();
+  Fetch({.stage = Apply});
+  CHECK_FALSE(IsShowCorpsBattleRedPoint());
+  Fetch({.stage = Match});
+  Fetch({.stage = Apply});
+  CHECK(IsShowCorpsBattleRedPoint());
+}
+
 TEST_CASE_FIXTURE(AllianceWarGame, "the bonus is that of the last step which the held points reach, during the war") {
   GivenRows<ct_corps_war_addition>({{.id = 1, .pos_need = 3}, {.id = 2, .pos_need = 6}, {.id = 3, .pos_need = 10}});
   const auto levelWith = [this](int64_t points) {

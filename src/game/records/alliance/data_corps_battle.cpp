@@ -44,6 +44,7 @@ void StoreStage(const Protocol4201Reply& reply) {
   CorpsBattleStore& war = gCorpsBattleData;
   const bool isKnown = reply.stage >= CorpsBattleStage::Truce && reply.stage <= CorpsBattleStage::Settle;
   war.stage = isKnown ? reply.stage : CorpsBattleStage::Truce;
+  if (war.stage != CorpsBattleStage::Apply) war.isShowApplyRedPoint = true;  // for the next enrolment
   war.stageTiming = *reply.stageTiming;
   war.applyRuleData = *reply.rule;
   war.prepareStageData = *reply.prepareStage;
