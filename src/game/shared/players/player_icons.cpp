@@ -10,10 +10,6 @@
 namespace game {
 namespace {
 
-void HideDot(const View& head) {
-  if (head.Has("reddot")) head.Show("reddot", false);
-}
-
 void DrawFace(const View& head, int64_t headId) {
   const ct_player_head* row = Table<ct_player_head>().row(headId);
   head.Picture("player_head", row ? row->icon : "player_head_icons/head_empty.png");
@@ -23,6 +19,17 @@ void DrawFrame(const View& head, int64_t frameId) {
   const ct_player_frame* frame = Table<ct_player_frame>().row(frameId);
   head.Picture("frame_below", frame ? frame->icon : "player_head_frame/frame_10000.png");
   head.Picture("frame_upper", frame ? frame->hanging : "player_head_frame/hanging_10000.png");
+}
+
+HeadAndFrame LookOf(const PlayerSummary& player, std::string_view skin) {
+  return {.headId = player.headIcon->cfgId, .frameId = player.headFrame->cfgId, .skin = skin};
+}
+
+void DrawHeadAndFrame(const View& head, const HeadAndFrame& look) {
+  head.Skin("", look.skin);  // first, because it may bring the dot back
+  if (head.Has("reddot")) head.Show("reddot", false);
+  DrawFace(head, look.headId);
+  DrawFrame(head, look.frameId);
 }
 
 void WriteAllianceName(const View& label, std::string_view name) {
@@ -41,19 +48,15 @@ void UpdatePlayerHead(const View& head, const PlayerSummary& player, std::string
 }
 
 void UpdatePlayerPortrait(const View& head, const PlayerSummary& player, std::string_view skin) {
-  UpdatePlayerHeadAndFrame(head, player, skin);
-  head.Skin("", skin);
+  DrawHeadAndFrame(head, LookOf(player, skin));
 }
 
 void UpdatePlayerHeadAndFrame(const View& head, const PlayerSummary& player, std::string_view skin) {
-  UpdatePlayerHeadAndFrame(head, {.headId = player.headIcon->cfgId, .frameId = player.headFrame->cfgId, .skin = skin});
+  UpdatePlayerHeadAndFrame(head, LookOf(player, skin));
 }
 
 void UpdatePlayerHeadAndFrame(const View& head, const HeadAndFrame& look) {
-  HideDot(head);
-  head.Skin("", look.headId ? look.skin : "empty");
-  DrawFace(head, look.headId);
-  DrawFrame(head, look.frameId);
+  DrawHeadAndFrame(head, {look.headId, look.frameId, look.headId ? look.skin : "empty"});
 }
 
 void UpdatePlayerHeadIcon(const View& head, int64_t headId, std::string_view skin) {
