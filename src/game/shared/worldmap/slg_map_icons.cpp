@@ -21,12 +21,13 @@ std::string GetRelocationButtonText() {
 
 void UpdateHeroHead(const View& head, const SLGMarchHero& hero) {
   const ct_hero* model = Table<ct_hero>().row(hero.modelId);
+  for (const char* node : {"head_card_icon", "frame_bottom", "quality_frame_anim"}) head.Show(node, model != nullptr);
+  if (head.Has("troops_number_label")) head.Show("troops_number_label", false);
   if (!model) return;
   head.Picture("head_card_icon", fmt::format("hero_head_icon_square/{}.png", hero.modelId));
   const std::string frame = GetHeroCardFrameSkinName(model->quality, hero.star, GetHeroIsAwake(hero.heroId));
   head.Skin("frame_bottom", frame);
   head.Skin("quality_frame_anim", frame);
-  if (head.Has("troops_number_label")) head.Show("troops_number_label", false);
 }
 
 void PlaceBoardAtPoint(const View& board, Offset position) {

@@ -1,5 +1,7 @@
+#include "records/heroes/data_hero.h"
 #include "screens/worldmap/rallies/window_634_slg_assemble_set_fight.h"
 #include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
+#include "tables/ct_hero.h"
 #include "tables/ct_slg_assemble_auto.h"
 #include "tests/screens/worldmap/rallies/rally_game.h"
 
@@ -63,6 +65,17 @@ TEST_CASE_FIXTURE(AutoJoin, "while it runs only the troops can be changed, and t
   CHECK(Answer<Protocol6012>({.timing = FromNow(90s)}) == Protocol6012{.troopId = {1, 3}, .type = {1}, .close = true});
   CHECK_FALSE(IsWindowShow(WindowId::SLGAutoAssemble));
   CHECK(Seen(WindowId::SLGMapMilitary).Text("muster_anim/btn_label").ends_with("00:01:30"));
+}
+
+TEST_CASE_FIXTURE(AutoJoin, "a troop whose main hero the tables lack keeps no head of another") {
+  const auto lead = [](int64_t heroId) { UpdateSLGTroop({{.troopId = 1, .heroId = {heroId}}}); };
+  GivenRows<ct_hero>({{.hero_id = 301, .quality = 4}});
+  for (const int64_t modelId : {301, 999}) {
+    UpdateOneHeroData({.heroId = modelId, .modelId = modelId});
+    lead(modelId);
+    const Seen card = Open({}).At("army_anim1/card_anim");
+    CHECK(card.Shows("head_card_icon") == (modelId == 301));
+  }
 }
 
 TEST_CASE_FIXTURE(AutoJoin, "a troop whose heroes the player has taken out joins no rally") {

@@ -3,11 +3,9 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "records/heroes/data_hero.h"
 #include "records/worldmap/data_slg_server.h"
 #include "screens/worldmap/rallies/window_635_slg_map_military.h"
-#include "shared/worldmap/slg_map_icons.h"
-#include "tables/ct_hero.h"
+#include "shared/worldmap/slg_troop_card.h"
 #include "tables/ct_slg_assemble_auto.h"
 #include "ui/controls/countdown.h"
 #include "ui/window.h"
@@ -19,13 +17,6 @@ constexpr int64_t troopCards = 5;
 
 std::string FormatRunningTime(seconds left) {
   return left > 0s ? tr("loc_slg_monster_assemble_Auto_4") + timeutils::FormatTimePeriod(left) : "";
-}
-
-void DrawMainHero(const View& card, const SLGTroopRecord& troop) {
-  const Hero* hero = GetHeroDataByHeroId(troop.heroId.front());
-  if (!hero || !Table<ct_hero>().row(hero->modelId)) return;
-  UpdateHeroHead(card, {.heroId = hero->heroId, .modelId = hero->modelId, .star = hero->star});
-  card.Skin("", "muster");
 }
 
 class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
@@ -71,6 +62,7 @@ class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
     const SLGTroopRecord* troop = FindFormedSLGTroop(troopId);
     place.Show("", troop != nullptr);
     if (!troop) return;
+    place.Skin("card_anim", "muster");
     DrawMainHero(place.At("card_anim"), *troop);
     place.Skin("card_anim/tick_anim", chosenTroops_.contains(troopId) ? "activation" : "not_activation");
     place.OnButton("card", [this, troopId] { Flip(chosenTroops_, troopId); });
