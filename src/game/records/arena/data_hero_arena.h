@@ -40,7 +40,7 @@ struct HeroArenaStore {
   HeroArenaRival challengedRival;
   std::vector<HeroArenaReport> reportList;
 
-  // The battle being fought, or the last one. A clear leaves these two, as the battle may go on.
+  // The battle being fought, or the last one
   int64_t battleId = 0;
   bool isBattleRunning = false;  // its outcome is still to be taken
 
@@ -84,8 +84,8 @@ void RequestHeroArenaReportList(Action onDone = {});
 
 /// Offers new rivals. Sends nothing while others are on their way.
 void RequestHeroArenaRefreshRival(Action onDone = {});
-/// Takes an attempt and fetches the heroes who defend. Does nothing while another challenge or new
-/// rivals are on their way.
+/// Takes an attempt and fetches the heroes who defend. Does nothing while another challenge or new rivals are on their
+/// way.
 void RequestHeroArenaChallengeRival(const HeroArenaRival& rival, Action onDone = {});
 /// Against `challengedRival`, with the line-up that was saved last.
 void RequestHeroArenaStartFight();
