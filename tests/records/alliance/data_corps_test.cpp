@@ -237,8 +237,16 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a new member fetches the war last, where the
 }
 
 TEST_CASE_FIXTURE(CorpsMemberGame, "who loses his alliance on the shared world map is taken to the city in silence") {
-  small::EnterScene(host::SCENE_TYPE::SCENE_SLG_UNION);
-  ServerSends(13760, Message13760{"Carol"});
+  SUBCASE("removed") {
+    small::EnterScene(host::SCENE_TYPE::SCENE_SLG_UNION);
+    ServerSends(13760, Message13760{"Carol"});
+  }
+  SUBCASE("he had asked to leave before he went there, and the reply is late") {
+    RequestQuitCorps();
+    Wait(requestTimeout);
+    small::EnterScene(host::SCENE_TYPE::SCENE_SLG_UNION);
+    Answer<Protocol3711>();
+  }
   Answer<Protocol6002>();
   Wait(100ms);
   CHECK(IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY));

@@ -108,7 +108,7 @@ void ClearCorpsInfo() {
   ClearChatChannelRedPointNumType(CHAT_TYPE::alliance);
   PushEvent(EVENT_TYPE::e_event_type_corps_update_red_point);
   PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
-  if (IsOnSharedMap()) QuitSLGMap();
+  if (IsOnSharedMap()) RunAsAwaited(QuitSLGMap);  // nobody stays there without an alliance
 }
 
 void CloseCorpsWindows() {
