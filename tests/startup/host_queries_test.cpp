@@ -84,9 +84,9 @@ TEST_CASE_FIXTURE(Game, "the visited city's defenders are numbered by camp, what
 }
 
 TEST_CASE_FIXTURE(Game, "one shop with news lights the icon") {
-  gShopData.redPointState = {{1, false}};
+  gShopDots.isLit = {{1, false}};
   CHECK(callbackOnGetShopIconState() == 0);
-  gShopData.redPointState = {{1, false}, {2, true}, {3, false}};
+  gShopDots.isLit = {{1, false}, {2, true}, {3, false}};
   CHECK(callbackOnGetShopIconState() == 1);
 }
 

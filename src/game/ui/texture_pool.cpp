@@ -6,6 +6,7 @@
 namespace game {
 
 TexturePool& CommanderTexPool = NewRecord<TexturePoolOf<10>>(Owner::Device);
+TexturePool& EverydayTexPool = NewRecord<TexturePoolOf<40>>(Owner::Device);
 TexturePool& CommanderBGTexPool = NewRecord<TexturePoolOf<4>>(Owner::Device);
 TexturePool& RecruitTexPool = NewRecord<TexturePoolOf<5>>(Owner::Device);
 

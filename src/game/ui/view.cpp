@@ -49,7 +49,7 @@ void View::Scale(std::string_view path, double factor) const { Node(path).setSca
 void View::Turn(std::string_view path, double degreesClockwise) const { Node(path).setRotation(degreesClockwise); }
 void View::Place(std::string_view path, Offset position) const { Node(path).setPosition(position.x, position.y); }
 
-void View::Picture(std::string_view path, std::string_view image) const { Picture(path, image, CommanderTexPool); }
+void View::Picture(std::string_view path, std::string_view image) const { Picture(path, image, EverydayTexPool); }
 
 void View::Picture(std::string_view path, std::string_view image, TexturePool& pool) const {
   pool.LoadTextureFromFrame(image);

@@ -14,6 +14,7 @@
 namespace game {
 
 ShopStore& gShopData = NewRecord<ShopStore>();
+ShopDots& gShopDots = NewRecord<ShopDots>(Owner::Login);
 
 namespace {
 
@@ -146,20 +147,20 @@ bool IsExchangeOffered(const ShopGoods& goods) {
 // Dots
 
 bool CheckShopRedState() {
-  return std::ranges::any_of(gShopData.redPointState, [](const auto& shop) { return shop.second; });
+  return std::ranges::any_of(gShopDots.isLit, [](const auto& shop) { return shop.second; });
 }
 
 void PutOutShopDotUnlessFree(int64_t shopId) {
   const auto isNoNews = [](const ShopGoods& goods) {
     return goods.IsFree() && GetGoodsPurchasesLeft(goods).value_or(0) == 0;
   };
-  if (std::ranges::any_of(GetGoodsListByShopId(shopId), isNoNews)) gShopData.redPointState[shopId] = false;
+  if (std::ranges::any_of(GetGoodsListByShopId(shopId), isNoNews)) gShopDots.isLit[shopId] = false;
 }
 
 void ShopPushHandler(const ServerMessage& message) {
   if (message.id != shopNewsMessage) return;
   const auto news = message.As<Message12490>();
-  for (const int64_t shopId : news.shopId) gShopData.redPointState[shopId] = true;
+  for (const int64_t shopId : news.shopId) gShopDots.isLit[shopId] = true;
 }
 
 // Requests
