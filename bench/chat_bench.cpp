@@ -16,7 +16,7 @@ namespace {
 void Arrive(int64_t number) {
   const ChatEnvelope sender{.id = number,
                             .senderId = 2000 + number % 20,
-                            .senderName = fmt::format("Player {}", number % 20),
+                            .senderName = PlayerText(fmt::format("Player {}", number % 20)),
                             .senderLv = 20,
                             .sendTime = timeutils::ServerTime()};
   const ChatText text{fmt::format("Message {} {}", number, std::string(number % 3 * 15, 'x'))};

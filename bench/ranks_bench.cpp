@@ -17,10 +17,11 @@ void RankBoardOpening(benchmark::State& state) {
   session.Login(demo::firstPlayer);
   RankStore::Rows rows;
   for (int64_t rank = 1; rank <= state.range(0); ++rank) {
-    rows.push_back({.rank = rank,
-                    .score = 1'000'000 - rank,
-                    .player = PlayerSummary{.playerId = 5000 + rank, .name = fmt::format("Player {}", rank)},
-                    .alliance = AllianceSummary{502, "Northern Wolves", 102, 202}});
+    rows.push_back(
+        {.rank = rank,
+         .score = 1'000'000 - rank,
+         .player = PlayerSummary{.playerId = 5000 + rank, .name = PlayerText(fmt::format("Player {}", rank))},
+         .alliance = AllianceSummary{502, "Northern Wolves", 102, 202}});
   }
   for (auto _ : state) {
     RankStore::Rows& board = gRankData.rankData[{RankRange::Server, RankType::PlayerPower}];

@@ -94,7 +94,7 @@ Protocol6001Reply MakeView(int64_t unitCount, int64_t marches = 0) {
     view.unitId.push_back(id);
     if (!unit.city) continue;
     view.player.push_back(
-        {.playerId = unit.city->pid, .name = fmt::format("Player {}", id), .baseLevel = 12, .nation = 1});
+        {.playerId = unit.city->pid, .name = PlayerText(fmt::format("Player {}", id)), .baseLevel = 12, .nation = 1});
   }
   const SLGMarchWalking walking{.speed = 1, .timing = TimingRecord{timeutils::ServerTime(), 24h}};
   for (int64_t number = 0; number < marches; ++number) {

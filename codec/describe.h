@@ -112,7 +112,7 @@ template <class Value, bool isQuantity> constexpr Element DescribeElement() {
     return {Kind::Bool, size};
   } else if constexpr (std::is_enum_v<Value>) {
     return {.kind = Kind::Enum, .size = size, .names = [] { return CodecNames(Value{}); }};
-  } else if constexpr (std::is_same_v<Value, std::string>) {
+  } else if constexpr (std::is_same_v<Value, std::string> || std::is_same_v<Value, PlayerText>) {
     return {Kind::Text, size};
   } else if constexpr (requires { Value::CodecType(); }) {
     return {.kind = Kind::Message, .size = size, .message = Value::CodecType};

@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 #include "codec/map.h"
+#include "codec/player_text.h"
 #include "codec/table.h"
 
 namespace codec {

@@ -1,7 +1,9 @@
 #include "core/text/localization.h"
+#include "host/anim_node.h"
 #include "host/small/data_local.h"
 #include "tables/ct_commander_skill.h"
 #include "tests/support/tables.h"
+#include "ui/view.h"
 
 namespace game {
 namespace {
@@ -18,6 +20,25 @@ TEST_CASE_FIXTURE(NoTexts, "tr takes texts and numbers as arguments") {
   CHECK(tr("loc_text", 12.0, 0.1 + 0.2, -0.0, 1234567.5) == "loc_text(12,0.3,0,1234567.5)");
   CHECK(FormatProbability(5) == "0.05%");
   CHECK(FormatProbability(10'000) == "100.00%");
+}
+
+TEST_CASE_FIXTURE(NoTexts, "no label reads a mark in what a player has written, whichever way it gets there") {
+  const auto label = host::NEAnimNode::createNodeFromFile("row.ani");
+  const auto heightOf = [&](const auto& text) {
+    View(*label).Text("name_label", text);
+    return View(*label).TextSize("name_label").height;
+  };
+  const double line = heightOf("Carol");
+  CHECK(heightOf("{S=500}Carol") == 500);
+  for (const PlayerText name : {"{S=500}Carol", "{N}Carol", "{T=rich/a.png}Carol", "{{S=500}Carol", "{", "{\xFF}"}) {
+    CAPTURE(name.raw);
+    CHECK(heightOf(name) == line);
+    CHECK(heightOf(tr("loc_text", name)) == line);
+    CHECK(heightOf(tr("loc_text", std::vector{name})) == line);
+    CHECK(heightOf(fmt::format("{}S=500}}", name)) == line);  // nor one that it makes with what follows
+  }
+  CHECK(TextOf(PlayerText("Кэрол \xFF!")) == "Кэрол \uFFFD!");
+  CHECK(heightOf("{S=500}" + TextOf(PlayerText("Carol"))) == 500);
 }
 
 TEST_CASE_FIXTURE(NoTexts, "a commander's skill is described with the arguments of its row") {

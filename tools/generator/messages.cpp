@@ -81,7 +81,8 @@ std::string ValueType(const FieldDescriptor& field, const Descriptor& owner) {
     case FieldDescriptor::CPPTYPE_FLOAT:
     case FieldDescriptor::CPPTYPE_DOUBLE: return "double";
     case FieldDescriptor::CPPTYPE_BOOL: return field.is_repeated() ? "uint8_t" : "bool";  // vector<bool> has no cells
-    case FieldDescriptor::CPPTYPE_STRING: return "std::string";
+    case FieldDescriptor::CPPTYPE_STRING:
+      return IsSet(field.options(), Option::WrittenByPlayer) ? "codec::PlayerText" : "std::string";
     case FieldDescriptor::CPPTYPE_ENUM: return NameWithin(owner, *field.enum_type());
     case FieldDescriptor::CPPTYPE_MESSAGE:
       if (field.message_type()->well_known_type() == Descriptor::WELLKNOWNTYPE_ANY) return "codec::AnyValue";

@@ -20,6 +20,7 @@ enum class Option {
   Unit = 50001,
   KeepsUnknown = 50002,
   Quantity = 50003,
+  WrittenByPlayer = 50004,
   Key = 50010,
   HasMoreColumns = 50011,
   IsKindOfTables = 50012

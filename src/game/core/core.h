@@ -9,6 +9,7 @@
 #include <string>
 #include <string_view>
 #include <vector>
+#include "codec/player_text.h"
 #include "core/window_ids.h"
 
 namespace host {
@@ -17,6 +18,7 @@ struct Event;
 
 namespace game {
 
+using codec::PlayerText;
 using std::chrono::milliseconds;
 using std::chrono::seconds;
 using namespace std::chrono_literals;

@@ -32,7 +32,7 @@ struct CorpsGame : Game {
     host::small::player.gold = host::small::player.diamond = 1000;
   }
 
-  static AllianceMember Member(int64_t id, CORPS_JOB_TYPE title, std::string name = "") {
+  static AllianceMember Member(int64_t id, CORPS_JOB_TYPE title, PlayerText name = "") {
     return {.memberId = id, .memberName = std::move(name), .title = static_cast<int64_t>(title)};
   }
 };

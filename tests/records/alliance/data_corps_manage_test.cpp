@@ -38,7 +38,8 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "settings are free, a badge is not, and both 
   RequestModifyCorpsFlag(101, 201);
   Answer<Protocol3715>();
   const AllianceInfo& info = gCorpsData.corpsInfo;
-  CHECK(Texts{info.name, info.notice} == Texts{"Steel", "Hello"});
+  CHECK(info.name == "Steel");
+  CHECK(info.notice == "Hello");
   CHECK(Numbers{info.examine, info.medalLimitIndex, info.flagBack, info.flagFront} == Numbers{1, 2, 101, 201});
   CHECK(player.diamond == 900);
   CHECK(CountEvents(e_event_type_corps_modify_info_success) == 2);

@@ -49,7 +49,8 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a translation stays with its notice for as l
   SetCorpsNoticeTranslation(2, "two");
   Fetch({.announce = {Notice(2)}});
   Fetch({.announce = {Notice(1), Notice(2)}});
-  CHECK(Texts{gCorpsData.noticeList[0].content2, gCorpsData.noticeList[1].content2} == Texts{"", "two"});
+  CHECK(gCorpsData.noticeList[0].content2.empty());
+  CHECK(gCorpsData.noticeList[1].content2 == "two");
 }
 
 TEST_CASE_FIXTURE(CorpsMemberGame, "one message deletes a notice and then adds one, which the HUD's preview tells") {

@@ -101,7 +101,7 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "the alliance's button counts its dots, the u
 // Fetching and opening
 
 TEST_CASE_FIXTURE(CorpsMemberGame, "the own alliance is stored, and handed on once its dots are there, too") {
-  std::string handedOn;
+  PlayerText handedOn;
   RequestCorpsInfo(corpsId, [&](const AllianceInfo& alliance) { handedOn = alliance.name; });
   Answer<Protocol3700>({.alliance = AllianceInfo{.id = corpsId, .name = "Steel"}, .mine = Member(playerId, leader)});
   CHECK(gCorpsData.corpsInfo.name == "Steel");
@@ -119,7 +119,7 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "the own alliance is stored, and handed on on
 }
 
 TEST_CASE_FIXTURE(CorpsMemberGame, "neither another alliance nor a reply without one changes the record") {
-  std::string handedOn;
+  PlayerText handedOn;
   RequestCorpsInfo(9, [&](const AllianceInfo& alliance) { handedOn = alliance.name; });
   Answer<Protocol3700>({.alliance = AllianceInfo{.id = 9, .name = "Wolves"}, .mine = Member(playerId, leader)});
   CHECK(handedOn == "Wolves");

@@ -173,7 +173,8 @@ TEST_CASE_FIXTURE(Game, "the marquee puts important texts first, and makes room 
   GivenRows<ct_broadcast>({{.id = important, .type = 1}, {.id = common, .type = 3}, {.id = eventReward, .type = 2}});
   const auto& queue = gPlayerData.hoserRaceLamp;
   const auto send = [](int64_t broadId, int count) {
-    for (int number = 0; number < count; ++number) ServerSends(22970, Message22970{broadId, {std::to_string(number)}});
+    for (int number = 0; number < count; ++number)
+      ServerSends(22970, Message22970{broadId, {PlayerText(std::to_string(number))}});
   };
   send(common, 64);
   send(important, 36);
@@ -182,7 +183,7 @@ TEST_CASE_FIXTURE(Game, "the marquee puts important texts first, and makes room 
   REQUIRE(queue.size() == 100);
   CHECK(queue[35].broadId == important);
   CHECK(queue[36].broadId == eventReward);
-  CHECK(queue[37].param == std::vector<std::string>{"1"});
+  CHECK(queue[37].param == std::vector<PlayerText>{"1"});
   CHECK(CountEvents(EVENT_TYPE::e_event_type_horse_race_lamp_refresh) == 101);
   CHECK(CountEvents(EVENT_TYPE::e_event_activity_reward_update) == 1);
 

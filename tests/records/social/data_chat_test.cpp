@@ -24,7 +24,8 @@ constexpr ChatRoom world{CHAT_TYPE::world}, alliance{CHAT_TYPE::alliance}, withC
 constexpr ChatRoom preview{CHAT_TYPE::preview}, previewAlliance{CHAT_TYPE::previewAlliance};
 
 ChatMessage Said(int64_t id, int64_t sender = carol, milliseconds time = timeutils::ServerTime()) {
-  const ChatEnvelope envelope{.id = id, .senderId = sender, .senderName = fmt::format("P{}", sender), .sendTime = time};
+  const ChatEnvelope envelope{
+      .id = id, .senderId = sender, .senderName = PlayerText(fmt::format("P{}", sender)), .sendTime = time};
   return {.baseChat = envelope, .text = ChatText{"hello"}};
 }
 
@@ -151,6 +152,15 @@ TEST_CASE_FIXTURE(Game, "a message is measured when it comes, and again with its
   CHECK(gChatData.NewChatMsgData->cellHeight == 86);
 }
 
+TEST_CASE_FIXTURE(Game, "marks in a message do not make its row higher") {
+  ChatMessage message = Said(1);
+  Arrives(worldChannel, message);
+  const double height = gChatData.NewChatMsgData->cellHeight;
+  message.text.edit().content = "{S=5000}hello";
+  Arrives(worldChannel, message);
+  CHECK(gChatData.NewChatMsgData->cellHeight == height);
+}
+
 TEST_CASE_FIXTURE(EquipmentGame, "a shared piece is named in its colour, and one that the tables lack still arrives") {
   const std::string name = Table<ct_hero_equipment>().at(1).name;
   Arrives(worldChannel, {.equip = Piece(1, 1, 6, 6)});
@@ -162,7 +172,7 @@ TEST_CASE_FIXTURE(EquipmentGame, "a shared piece is named in its colour, and one
 
 TEST_CASE_FIXTURE(Game, "the game's own lines name titles and technologies, whatever the server puts there") {
   GivenRows<ct_corps_tech>({{.id = 101, .name = "armour"}});
-  const std::tuple<int, std::vector<std::string>, std::string> cases[] = {
+  const std::tuple<int, std::vector<PlayerText>, std::string> cases[] = {
       {1, {"Carol", "101"}, "(Carol,101)"},
       {4, {"Carol", "101"}, "(Carol,armour)"},
       {5, {"101"}, "(armour)"},

@@ -51,7 +51,7 @@ TEST_CASE_FIXTURE(Icons, "a head with a level keeps nothing of the player before
 
 TEST_CASE_FIXTURE(Icons, "an emblem shows its alliance, a long name smaller, or that there is none") {
   const View label = view.At("name");
-  AllianceSummary alliance{.alliId = 5, .name = std::string(40, 'W'), .flagBack = 1, .flagFront = 2};
+  AllianceSummary alliance{.alliId = 5, .name = PlayerText(std::string(40, 'W')), .flagBack = 1, .flagFront = 2};
   UpdateAllianceIconAndName(view, &alliance, &label);
   CHECK(label.Node().getFontSize() == 9);
 

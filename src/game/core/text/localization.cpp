@@ -33,8 +33,29 @@ constexpr ResourceName resourceNames[] = {
 
 }  // namespace
 
+// At every brace: one alone may begin a mark with what comes behind the text.
+std::string BreakMarks(const PlayerText& text) {
+  constexpr std::string_view zeroWidthSpace = "\u200B";
+  std::string broken;
+  for (const char byte : ToValidUtf8(text.raw)) {
+    broken += byte;
+    if (byte == '{') broken += zeroWidthSpace;
+  }
+  return broken;
+}
+
+std::vector<std::string> BreakMarks(const std::vector<PlayerText>& texts) {
+  std::vector<std::string> broken;
+  for (const PlayerText& text : texts) broken.push_back(BreakMarks(text));
+  return broken;
+}
+
 std::string tr(std::string_view key, const std::vector<std::string>& arguments) {
   return host::GameScriptHandler::translate(key, arguments);
+}
+
+std::string tr(std::string_view key, const std::vector<PlayerText>& arguments) {
+  return tr(key, BreakMarks(arguments));
 }
 
 // Fourteen digits hide what rounding adds: 0.1 + 0.2 reads as 0.3.

@@ -1,14 +1,21 @@
 /// Every text that the player reads, in the player's language.
 #pragma once
+#include <fmt/format.h>
 #include <concepts>
 #include "core/core.h"
 
 namespace game {
 
+/// As it can stand in a text of ours: no label finds a mark in it. Text, tr and fmt::format do it by themselves.
+std::string BreakMarks(const PlayerText& text);
+std::vector<std::string> BreakMarks(const std::vector<PlayerText>& texts);
+
 std::string tr(std::string_view key, const std::vector<std::string>& arguments);
+std::string tr(std::string_view key, const std::vector<PlayerText>& arguments);
 inline std::string TextOf(std::string_view text) { return std::string(text); }
 inline std::string TextOf(std::integral auto number) { return std::to_string(number); }
 std::string TextOf(double number);  // a whole one without a fraction
+std::string TextOf(const std::same_as<PlayerText> auto& text) { return BreakMarks(text); }
 /// The text of a key with the arguments put in: `tr("loc_hero_level", hero.level)`.
 template <class... Arguments> std::string tr(std::string_view key, const Arguments&... arguments) {
   return tr(key, std::vector<std::string>{TextOf(arguments)...});
@@ -45,3 +52,9 @@ std::string FormatRestTime(seconds rest, TIME_PRECISION precision = TIME_PRECISI
 }  // namespace Local
 
 }  // namespace game
+
+template <> struct fmt::formatter<game::PlayerText> : fmt::formatter<std::string_view> {
+  template <class Context> auto format(const game::PlayerText& text, Context& context) const {
+    return fmt::formatter<std::string_view>::format(game::BreakMarks(text), context);
+  }
+};

@@ -104,6 +104,16 @@ std::optional<int64_t> FormatThousandToNumber(std::string_view text) {
   return ParseNumber(digits);
 }
 
+std::string ToValidUtf8(std::string_view text) {
+  std::string valid;
+  while (!text.empty()) {
+    const std::string_view before = text;
+    const bool isValid = host::utf8::TakeCharacter(text) != host::utf8::invalid;
+    valid += isValid ? before.substr(0, before.size() - text.size()) : "\uFFFD";
+  }
+  return valid;
+}
+
 int64_t GetStringCharCount(std::string_view text) {
   int64_t count = 0;
   while (!text.empty()) count += TakeCharacterWidth(text);

@@ -24,7 +24,7 @@ std::optional<CorpsGiftClaim> ReadClaim(std::string_view entry) {
   if (fields.size() < fieldCount) return std::nullopt;
   const std::span name(fields.begin() + 1, fields.end() - 2);
   return CorpsGiftClaim{.playerId = ToNumber(fields.front()),
-                        .playerName = fmt::to_string(fmt::join(name, ",")),
+                        .playerName = PlayerText(fmt::to_string(fmt::join(name, ","))),
                         .diamonds = ToCount(fields.back())};
 }
 

@@ -10,7 +10,7 @@ const AllianceGift* GetCorpsGiftDataByGiftId(int64_t giftId);
 
 struct CorpsGiftClaim {
   int64_t playerId = 0;
-  std::string playerName;
+  PlayerText playerName;
   int64_t diamonds = 0;
 };
 /// Who has claimed a share, in that order; without the entries of its log that are cut short.

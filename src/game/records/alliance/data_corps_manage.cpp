@@ -1,7 +1,7 @@
 #include "records/alliance/data_corps_manage.h"
+#include "core/own_player.h"
 #include "core/toast.h"
 #include "core/windows.h"
-#include "host/data_player.h"
 #include "records/alliance/data_corps_battle.h"
 #include "records/player/data_resource.h"
 #include "records/social/data_chat.h"
@@ -42,7 +42,7 @@ void RequestCreateCorps(const Protocol3704& corps, Action onDone) {
     if (!reply.alliance) return;
     SetCorpsInfo(*reply.alliance);
     SpendPrice({price});
-    Inform("loc_guild_create_successful", host::DataPlayer::GetPlayerName());
+    Inform("loc_guild_create_successful", GetOwnName());
     EnterFoundedCorps();
     if (onDone) onDone();
   });
@@ -51,8 +51,8 @@ void RequestCreateCorps(const Protocol3704& corps, Action onDone) {
 void RequestModifyCorpsInfo(const Protocol3714& settings, Action onDone) {
   SendRequest(settings, [settings, onDone] {
     AllianceInfo& alliance = gCorpsData.corpsInfo;
-    alliance.name = settings.allianceName;
-    alliance.notice = settings.notice;
+    alliance.name = PlayerText(settings.allianceName);
+    alliance.notice = PlayerText(settings.notice);
     alliance.examine = settings.examine;
     alliance.medalLimitIndex = settings.medalLimitIndex;
     PushEvent(EVENT_TYPE::e_event_type_corps_modify_info_success);
@@ -128,7 +128,7 @@ void ReplaceLeader() {
     StoreNewLeader(reply.alliance, reply.members);
     SpendPrice({price});
     PushEvent(EVENT_TYPE::e_event_type_corps_replace_leader_success);
-    Inform("loc_guild_manage_new_leader_massage", host::DataPlayer::GetPlayerName());
+    Inform("loc_guild_manage_new_leader_massage", GetOwnName());
   });
 }
 

@@ -33,7 +33,7 @@ void OnPlayerSummary(const Message11101& summary) {
 
 // Membership
 
-void EndMembership(const char* reason, std::string_view operatorName) {
+void EndMembership(const char* reason, const PlayerText& operatorName) {
   ClearCorpsInfo();
   CloseCorpsWindows();
   if (GetCurSceneIsCanShowTips()) Inform(reason, operatorName);
@@ -108,7 +108,7 @@ void ShortenHelpedWork(const Message13766& helped) {
   }
 }
 
-std::string DescribeHelp(const AllianceHelpRequest& help, std::string_view helperName) {
+std::string DescribeHelp(const AllianceHelpRequest& help, const PlayerText& helperName) {
   const std::string name = GetCorpsHelpName(help);
   if (help.helpType == CorpsHelpType::Technology) return tr("loc_guild_tips_study", helperName, help.tgtLvl, name);
   if (help.helpType != CorpsHelpType::Building) return "";

@@ -7,7 +7,7 @@ namespace {
 auto FindNotice(int64_t noticeId) { return std::ranges::find(gCorpsData.noticeList, noticeId, &CorpsNotice::id); }
 
 void StoreNotices(const Protocol3731Reply& reply) {
-  std::map<int64_t, std::string> translations;
+  std::map<int64_t, PlayerText> translations;
   for (CorpsNotice& notice : gCorpsData.noticeList) translations[notice.id] = std::move(notice.content2);
   gCorpsData.noticeList.clear();
   for (const AllianceNotice& notice : reply.announce)
@@ -66,7 +66,7 @@ void RequestCorpsOperation(const Protocol3730& operation, Action onDone) {
 
 // Changes
 
-void SetCorpsNoticeTranslation(int64_t noticeId, std::string_view translation) {
+void SetCorpsNoticeTranslation(int64_t noticeId, const PlayerText& translation) {
   if (const auto notice = FindNotice(noticeId); notice != gCorpsData.noticeList.end()) notice->content2 = translation;
 }
 

@@ -18,7 +18,7 @@ void RequestCorpsOperation(const Protocol3730& operation, Action onDone = {});
 
 // Changes
 
-void SetCorpsNoticeTranslation(int64_t noticeId, std::string_view translation);
+void SetCorpsNoticeTranslation(int64_t noticeId, const PlayerText& translation);
 void AddOneNewCorpsNotice(const AllianceNotice& notice);
 void DeleteOneCorpsNotice(int64_t noticeId);
 

@@ -1,6 +1,7 @@
 /// The share of data_player.h that describes players: the own summary, others' profiles, and ranks.
 #include <algorithm>
 #include "core/network.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
@@ -13,7 +14,7 @@ namespace game {
 PlayerSummary GetOwnSummary() {
   const CosmeticStore& worn = gCosmeticData;
   return {.playerId = host::DataPlayer::GetPlayerID().value_or(0),
-          .name = host::DataPlayer::GetPlayerName(),
+          .name = GetOwnName(),
           .level = host::DataPlayer::GetPlayerLevel(),
           .baseLevel = host::DataBuilding::GetPlayerHQLevel(),
           .power = gPlayerData.power,

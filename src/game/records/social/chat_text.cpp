@@ -13,8 +13,8 @@
 namespace game {
 namespace {
 
-std::string GetTechName(std::string_view rowId) {
-  const ct_corps_tech* row = Table<ct_corps_tech>().row(ToNumber(rowId));
+std::string GetTechName(const PlayerText& rowId) {
+  const ct_corps_tech* row = Table<ct_corps_tech>().row(ToNumber(rowId.raw));
   return row ? tr(row->name) : "";
 }
 
@@ -22,17 +22,18 @@ std::string GetTechName(std::string_view rowId) {
 
 std::string GetChatBubbleText(const ChatMsg& message) {
   if (message.equip) return tr("loc_hero_equipment_share_word", GetChatEquipName(*message.equip));
-  if (message.rally) return message.rally->msg;
-  return message.content2.empty() ? message.text->content : message.text->content + "{N}{N}{N}" + message.content2;
+  if (message.rally) return TextOf(message.rally->msg);
+  const std::string text = TextOf(message.text->content);
+  return message.content2.empty() ? text : text + "{N}{N}{N}" + TextOf(message.content2);
 }
 
 std::string GetChatSystemText(const ChatSystemLine& line) {
   const std::string& key = line.cfgId;
-  const auto param = [&](size_t index) { return index < line.params.size() ? line.params[index] : ""; };
+  const auto param = [&](size_t index) { return index < line.params.size() ? line.params[index] : PlayerText(); };
   if (key == "loc_chat_corps_notice_4") return tr(key, param(0), GetTechName(param(1)));
   if (key == "loc_chat_corps_notice_5") return tr(key, GetTechName(param(0)));
   if (key == "loc_chat_corps_notice_6" || key == "loc_chat_corps_notice_7")
-    return tr(key, param(0), GetCorpsJobName(ToNumber(param(1))));
+    return tr(key, param(0), GetCorpsJobName(ToNumber(param(1).raw)));
   return tr(key, line.params);
 }
 

@@ -112,7 +112,7 @@ void ReplaceMessages(const ChatRoom& room, const std::vector<ChatMessage>& messa
     RequestChatRead(room.targetId, messages.back().baseChat->id);
 }
 
-void UpdateOneChatMsgHeight(const ChatRoom& room, int64_t messageId, const std::string& translation) {
+void UpdateOneChatMsgHeight(const ChatRoom& room, int64_t messageId, const PlayerText& translation) {
   const ChatMsgList* messages = FindOrNull(gChatData.chatMsgList, room);
   if (!messages) return;
   for (const std::shared_ptr<ChatMsg>& message : *messages) {
@@ -164,9 +164,8 @@ std::vector<ChatLine> GetChatMsgListByType(const ChatRoom& room, bool showTime) 
   return lines;
 }
 
-void AddCorpsNoticeChatMsg(std::string_view senderName) {
-  const ChatMessage line{.baseChat =
-                             ChatEnvelope{.senderName = std::string(senderName), .sendTime = timeutils::ServerTime()}};
+void AddCorpsNoticeChatMsg(const PlayerText& senderName) {
+  const ChatMessage line{.baseChat = ChatEnvelope{.senderName = senderName, .sendTime = timeutils::ServerTime()}};
   const auto message = std::make_shared<ChatMsg>(line, ChatRoom{CHAT_TYPE::allianceNotice});
   Append({CHAT_TYPE::previewAlliance}, message);
   gChatData.NewChatMsgData = message;

@@ -128,22 +128,22 @@ void RequestShieldList(bool withPlayers, Action onDone) {
   });
 }
 
-void RequestShieldPlayer(int64_t playerId, std::string_view playerName, bool isBlocked, Action onDone) {
+void RequestShieldPlayer(int64_t playerId, const PlayerText& playerName, bool isBlocked, Action onDone) {
   if (isBlocked && GetShieldDataByPlayerId(playerId)) return Warn("loc_player_blocked_tips", playerName);
   const auto finish = [onDone] {
     PushEvent(EVENT_TYPE::e_event_type_shield_list_change);
     if (onDone) onDone();
   };
-  SendRequest(Protocol2905{.targetPid = playerId, .ban = isBlocked}, [=, name = std::string(playerName)] {
+  SendRequest(Protocol2905{.targetPid = playerId, .ban = isBlocked}, [=] {
     if (isBlocked) {
-      Warn("loc_player_block_succ_tips", name);
+      Warn("loc_player_block_succ_tips", playerName);
       gChatData.shieldMap[playerId] = {.banAt = timeutils::ServerTime()};
       finish();
       return RequestShieldList(/*withPlayers=*/false, [] {  // only the server knows exactly from when the block counts
         PushEvent(EVENT_TYPE::e_event_type_shield_list_change);
       });
     }
-    Inform("loc_player_unblock_tips", name);
+    Inform("loc_player_unblock_tips", playerName);
     gChatData.shieldMap.erase(playerId);
     finish();
   });

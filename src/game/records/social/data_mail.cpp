@@ -139,7 +139,7 @@ void OptMail(int64_t mailType, MailOperation operation, int64_t mailId) {
 }
 
 void RequestMailPlayer(const Mail& mail, std::function<void(const Protocol1121Reply&)> onReply) {
-  if (!mail.param.empty()) SendRequest(Protocol1121{.playerId = ToNumber(mail.param.front())}, std::move(onReply));
+  if (!mail.param.empty()) SendRequest(Protocol1121{.playerId = ToNumber(mail.param.front().raw)}, std::move(onReply));
 }
 
 void SetMailTranslation(int64_t mailType, int64_t mailId, const Translation& translation) {

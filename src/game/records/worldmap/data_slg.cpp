@@ -81,8 +81,8 @@ SLGTargetState GetTargetState(const PlayerSummary* player) {
 
 bool IsOwnSLGAlliance(int64_t allianceId) { return allianceId > 0 && allianceId == gCorpsData.corpsId; }
 
-std::string GetNameAddServerID(int64_t serverId, std::string_view name) {
-  return tr("loc_commander_battle_server1", serverId).append(name);
+std::string GetNameAddServerID(int64_t serverId, const PlayerText& name) {
+  return tr("loc_commander_battle_server1", serverId) + TextOf(name);
 }
 
 // Places

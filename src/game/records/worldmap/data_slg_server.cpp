@@ -150,7 +150,7 @@ void TakeReports(const Message26005& news) {
 }
 
 /// Tells the player who has destroyed his city, and shows him where it stands now.
-void OpenCityFlyWindow(std::string_view playerName) {
+void OpenCityFlyWindow(const PlayerText& playerName) {
   const Action showCity = [] { PushEvent(e_event_type_slg_move_self_pos); };
   OpenWindow(ConfirmDialogParams{.content = tr("loc_activity_slg_king_war_dead_content", playerName),
                                  .onOK = showCity,

@@ -21,7 +21,7 @@ std::string GetColouredItemName(int64_t itemId) {
   return fmt::format("{}{}", GetItemQualityColorValue2(row ? row->item_quality : 0), Local::GetItemName(itemId));
 }
 
-std::string DescribeWin(std::string_view playerName, Amount item) {
+std::string DescribeWin(const PlayerText& playerName, Amount item) {
   return tr("loc_activity_broadcast", playerName, fmt::format("{} X{}", GetColouredItemName(item.id), item.count));
 }
 

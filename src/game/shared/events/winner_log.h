@@ -8,7 +8,7 @@ namespace game {
 /// As rich text, in the colour of its quality.
 std::string GetColouredItemName(int64_t itemId);
 /// "Ingrid has won Shard X10", with such a name.
-std::string DescribeWin(std::string_view playerName, Amount item);
+std::string DescribeWin(const PlayerText& playerName, Amount item);
 
 class WinnerLog {
  public:

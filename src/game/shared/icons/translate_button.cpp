@@ -10,11 +10,11 @@ namespace {
 constexpr std::string_view offered = "translate", running = "circle", done = "complete";
 
 Translation ReadTranslation(const Protocol2910Reply& reply) {
-  const std::string& title = reply.mailTitle->translated;
+  const PlayerText& title = reply.mailTitle->translated;
   for (const auto* part : {&reply.alliAnnounce, &reply.reportMsg, &reply.mail, &reply.alliNotice}) {
     if (*part) return {(*part)->translated, title};
   }
-  return {reply.chat.empty() ? "" : reply.chat.front().translated, title};
+  return {reply.chat.empty() ? PlayerText() : reply.chat.front().translated, title};
 }
 
 }  // namespace

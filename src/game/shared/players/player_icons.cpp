@@ -66,7 +66,7 @@ void UpdatePlayerHeadIcon(const View& head, int64_t headId, std::string_view ski
 
 void UpdateAllianceIconAndName(const View& emblem, const AllianceSummary* alliance, const View* label) {
   const bool hasAlliance = alliance && (alliance->alliId != 0 || !alliance->name.empty());
-  if (label) WriteAllianceName(*label, hasAlliance ? alliance->name : tr("loc_guild_none"));
+  if (label) WriteAllianceName(*label, hasAlliance ? TextOf(alliance->name) : tr("loc_guild_none"));
   emblem.Show("", true);
   emblem.Show("emblem_front", hasAlliance);
   if (!hasAlliance) return emblem.Picture("emblem_mid", "ui_personrank/ui_paihangbang_wugonghui.png");

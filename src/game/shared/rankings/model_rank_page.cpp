@@ -56,7 +56,7 @@ class ModelRankPage final : public Screen {
   void DrawEntry(const RankEntry& entry, const Row& row, RankLine line) const {
     ShowRankPlace(line == RankLine::Own ? row.At("rank_bottom") : row, entry.rank);
     ShowRankHead(row, entry.player, "ordinary");
-    const std::string name = entry.player ? entry.player->name : tr("loc_commander_battle_nobody");
+    const std::string name = entry.player ? TextOf(entry.player->name) : tr("loc_commander_battle_nobody");
     row.Text("name_label", GetRankNameColor(line, entry) + name);
     ShowRankAlliance(row, entry.alliance);
     rank_.drawScore(entry, row, line);

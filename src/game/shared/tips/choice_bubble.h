@@ -11,8 +11,8 @@ struct BubbleChoice {
 };
 
 struct ChoiceBubble {
-  Offset anchor;  // on the screen
-  std::string name = {};
+  Offset anchor;                  // on the screen
+  PlayerText name = {};           // of whom it is about
   double margins = 30;            // by which it is higher than its buttons
   bool staysWhenTouched = false;  // beside its buttons
 };

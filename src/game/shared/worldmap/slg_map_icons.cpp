@@ -54,7 +54,7 @@ void PlaceBoardAtPoint(const View& board, Offset position) {
 
 std::string GetSLGPlayerName(int64_t playerId) {
   const PlayerSummary* player = GetSLGPlayerById(playerId);
-  return player ? player->name : "";
+  return player ? TextOf(player->name) : "";
 }
 
 std::string GetSLGNameWithServer(const PlayerSummary* player) {

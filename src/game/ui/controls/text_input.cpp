@@ -2,7 +2,6 @@
 #include "core/guard.h"
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"
-#include "host/utf8.h"
 #include "host/widgets.h"
 #include "ui/window.h"
 
@@ -78,16 +77,7 @@ void TextInput::EndTypingSoon() {
   });
 }
 
-std::string TextInput::Text() const {
-  std::string valid;
-  for (std::string_view rest = box_->getText(); !rest.empty();) {
-    const std::string_view before = rest;
-    const bool isValid = host::utf8::TakeCharacter(rest) != host::utf8::invalid;
-    valid += isValid ? before.substr(0, before.size() - rest.size()) : "\uFFFD";
-  }
-  return valid;
-}
-
+std::string TextInput::Text() const { return ToValidUtf8(box_->getText()); }
 void TextInput::SetText(std::string_view text) { box_->setText(text); }
 void TextInput::SetPlaceHolder(std::string_view text) { box_->setPlaceHolder(text); }
 void TextInput::SetMaxLength(int64_t characters) { box_->setMaxLength(characters); }

@@ -7,7 +7,7 @@ namespace game {
 namespace {
 
 CardWarMemberStat Stat(int64_t id, int64_t attacks, int64_t score, int64_t power = 0) {
-  return {PlayerSummary{.playerId = id, .name = std::to_string(id), .power = power}, attacks, score};
+  return {PlayerSummary{.playerId = id, .name = PlayerText(std::to_string(id)), .power = power}, attacks, score};
 }
 
 }  // namespace

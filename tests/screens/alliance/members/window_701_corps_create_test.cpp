@@ -86,6 +86,7 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "founding takes the diamonds and no alliance
 TEST_CASE_FIXTURE(CorpsScreensGame, "the settings are saved for nothing, and a new badge is paid at once") {
   for (int64_t id = 102; id <= 107; ++id) AddRows<ct_corps>({{"Middle", fmt::format("{}.png", id), id}});
   BecomeMember(CORPS_JOB_TYPE::leader);
+  gCorpsData.corpsInfo.notice = "{N}Welcome!";
   const Seen form = Open(CorpsCreateParams{.isCreate = false});
   form.Press("xiugai");
   const Seen picker(WindowId::CorpsSelectBadge), backs = picker.At("bg_slider");
@@ -102,6 +103,7 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "the settings are saved for nothing, and a n
   form.Press("chuangjian");
   const Protocol3714 sent = Answer<Protocol3714>();
   CHECK(sent.allianceName == "Iron");
+  CHECK(sent.notice == "{N}Welcome!");
   CHECK(sent.examine);
   CHECK(LastToast() == "loc_guild_setting_edit_suc");
   CHECK(host::small::player.diamond == 900);

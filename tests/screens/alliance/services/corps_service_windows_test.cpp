@@ -24,7 +24,7 @@ struct ServicesGame : CorpsScreensGame {
 };
 
 TEST_CASE_FIXTURE(ServicesGame, "the player's own requests for help come first, and stay when he helps all") {
-  const auto request = [](int64_t sender, std::string name, int64_t time) {
+  const auto request = [](int64_t sender, const char* name, int64_t time) {
     return AllianceHelpRequest{
         .sender = AllianceHelpSender{.senderId = sender, .name = name}, .helpCount = 3, .createTime = time};
   };
@@ -125,7 +125,7 @@ struct GiftsGame : ServicesGame {
   static AllianceGift Sent(int64_t id, Texts logs, seconds left = 1h) {
     return {.giftId = id,
             .isSend = true,
-            .providerName = std::to_string(id),
+            .providerName = PlayerText(std::to_string(id)),
             .itemId = pack,
             .expireTime = timeutils::Now() + left,
             .logs = std::move(logs)};

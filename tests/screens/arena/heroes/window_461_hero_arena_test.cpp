@@ -27,8 +27,10 @@ namespace small = host::small;
 using enum EVENT_TYPE;
 
 HeroArenaPlayerRow Ranked(int64_t id, int64_t alliId = 0) {
-  return {.player = PlayerSummary{.playerId = id, .name = fmt::format("P{}", id), .power = 12000, .alliId = alliId},
-          .score = 1500};
+  return {
+      .player =
+          PlayerSummary{.playerId = id, .name = PlayerText(fmt::format("P{}", id)), .power = 12000, .alliId = alliId},
+      .score = 1500};
 }
 
 /// A period that ends in an hour, with two of five free attempts left.

@@ -268,7 +268,7 @@ TEST_CASE_FIXTURE(MineWindows, "a point's popup stands left of it, unless the sc
 
 MineReportBattle Battle(int64_t attacker, int64_t defender, int64_t winner) {
   const auto side = [](int64_t id) {
-    return PlayerWithAlliance{.player = PlayerSummary{.playerId = id, .name = std::to_string(id)}};
+    return PlayerWithAlliance{.player = PlayerSummary{.playerId = id, .name = PlayerText(std::to_string(id))}};
   };
   return {.winnerId = winner, .attacker = side(attacker), .defender = side(defender)};
 }

@@ -23,7 +23,7 @@ struct PreviewGame : HudGame {
   void Arrives(int64_t channel, std::string text) {
     const ChatEnvelope envelope{.id = ++lastId, .senderId = 2, .senderName = "Carol", .sendTime = small::ServerTime()};
     ServerSends(12960, Message12960{.channel = channel,
-                                    .newMsg = ChatMessage{envelope, ChatText{text}},
+                                    .newMsg = ChatMessage{envelope, ChatText{PlayerText(text)}},
                                     .targetId = channel == privateChannel ? 2 : 0});
   }
 

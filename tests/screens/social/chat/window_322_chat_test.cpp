@@ -27,14 +27,14 @@ struct ChatGame : CorpsScreensGame {
     host::small::player.level = 15;
   }
 
-  static ChatMessage Said(std::string text = "hello") {
+  static ChatMessage Said(std::string_view text = "hello") {
     const ChatEnvelope sender{.id = 7,
                               .senderId = carol,
                               .senderName = "Carol",
                               .title = 3,
                               .sendTime = timeutils::ServerTime(),
                               .alliSimple = ToAllianceSummary(Alliance())};
-    return {.baseChat = sender, .text = ChatText{std::move(text)}};
+    return {.baseChat = sender, .text = ChatText{PlayerText(text)}};
   }
   static void Arrives(int64_t channel, const ChatMessage& message = Said(), int64_t targetId = 0) {
     ServerSends(12960, Message12960{.channel = channel, .newMsg = message, .targetId = targetId});

@@ -1,5 +1,6 @@
 #include "screens/social/mail/mail_text.h"
 #include "core/enums.h"
+#include "core/text/localization.h"
 #include "tables/ct_activity.h"
 #include "tables/ct_activity_zero.h"
 #include "tables/ct_corps_h3o.h"
@@ -37,7 +38,7 @@ struct MailTexts : Game {
 TEST_CASE_FIXTURE(MailTexts, "each template fills its texts with what the mail's arguments name") {
   struct Case {
     std::vector<int64_t> templates;
-    std::vector<std::string> param;
+    std::vector<PlayerText> param;
     std::string content;
     std::string listTitle = "title";
     std::string openTitle = listTitle;
@@ -72,7 +73,7 @@ TEST_CASE_FIXTURE(MailTexts, "each template fills its texts with what the mail's
 }
 
 TEST_CASE_FIXTURE(MailTexts, "a mail without arguments, or with ones that no table knows, reads as far as it can") {
-  for (const auto& param : {std::vector<std::string>(), {"0", "8", "404"}, {"x", "-1", "1e99"}}) {
+  for (const auto& param : {std::vector<PlayerText>(), {"0", "8", "404"}, {"x", "-1", "1e99"}}) {
     for (int64_t templateId = 1; templateId <= technologyTemplate; ++templateId) {
       const Mail mail{{.templateId = templateId, .param = param}};
       CHECK(DescribeMail(mail).content.starts_with("text"));

@@ -31,8 +31,8 @@ struct Mailbox : MailGame {
   }
 
   /// A mail that was read. The lower its id, the higher it stands in the list.
-  static MailRecord Note(int64_t id, int64_t templateId = MailKind::Text, std::vector<std::string> param = {}) {
-    if (param.empty()) param = {std::to_string(id)};
+  static MailRecord Note(int64_t id, int64_t templateId = MailKind::Text, std::vector<PlayerText> param = {}) {
+    if (param.empty()) param = {PlayerText(std::to_string(id))};
     return {.mailId = id,
             .templateId = templateId,
             .param = param,

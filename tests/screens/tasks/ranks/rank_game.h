@@ -10,9 +10,10 @@ using Texts = std::vector<std::string>;
 
 /// Of a player without an alliance, whose name is "P" and his id.
 inline RankEntry Ranked(int64_t rank, int64_t playerId, int64_t score = 0) {
-  return {.rank = rank,
-          .score = score,
-          .player = PlayerSummary{.playerId = playerId, .name = fmt::format("P{}", playerId), .serverId = 7}};
+  return {
+      .rank = rank,
+      .score = score,
+      .player = PlayerSummary{.playerId = playerId, .name = PlayerText(fmt::format("P{}", playerId)), .serverId = 7}};
 }
 
 /// A label of each row.

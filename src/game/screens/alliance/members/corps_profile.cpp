@@ -16,7 +16,7 @@ std::string GetJoinConditionText(bool needsApproval) { return tr(CORPS_JOIN_COND
 
 void DrawCorpsProfile(const View& profile, const AllianceInfo& alliance, PowerFormat format) {
   profile.Text("name_label", alliance.name);
-  profile.Text("leader_label", tr("loc_guild_leader") + alliance.ownerName);
+  profile.Text("leader_label", tr("loc_guild_leader") + TextOf(alliance.ownerName));
   profile.Text("fight_label", GetCorpsPowerText(alliance.totalPower, format));
   profile.Text("member_label", fmt::format("{}{}/{}", tr("loc_guild_member_num"), alliance.curNum, alliance.maxNum));
   profile.Text("score_label", tr("loc_guild_score") + TextOf(alliance.score));
@@ -32,7 +32,7 @@ void DrawJoinButton(const View& button, const AllianceInfo& alliance) {
 }
 
 void TranslateCorpsProfileNotice(const View& button, int64_t allianceId,
-                                 std::function<void(const std::string&)> onReply) {
+                                 std::function<void(const PlayerText&)> onReply) {
   OverSeasTranslateStr(button, {.alliNotice = TranslateAllianceNotice{.alliId = allianceId}},
                        [onReply](const Translation& translation) { onReply(translation.text); });
 }

@@ -19,6 +19,6 @@ void DrawJoinButton(const View& button, const AllianceInfo& alliance);
 
 /// Does nothing while the button shows that a translation runs or is there.
 void TranslateCorpsProfileNotice(const View& button, int64_t allianceId,
-                                 std::function<void(const std::string& text)> onReply);
+                                 std::function<void(const PlayerText& text)> onReply);
 
 }  // namespace game

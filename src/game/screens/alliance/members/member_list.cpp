@@ -63,7 +63,7 @@ void CorpsMemberList::DrawMember(const AllianceMember& member, const Row& row) {
   };
   const timeutils::LastLogin login = timeutils::GetLastLoginStr(member.lastLoginTime);
   DrawCorpsHead(row.At("player_anim"), member);
-  write("name_label", member.memberName, isMarked);
+  write("name_label", TextOf(member.memberName), isMarked);
   write("job_label", GetCorpsJobName(member.title), isMarked);
   write("badge_number_label", TextOf(member.medal), isMarked);
   write("contribution_label", TextOf(member.curContributionValue), isMarked);

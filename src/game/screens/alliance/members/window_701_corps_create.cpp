@@ -86,11 +86,11 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
   void OnOpen() override {
     constexpr CorpsBadge plainBadge{101, 201};
     const AllianceInfo start =
-        params.isCreate ? AllianceInfo{.notice = tr("loc_guild_initial_desc")} : gCorpsData.corpsInfo;
+        params.isCreate ? AllianceInfo{.notice = PlayerText(tr("loc_guild_initial_desc"))} : gCorpsData.corpsInfo;
     name_.SetMaxLength(GetCorpsConstValue(CORPS_CONST_KEY::name_max_length));
-    name_.SetText(start.name);
+    name_.SetText(start.name.raw);
     notice_.SetMaxLength(GetCorpsConstValue(CORPS_CONST_KEY::notice_max_length));
-    notice_.SetText(start.notice);
+    notice_.SetText(start.notice.raw);
     isNameTaken_ = false;
     needsApproval_ = start.examine;
     medalLimitIndex_ = start.medalLimitIndex;
@@ -157,7 +157,7 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
     OpenWindow(CorpsConfirmParams{
         .confirmType = CORPS_CONFIRM_TYPE::createCorps,
         .titleText = tr("loc_guild_create_title"),
-        .confirmText = tr("loc_guild_create_for_sure", corps.name),
+        .confirmText = tr("loc_guild_create_for_sure", PlayerText(corps.name)),
         .callback = [corps, close = WhileOpen([this] { GoBack(); })] { RequestCreateCorps(corps, close); }});
   }
 

@@ -89,7 +89,7 @@ class CorpsHomePage final : public Screen {
     IsShowTranslateBtn(profile_.At("translate_anim"), translation_.has_value());
     ScrollPage notice(profile_.At("notice_slider"));
     notice.AddText("popup_see_list_entrance_corps_notice_word.ani", "desc_label",
-                   translation_.value_or(alliance.notice));
+                   TextOf(translation_.value_or(alliance.notice)));
     notice.AddSpace(spaceBelowNotice);
     DrawCorpsProfile(profile_, alliance, PowerFormat::Thousands);
     DrawDots();
@@ -105,16 +105,16 @@ class CorpsHomePage final : public Screen {
 
   void Translate() {
     TranslateCorpsProfileNotice(profile_.At("translate_anim"), gCorpsData.corpsId,
-                                WhileOpen([this](const std::string& text) { ShowNotice(text); }));
+                                WhileOpen([this](const PlayerText& text) { ShowNotice(text); }));
   }
 
-  void ShowNotice(std::optional<std::string> translation) {
+  void ShowNotice(std::optional<PlayerText> translation) {
     translation_ = std::move(translation);
     Redraw();
   }
 
   const View profile_ = At("profile"), entries_ = At("entries");
-  std::optional<std::string> translation_;  // of the notice
+  std::optional<PlayerText> translation_;  // of the notice
 };
 
 }  // namespace

@@ -54,7 +54,7 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
 
   void Translate() {
     if (!HasAlliance()) return;
-    const auto show = WhileOpen([this](const std::string& text) {
+    const auto show = WhileOpen([this](const PlayerText& text) {
       translation_ = text;
       Redraw();
     });
@@ -62,7 +62,7 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
   }
 
   const View profile_ = At("profile");
-  std::optional<std::string> translation_;  // of the notice
+  std::optional<PlayerText> translation_;  // of the notice
 };
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "screens/alliance/services/window_713_corps_tech_detail.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/timeutils.h"
-#include "host/data_player.h"
 #include "host/globle_func.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_tech.h"
@@ -43,9 +43,7 @@ void Research(const CorpsTech& tech) {
   if (GetIsHasTechUpgrading()) return Warn("loc_guild_tech_update_only_one");
   if (!tech.next) return;
   if (!tech.IsAffordable()) return Warn("loc_server_guild_manage_msg_20022");
-  UpgradeTech(tech.id, [id = tech.id] {
-    Inform("loc_guild_tech_update_tips", host::DataPlayer::GetPlayerName(), GetTechName(id));
-  });
+  UpgradeTech(tech.id, [id = tech.id] { Inform("loc_guild_tech_update_tips", GetOwnName(), GetTechName(id)); });
 }
 
 /// One technology of the alliance, to vote for and to research.

@@ -25,7 +25,7 @@ struct Gift {
   int64_t id;  // of an own pack, or of the gift
   int64_t itemId;
   milliseconds expireTime;
-  std::string giver = {};
+  PlayerText giver = {};
 };
 
 std::vector<Gift> ListOwnPacks() {

@@ -43,7 +43,7 @@ View ShowLabel(const View& troop, std::string_view skin) {
 }
 
 /// It looks towards the enemy's side, under the player's name.
-void ShowAtRest(const View& troop, std::string_view playerName) {
+void ShowAtRest(const View& troop, const PlayerText& playerName) {
   troop.Skin("", gCorpsBattleData.IsLeftSide() ? "F2" : "F10");
   ShowLabel(troop, "name").Text("player_name", playerName);
 }
@@ -141,7 +141,7 @@ void CorpsBattleTroops::UpdateGarrisonPoint() {
   if (!IsOnMap(war.garrisonPointId)) return;
   Troop& troop = FindOrAdd(host::DataPlayer::GetPlayerID().value_or(0), host::DataPlayer::GetNationType());
   Stand(troop, war.garrisonPointId);
-  ShowAtRest(troop.node, host::DataPlayer::GetPlayerName());
+  ShowAtRest(troop.node, GetOwnName());
 }
 
 CorpsBattleTroops::Troop& CorpsBattleTroops::FindOrAdd(int64_t playerId, int64_t nation) {

@@ -52,7 +52,7 @@ class WindowCorpsBattleGarrison final : public Window<CorpsBattleGarrisonParams>
     row.OnButton("xuanze", [this, playerId = member.playerId, line = View(row)] { Toggle(playerId, line); });
     // The row may have shown somebody else.
     row.Show("player_anim", summary);
-    row.Text("player_name", summary ? summary->name : "");
+    row.Text("player_name", summary ? TextOf(summary->name) : "");
     row.Text("fighting_label", summary ? tr("loc_player_ce", summary->power) : "");
     if (!summary) return;
 

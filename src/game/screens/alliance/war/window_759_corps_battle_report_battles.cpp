@@ -20,10 +20,10 @@ LeaveMessage* FindMessageOf(int64_t reportId) {
 
 /// The enemy goes by its server, never by its name.
 void DrawAlliance(const View& row, int64_t number, const BattleReportSide& side, bool isEnemy) {
-  const std::string& name = side.alliance->name;
+  const PlayerText& name = side.alliance->name;
   UpdateAllianceIconAndName(row.At("icon_union", number), &*side.alliance);
   row.At("unionlabel", number)
-      .Text("", isEnemy && !name.empty() ? tr("loc_corps_war_enemy_corps", side.player->serverId) : name);
+      .Text("", isEnemy && !name.empty() ? tr("loc_corps_war_enemy_corps", side.player->serverId) : TextOf(name));
 }
 
 /// A reused row must not tell of another battle below the headline of one whose players are unknown.

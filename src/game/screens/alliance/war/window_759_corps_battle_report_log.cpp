@@ -16,9 +16,9 @@ std::string DescribeLine(const AllianceLogLine& line) {
   const bool isDeed = key == "loc_corps_war_self_atk" || key == "loc_corps_war_self_get_point";
   if (!isDeed && key != "loc_corps_war_self_def" && key != "loc_corps_war_self_lose_point") return tr(key);
 
-  std::vector<std::string> told = line.logArgs;
+  std::vector<PlayerText> told = line.logArgs;
   told.resize(2);
-  const int64_t pointId = ToNumber(told[1]);
+  const int64_t pointId = ToNumber(told[1].raw);
   const std::string point = GetCorpsPointNameInReport(pointId);
   const auto [x, y] = GetReportedPosition(pointId);
   return isDeed ? tr(key, told[0], point, x, y) : tr(key, point, x, y, told[0]);

@@ -12,7 +12,7 @@ class WindowCorpsBattleFlag final : public PointMarkWindow<CorpsBattleFlagParams
  private:
   void UpdateUI() override { ShowCorpsPoint(*this, params.curPointId); }
   void Mark(int64_t symbol, std::string text) override {
-    RequestPointFlag(params.curPointId, {.flag = symbol, .msg = std::move(text)});
+    RequestPointFlag(params.curPointId, {.flag = symbol, .msg = PlayerText(text)});
   }
 };
 

@@ -43,7 +43,7 @@ std::vector<Defender> ListDefenders(const Protocol4213Reply& point) {
   if (!defenders.empty()) return defenders;
   for (const AvaPlayerDefender& member : point.player) {
     const PlayerSummary& player = *member.player;
-    defenders.push_back({player.playerId, player.name, player.power, member.defense, member.maxDefense,
+    defenders.push_back({player.playerId, TextOf(player.name), player.power, member.defense, member.maxDefense,
                          member.beAttacked, member.atkProtectEndAt, IsOwnPlayer(player.playerId)});
   }
   return defenders;

@@ -55,7 +55,7 @@ void DrawListed(const RankedPlayer& entry, const Row& row) {
 void DrawOnPodium(const RankedPlayer& entry, const View& step) {
   step.Skin("", GetMedalSkin(entry.place));
   DrawPlayer(entry, step);
-  if (entry.IsOwn()) step.Text("name_label", entry.player->name + " " + tr("loc_commander_battle_me_2"));
+  if (entry.IsOwn()) step.Text("name_label", TextOf(entry.player->name) + " " + tr("loc_commander_battle_me_2"));
   step.Text("integral_label", tr("loc_commander_battle_score_icon", entry.score));
   step.At("fighting_label", entry.place).Text("", entry.PowerText());
 }

@@ -95,7 +95,7 @@ class HeroBattle final : public BattleHudPart {
     if (isExpedition_) UpdateExpeditonStarInfo();
     const PlayerSummary own = GetOwnSummary();
     UpdatePlayerHeadAndFrame(At("player_head1/player_head_anim"), own);
-    Text("player_head1/name", tr("loc_hero_level", own.level) + " " + own.name);
+    Text("player_head1/name", tr("loc_hero_level", own.level) + " " + TextOf(own.name));
     Skin("player_head1/emblem_country", host::DataNation::GetNationName(own.nation));
 
     const std::optional<PlayerSummary>& enemy = gBattleData.battleData.enemyPlayer;

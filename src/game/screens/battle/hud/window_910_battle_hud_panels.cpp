@@ -103,7 +103,7 @@ class BattlePanels final : public BattleHudPart {
     const View head = At("player_head"), allianceName = head.At("alliance_name");
     head.Skin("", "battle");
     UpdatePlayerHeadAndFrame(head.At("player_head_anim"), player);
-    head.Text("name", tr("loc_level_num", player.level) + " " + player.name);
+    head.Text("name", tr("loc_level_num", player.level) + " " + TextOf(player.name));
     UpdateAllianceIconAndName(head.At("emblem_alliance"), &alliance, &allianceName);
     head.Skin("emblem_country", host::DataNation::GetNationName(player.nation));
     head.Text("fighting_capacity/number_label", GetPowerText(player.power));

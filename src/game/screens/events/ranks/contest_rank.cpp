@@ -18,7 +18,7 @@ void DrawContestPlayer(const RankRow& line, const Row& row) {
   row.Skin("", "person");
   DrawPlaceAndScore(row, line);
   ShowRankHead(row, entry.player);
-  row.Text("name_label", line.entry ? GetRankNameColor(RankLine::Listed) + entry.player->name
+  row.Text("name_label", line.entry ? GetRankNameColor(RankLine::Listed) + TextOf(entry.player->name)
                                     : FormatRankBaseline(line.rankBaseline));
   ShowRankAlliance(row, entry.alliance);
   if (line.entry) row.OnButton("queren", [row, entry] { ShowRankedPlayer(row, entry, {.x = -140}); });
@@ -36,7 +36,7 @@ void DrawContestAlliance(const View& row, const RankRow& line, RankLine where) {
   row.Skin("", "corps");
   DrawPlaceAndScore(row, line);
   if (line.entry)
-    row.Text("name_label", GetRankNameColor(where) + tr("loc_guild_leader") + line.entry->player->name);
+    row.Text("name_label", GetRankNameColor(where) + tr("loc_guild_leader") + TextOf(line.entry->player->name));
   else
     row.Text("name_label", where == RankLine::Listed ? FormatRankBaseline(line.rankBaseline) : "");
   ShowRankAlliance(row, line.entry ? line.entry->alliance : std::nullopt);

@@ -20,7 +20,7 @@ void DrawRow(const View& row, const RankRow& line, const BoardLook& look) {
   const RankEntry entry = line.entry.value_or(RankEntry{});
   row.Skin("", look.Skin());
   ShowRankPlace(row.At("rank_bottom"), line.rank, noLastPlace);
-  row.Text("name_label", line.entry ? entry.player->name : FormatRankBaseline(line.rankBaseline));
+  row.Text("name_label", line.entry ? TextOf(entry.player->name) : FormatRankBaseline(line.rankBaseline));
   row.Text("desc_label", "");
   ShowRankAlliance(row, entry.alliance);
   const std::string score = line.entry ? look.FormatScore(entry.score) : "";

@@ -1,5 +1,5 @@
+#include "core/own_player.h"
 #include "core/text/localization.h"
-#include "host/data_player.h"
 #include "records/events/activity_setting.h"
 #include "records/events/data_activity_recruit.h"
 #include "screens/events/popups/windows_activity.h"
@@ -45,14 +45,14 @@ class PageSSSDraws final : public RecruitDrawPage {
     for (int64_t place = 1; place <= shownPlaces; ++place) {
       const RankEntry* entry = FindOrNull(leaders, place);
       const View line = At("rank_anim/place_anim", place);
-      line.Text("name_label", entry ? entry->player->name : tr("loc_commander_battle_nobody"));
+      line.Text("name_label", entry ? TextOf(entry->player->name) : tr("loc_commander_battle_nobody"));
       line.Text("score_label", entry ? TextOf(entry->score) : "");
     }
   }
 
   void DrawOwnPlace(const View& line) const {
     const RankEntry own = GetActivitySSSRankSelf(activityId);
-    line.Text("name_label", host::DataPlayer::GetPlayerName());
+    line.Text("name_label", GetOwnName());
     line.Text("score_label", own.score);
     if (own.rank == 0) return line.Text("ranking_anim/ranking_label", tr("loc_commander_battle_no_rank"));
     ShowRankPlace(line.At("ranking_anim"), own.rank, noLastPlace);

@@ -4,6 +4,7 @@
 #include "core/config_model_group.h"
 #include "core/jump_func.h"
 #include "core/network.h"
+#include "core/own_player.h"
 #include "core/scenes.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -76,7 +77,7 @@ class Identity final : public HudPart {
 
   void UpdateUI() override {
     const std::string& look = OwnWindow().Node().getCurrentSkinName();
-    Text("name_label", DataPlayer::GetPlayerName());
+    Text("name_label", GetOwnName());
     Text("power_label", tr("loc_player_ce", host::GlobleFunc::FormatThousand(gPlayerData.power)));
     Skin("nation_anim", GetNationName(DataPlayer::GetNationType()));
     UpdateOwnHeadAndFrame(At("head_anim"));

@@ -23,7 +23,7 @@ void DrawOwner(const View& panel, const Protocol1121Reply& owner) {
   constexpr int64_t powerWhenUnknown = 10'000;
   panel.Skin("", "battle");
   UpdatePlayerHeadAndFrame(panel.At("head_anim"), {.headId = owner.headIcon->cfgId, .frameId = owner.headFrame->cfgId});
-  panel.Text("name_label", tr("loc_hero_level", owner.level) + " " + owner.name);
+  panel.Text("name_label", tr("loc_hero_level", owner.level) + " " + TextOf(owner.name));
   panel.Skin("nation_anim", GetNationName(owner.nation));
   const View allianceName = panel.At("corps_anim/name_label");
   UpdateAllianceIconAndName(panel.At("corps_anim"), &*owner.alliance, &allianceName);

@@ -19,7 +19,7 @@ namespace {
 void DrawTopPlayer(int64_t type, const View& view) {
   const auto& top = GetExpeditiontPassDataByType(type).top1;
   UpdatePlayerHeadAndFrame(view.At("player_anim"), *top->player);  // the empty head for nobody
-  view.Text("name_label", top ? top->player->name : tr("loc_commander_battle_nobody"));
+  view.Text("name_label", top ? TextOf(top->player->name) : tr("loc_commander_battle_nobody"));
   view.Text("desc_label", tr("loc_expedition_look_rank"));
   view.Show("player_anim/reddot", HasRankReward(GetExpeditionRankId(type)));
 }

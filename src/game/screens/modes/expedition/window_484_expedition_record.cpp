@@ -30,7 +30,7 @@ std::string GetFeat(const ExpeditionLevelRecord& record) {
 void DrawRecord(const ExpeditionLevelRecord& record, const Row& row) {
   const PlayerSummary& victor = *record.player->player;
   UpdatePlayerHeadAndFrame(row.At("player_head_anim"), victor);
-  row.Text("name_label", GetRecordName(record.type) + victor.name);
+  row.Text("name_label", GetRecordName(record.type) + TextOf(victor.name));
   row.Text("time_label", GetFeat(record));
   row.Text("play_anim/btn_label", tr("loc_replay"));
   row.OnButton("bofang", [battleId = record.battleId] {

@@ -1,9 +1,9 @@
 // What the player sees and hears when a member of the alliance has acted on a cell.
 #include "core/enums.h"
+#include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/toast.h"
-#include "host/data_player.h"
 #include "host/enums.h"
 #include "host/sound.h"
 #include "records/modes/data_maze.h"
@@ -29,11 +29,11 @@ std::optional<int64_t> GetSoundOfBlow(int64_t cellType, bool isGone) {
   }
 }
 
-void TellOfBlow(int64_t cellType, bool isGone, const std::string& actor) {
+void TellOfBlow(int64_t cellType, bool isGone, const PlayerText& actor) {
   const bool isMonster = IsMazeMonster(cellType);
   if (!isMonster && cellType != MazeCellType::rock) return;
   const std::string name = tr(Table<ct_maze>().at(cellType).name);
-  if (actor == host::DataPlayer::GetPlayerName()) {
+  if (actor == GetOwnName()) {
     if (isMonster) return Inform(isGone ? "loc_maze_atk_tips" : "loc_maze_atk_succ_tips", name);
     return Inform(isGone ? "loc_maze_remove_succ_tips" : "loc_maze_remove_tips", name);
   }

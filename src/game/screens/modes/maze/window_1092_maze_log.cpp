@@ -25,8 +25,8 @@ std::optional<size_t> CountArguments(std::string_view key) {
 std::string DescribeLine(const AllianceLogLine& line) {
   std::vector<std::string> arguments;
   if (const std::optional<size_t> count = CountArguments(line.logKey)) {
-    const ct_maze* cell = line.logArgs.empty() ? nullptr : Table<ct_maze>().row(ToNumber(line.logArgs.back()));
-    arguments = line.logArgs;
+    const ct_maze* cell = line.logArgs.empty() ? nullptr : Table<ct_maze>().row(ToNumber(line.logArgs.back().raw));
+    arguments = BreakMarks(line.logArgs);
     arguments.resize(*count);
     arguments.push_back(cell ? tr(cell->name) : "");
   }

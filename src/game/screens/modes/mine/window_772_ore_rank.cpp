@@ -10,7 +10,7 @@ void DrawEntry(const RankEntry& entry, const Row& row, RankLine line) {
   row.Skin("", "player_integral");
   ShowRankPlace(row.At("rank_bottom"), entry.rank);
   ShowRankHead(row, entry.player);
-  row.Text("name_label", GetRankNameColor(line, entry) + entry.player->name);
+  row.Text("name_label", GetRankNameColor(line, entry) + TextOf(entry.player->name));
   row.Text("war_zone_label", entry.player ? tr("loc_player_server") + TextOf(entry.player->serverId) : "");
   ShowRankAlliance(row, entry.alliance);
   row.Text("res_label", entry.score);

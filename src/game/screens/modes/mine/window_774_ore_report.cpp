@@ -38,7 +38,7 @@ void DrawAlliance(const View& view, std::string_view number, const AllianceSumma
 void DrawHead(const Row& card, const OreReport& report, bool isDefence) {
   card.Skin("build_icon", GetOreBuildingSkin(report.mineType == 0 ? 1 : report.mineType));
   const PlayerWithAlliance& own = isDefence ? *report.battle->defender : *report.battle->attacker;
-  card.Text("name_label", report.battle ? own.player->name : host::DataPlayer::GetPlayerName());
+  card.Text("name_label", report.battle ? own.player->name : GetOwnName());
   DrawAlliance(card, "", report.battle ? *own.alliance : ToAllianceSummary(gCorpsData.corpsInfo));
 
   const seconds age = std::chrono::floor<seconds>(std::max(timeutils::ServerTime() - report.recordAt, 0ms));

@@ -26,7 +26,7 @@ BubbleChoice ToVisit(int64_t id) {
   return {tr("loc_chat_visit"), [id] { RequestVisitOtherCity(id); }};
 }
 
-BubbleChoice ToBlock(int64_t id, const std::string& name) {
+BubbleChoice ToBlock(int64_t id, const PlayerText& name) {
   return {tr("loc_player_block"), [id, name] { RequestShieldPlayer(id, name, /*isBlocked=*/true); }, "red_xc1"};
 }
 
@@ -49,7 +49,7 @@ BubbleChoice ToReport(const ChatMsg& message) {
   return {tr("loc_chat_report"), [question] { OpenWindow(question); }, "red_xc1"};
 }
 
-void ShowChoices(const View& head, const std::string& name, const std::vector<BubbleChoice>& choices) {
+void ShowChoices(const View& head, const PlayerText& name, const std::vector<BubbleChoice>& choices) {
   constexpr Offset besideFace{54, 22};
   ShowChoiceBubble({.anchor = head.OnScreen("player_head", besideFace), .name = name}, choices);
 }

@@ -8,7 +8,7 @@ namespace game {
 /// What a list of chats asks of the window.
 struct ChatListLinks {
   /// Leads to the chat that the player has tapped. That of a migration is named after its applicant.
-  std::function<void(const ChatRoom& room, const std::string& applicant)> show;
+  std::function<void(const ChatRoom& room, const PlayerText& applicant)> show;
   /// The list has lost an entry, and with the last one its tab.
   Action onShrunk;
 };

@@ -23,14 +23,14 @@ namespace {
 constexpr double rowHeight = 13;
 
 std::string GetPreviewText(const ChatMsg& message) {
-  const std::string& sender = message.baseChat->senderName;
+  const PlayerText& sender = message.baseChat->senderName;
   if (!message.cfg->cfgId.empty()) return tr("loc_chat_preview_corps") + GetChatSystemText(*message.cfg);
-  if (message.rally) return tr("loc_chat_preview_player", sender) + message.rally->msg;
+  if (message.rally) return tr("loc_chat_preview_player", sender) + TextOf(message.rally->msg);
   if (message.equip) return tr("loc_hero_equipment_share_review", sender, GetChatEquipName(*message.equip));
   switch (message.room.channelType) {
     case CHAT_TYPE::private_: return tr("loc_1v1_chat_preview", sender, message.text->content);
     case CHAT_TYPE::allianceNotice: return tr("loc_corps_notice_preview", sender);
-    default: return tr("loc_chat_preview_player", sender) + message.text->content;
+    default: return tr("loc_chat_preview_player", sender) + TextOf(message.text->content);
   }
 }
 

@@ -175,7 +175,7 @@ class WindowChat final : public Window<ChatParams> {
 
   std::shared_ptr<Screen> MakePage(const Content& content) {
     const ChatListLinks links{.show =
-                                  [this](const ChatRoom& room, const std::string& applicant) {
+                                  [this](const ChatRoom& room, const PlayerText& applicant) {
                                     room.channelType == CHAT_TYPE::private_
                                         ? ShowPartner(room.targetId)
                                         : ShowMigrationChat(room.targetId, applicant);
@@ -260,7 +260,7 @@ class WindowChat final : public Window<ChatParams> {
     Refresh();
   }
 
-  void ShowMigrationChat(int64_t chatId, const std::string& applicant) {
+  void ShowMigrationChat(int64_t chatId, const PlayerText& applicant) {
     if (!applicant.empty()) Text("world_channel", tr("loc_chat_trans_application", applicant));
     migrationChatId_ = chatId;
     ClearChatMsgByType(CHAT_TYPE::migration);

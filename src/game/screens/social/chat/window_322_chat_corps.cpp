@@ -30,7 +30,7 @@ void DrawNotice(const CorpsNotice& notice, const View& node) {
 
   ScrollPage page(node.At("slider"));
   const View text = page.AddText("corps_notice_chat_word.ani", "desc_label",
-                                 notice.content2.empty() ? notice.content : notice.content2);
+                                 TextOf(notice.content2.empty() ? notice.content : notice.content2));
   page.AddSpace(-text.TextSize("desc_label").height);  // a long text is cut off: the finger is for the list around it
 }
 

@@ -141,7 +141,7 @@ class ChatMessagePage final : public Screen {
 
   void DrawPartner() const {
     const PrivateChatEntry* conversation = GetPrivateChatByPlayerId(room_.targetId);
-    Text("player_name_label", conversation ? conversation->player->player->name : "");
+    Text("player_name_label", conversation ? TextOf(conversation->player->player->name) : "");
     Show("player_state", conversation != nullptr);
     if (conversation) Skin("player_state", conversation->online ? "no" : "off");
   }

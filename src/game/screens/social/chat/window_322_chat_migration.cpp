@@ -1,5 +1,5 @@
+#include "core/own_player.h"
 #include "core/timeutils.h"
-#include "host/data_player.h"
 #include "records/player/data_transfer_zone.h"
 #include "screens/social/chat/chat_pages.h"
 #include "shared/players/player_icons.h"
@@ -45,7 +45,7 @@ template <class Application> class MigrationPage : public Screen {
     ShowTimeLeft(*this, label, {.end = EndOfVote(application), .key = "loc_chat_trans_application_countdown"});
   }
 
-  void DrawChatButton(const Row& row, int64_t chatId, const std::string& applicant) {
+  void DrawChatButton(const Row& row, int64_t chatId, const PlayerText& applicant) {
     row.Show("res_anim/chat_anim/reddot", GetChatTransferIsRed(chatId));
     row.OnButton("liaotian", [this, chatId, applicant] { links_.show({CHAT_TYPE::migration, chatId}, applicant); });
   }
@@ -81,7 +81,7 @@ class TransferApplyPage final : public MigrationPage<TransferZone> {
     UpdatePlayerHead(card.At("player_head_anim"), *zone.top1->player);
     card.Text("rate_label", GetTallyText(zone.audit->acceptCount, zone.audit->voteMax));
     DrawCountdown(card.At("countdown_label"), zone);
-    DrawChatButton(row, zone.audit->chatId.value_or(0), host::DataPlayer::GetPlayerName());
+    DrawChatButton(row, zone.audit->chatId.value_or(0), GetOwnName());
   }
 };
 

@@ -53,8 +53,11 @@ Params ParamsOf(const Mail& mail) {
 }
 
 /// From 1; "" for one that the mail lacks.
-std::string Param(const Mail& mail, size_t number) { return number <= mail.param.size() ? mail.param[number - 1] : ""; }
-int64_t NumberParam(const Mail& mail, size_t number) { return ToCount(Param(mail, number)); }
+PlayerText ParamOf(const Mail& mail, size_t number) {
+  return number <= mail.param.size() ? mail.param[number - 1] : PlayerText();
+}
+std::string Param(const Mail& mail, size_t number) { return TextOf(ParamOf(mail, number)); }
+int64_t NumberParam(const Mail& mail, size_t number) { return ToCount(ParamOf(mail, number).raw); }
 
 /// The text whose key stands in that column.
 template <class Row> std::string TextIn(const Row* row, std::string Row::* column, const Arguments& arguments = {}) {
@@ -121,7 +124,7 @@ Arguments ContentArguments(const Mail& mail) {
 }
 
 Arguments TitleArguments(const Mail& mail) {
-  if (!mail.title.empty()) return mail.title;
+  if (!mail.title.empty()) return BreakMarks(mail.title);
   if (IsAboutMonthCard(mail)) return {ActivityName(NumberParam(mail, 2), {DaysOf(MonthCardOf(mail))})};
   switch (ParamsOf(mail)) {
     case Params::Activity:
@@ -148,14 +151,15 @@ int64_t GetMailKind(const Mail& mail) {
 
 MailText DescribeMail(const Mail& mail) {
   const ct_mail* row = TemplateOf(mail);
-  return {
-      .title = TitleOfOpenMail(mail),
-      .sender = TextIn(row, &ct_mail::sender),
-      .content = mail.translation ? mail.translation->text : TextIn(row, &ct_mail::content, ContentArguments(mail))};
+  return {.title = TitleOfOpenMail(mail),
+          .sender = TextIn(row, &ct_mail::sender),
+          .content = mail.translation ? TextOf(mail.translation->text)
+                                      : TextIn(row, &ct_mail::content, ContentArguments(mail))};
 }
 
 std::string GetMailListTitle(const Mail& mail) {
-  return mail.translation ? mail.translation->title : TextIn(TemplateOf(mail), &ct_mail::title, TitleArguments(mail));
+  return mail.translation ? TextOf(mail.translation->title)
+                          : TextIn(TemplateOf(mail), &ct_mail::title, TitleArguments(mail));
 }
 
 std::string GetMailDate(const Mail& mail) {

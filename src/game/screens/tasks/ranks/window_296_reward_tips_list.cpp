@@ -18,7 +18,7 @@ std::string FormatMoment(seconds time) {
 void DrawAchiever(const View& slot, int64_t place, const RankGoalAchiever& achiever) {
   ShowRankPlace(slot, place);
   ShowRankHead(slot, achiever.player);
-  slot.Text("name_label", achiever.player ? achiever.player->name : tr("loc_commander_battle_nobody"));
+  slot.Text("name_label", achiever.player ? TextOf(achiever.player->name) : tr("loc_commander_battle_nobody"));
   slot.Text("time_label", achiever.player ? FormatMoment(achiever.time) : "");
 }
 

@@ -19,7 +19,7 @@ void DrawFirstAchiever(const Row& row, const RankGoalAchiever& first) {
   const View line = row.At("res_anim");
   line.Text("first_label", tr("loc_rank_first_player"));
   ShowRankHead(line, first.player);
-  line.Text("name_label", first.player ? first.player->name : tr("loc_commander_battle_nobody"));
+  line.Text("name_label", first.player ? TextOf(first.player->name) : tr("loc_commander_battle_nobody"));
   row.OnButton("res", ShowsRankedPlayer({.player = first.player, .alliance = first.alliance}, {-170, -10}));
 }
 

@@ -53,7 +53,7 @@ void DrawPlace(const View& place, int64_t rank, Subject subject) {
 void DrawPlayer(const View& row, const RankEntry& entry, Subject subject, RankLine line) {
   ShowRankHead(row, entry.player);
   const std::string title = subject == Subject::Alliance && entry.player ? tr("loc_guild_leader") : "";
-  row.Text("name_label", GetRankNameColor(line, entry, HasPlaces(subject)) + title + entry.player->name);
+  row.Text("name_label", GetRankNameColor(line, entry, HasPlaces(subject)) + title + TextOf(entry.player->name));
   ShowRankAlliance(row, entry.alliance);
   row.Text("people_number_label",
            entry.alliance ? tr("loc_guild_member_num") + FormatMemberCount(*entry.alliance) : "");

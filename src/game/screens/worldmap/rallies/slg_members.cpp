@@ -124,7 +124,7 @@ void SLGMemberTabs::DrawBenefits(const SLGBenefitMap& benefits, const SLGPlayerM
       if (!benefit) continue;
       rows.push_back(BenefitRow("add", {{"add_name_label", tr(kind.nameKey)},
                                         {"add_number_label", FormatSLGBenefit(benefit->value)},
-                                        {"provider_name_label", GetNamedPlayer(players, benefit->pid).name}}));
+                                        {"provider_name_label", TextOf(GetNamedPlayer(players, benefit->pid).name)}}));
     }
   }
   window_.Skin("", "increase");

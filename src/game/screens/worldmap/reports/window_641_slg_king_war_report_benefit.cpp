@@ -22,8 +22,8 @@ double GetBenefit(const SLGPvpReportSide& side, int64_t buffType) {
   return fraction ? *fraction : 0;
 }
 
-MixedRow NamesRow(std::string own, std::string other) {
-  return {rowLayout, rowHeight, [own = std::move(own), other = std::move(other)](const Row& row) {
+MixedRow NamesRow(const PlayerText& own, const PlayerText& other) {
+  return {rowLayout, rowHeight, [=](const Row& row) {
             row.Play("", "attribute");
             row.Text("name_label1", own);
             row.Text("attribute_label1", tr("loc_activity_slg_king_war_battle_log_compare"));

@@ -17,8 +17,8 @@ constexpr const char* textLabel = "log_desc_label";
 
 /// A troop as the log names it. What the file lacks of it is empty.
 struct Fighter {
-  std::string alliance;
-  std::string player;
+  PlayerText alliance;
+  PlayerText player;
   std::string commander;
   bool isOwn = false;  // on the player's side
 };
@@ -94,7 +94,7 @@ class LogPage final : public Screen {
       const Fighter fighter = FighterOf(troop.troopId);
       if (fighter.isOwn != isOwn) continue;
       rows.push_back(LogRow("log3c", 22,
-                            {{"army_name_label2", fighter.player},
+                            {{"army_name_label2", TextOf(fighter.player)},
                              {"army_hp_label2", FormatThousand(troop.initHp)},
                              {"army_minor_wound2", FormatThousand(troop.hurtHp)},
                              {"army_serious_wound2", FormatThousand(troop.lostHp)},
@@ -108,7 +108,7 @@ class LogPage final : public Screen {
     for (const ZULMapPvpRoundTroop& troop : round.troop) {
       const Fighter fighter = FighterOf(troop.troopId);
       rows.push_back(LogRow(fighter.isOwn ? "log4b" : "log4c", 22,
-                            {{"name_label2", fighter.player},
+                            {{"name_label2", TextOf(fighter.player)},
                              {"army_label2", fighter.commander},
                              {"hp_label2", FormatLoss(troop.initHp, troop.lostHp)},
                              {"shield_label2", FormatLoss(troop.initDef, troop.lostDef)}}));

@@ -30,7 +30,7 @@ class CityPage : public TargetPage {
     const AllianceSummary* alliance = GetSLGUnionById(owner.alliId);
     Text("name_label", owner.name);
     DrawPower("loc_slg_power", owner.power);
-    Text("corps_label2", alliance ? alliance->name : "");
+    Text("corps_label2", alliance ? TextOf(alliance->name) : "");
     Text("queue_label", "x" + TextOf(unit.city->defendCount));
     UpdateDefenseBar();
     UpdatePlayerHeadAndFrame(At("player_anim"), owner, "world_chat");

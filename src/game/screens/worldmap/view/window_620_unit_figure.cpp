@@ -230,7 +230,7 @@ void SLGUnitFigure::WriteBossBoard(const SLGUnitPlacementBoss& boss) const {
     board_->Skin("", type == SLGBossType::World ? "boss_name" : "boss_lv");
     if (type == SLGBossType::Upgrade) board_->Text("lv_label", look_.level);
   } else if (type == SLGBossType::Alliance) {
-    if (const AllianceSummary* alliance = GetSLGUnionById(boss.alliId)) name = alliance->name;
+    if (const AllianceSummary* alliance = GetSLGUnionById(boss.alliId)) name = TextOf(alliance->name);
     if (!IsOwnSLGAlliance(boss.alliId)) state = SLGTargetState::Other;
     board_->Skin("", "boss_name");
   }
