@@ -127,8 +127,7 @@ void OpenCorpsBattleMap() {
   CorpsBattleStore& war = gCorpsBattleData;
   // Nothing blocks the screen while the field is fetched, so a second tap would switch the scene a second time.
   if (war.stage == CorpsBattleStage::Settle || IsOnItsWay<Protocol4205>()) return;
-  war.playerMarchMap.clear();
-  war.refreshMarchMap.clear();
+  ForgetCorpsBattleMarches();
   const auto goThere = [] { ReplaceScene(host::SCENE_TYPE::SCENE_CORPS_BATTLE); };
   if (CheckIsCorpsBattleing() && war.isMatch) return RequestEnterCorpsBattle(goThere);
   goThere();

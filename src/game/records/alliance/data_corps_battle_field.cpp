@@ -132,6 +132,12 @@ void RequestEnterCorpsBattle(Action onDone) {
   });
 }
 
+void ForgetCorpsBattleMarches() {
+  gCorpsBattleData.playerMarchMap.clear();
+  gCorpsBattleData.refreshMarchMap.clear();
+  gCorpsBattleData.isFieldFetched = false;
+}
+
 void RequestStartMarch(int64_t pointId, Action onDone) {
   const bool isFree = GetMarchCost() <= 0;
   SendOnceQuietly(Protocol4208{.pointId = pointId}, [=](const Protocol4208Reply&) {

@@ -39,6 +39,8 @@ bool CheckSelfIsAttackedInGarrsion(int64_t pointId);
 
 /// Fetches the points, the two alliances, the player's troop and his tasks. The marches follow in a message.
 void RequestEnterCorpsBattle(Action onDone = {});
+/// Before that, for who has not heard the news until now: it names no march that has ended meanwhile.
+void ForgetCorpsBattleMarches();
 /// Marches to a point, which costs mobility.
 void RequestStartMarch(int64_t pointId, Action onDone = {});
 /// Stops the troop on its way or, with `back`, sends it home from where it stands.

@@ -305,6 +305,20 @@ TEST_CASE_FIXTURE(WarMapGame, "a troop whose march is over stands at its garriso
   }
 }
 
+TEST_CASE_FIXTURE(WarMapGame, "a march that has ended while the connection was lost holds nobody back") {
+  StandInFor(WindowId::CorpsBattleMarch);
+  Enter({WindowId::CorpsBattleMap, WindowId::CorpsBattleHud}, Fighting(Battle));
+  Answer<Protocol4203>({.attack = {{1, 40}}});
+  Tell(March({{1}, {5, 100s}}));
+  Tell(OfIngrid(March({{7}, {6, 10s}}, 10s, march_battling)));
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4205>(Field());
+  CHECK_FALSE(Label(6).Shows("war_symbol"));
+  OpenPoint(5);
+  Order(5);
+  CHECK(ParamsOf<CorpsBattleMarchParams>().targetPointId == 5);
+}
+
 TEST_CASE_FIXTURE(WarMapGame, "another troop is drawn only while it walks, and an enemy's only in the battle") {
   EnterMap(Prepare);
   const std::vector<AvaRouteStep> route{{20}, {15, 60s}};

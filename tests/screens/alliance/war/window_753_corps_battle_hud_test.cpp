@@ -221,8 +221,14 @@ TEST_CASE_FIXTURE(WarHudGame, "a new stage fetches the field anew, and the settl
   CHECK(Hud().Skin("state_show_anim") == "fight");
   CHECK(CountEvents(EVENT_TYPE::e_event_type_corps_battle_map_refresh) == 1);
 
-  ServerSends(24203, Message24203{.stage = Settle});
-  Answer<Protocol4201>(Fighting(Settle));
+  SUBCASE("as the server tells") {
+    ServerSends(24203, Message24203{.stage = Settle});
+    Answer<Protocol4201>(Fighting(Settle));
+  }
+  SUBCASE("or as a new login finds") {
+    Fetch(Fighting(Settle));
+    PushEvent(loadingQueueFinished);
+  }
   CheckArrivesIn(host::SCENE_TYPE::SCENE_MAIN_CITY);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_show_corps_battle_main_window) == 1);
 }

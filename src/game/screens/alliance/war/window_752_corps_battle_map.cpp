@@ -105,10 +105,6 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
 
     OnEvent(host::EVENT_TYPE::e_event_corps_battle_scene_switch_head, [this] { Arrive(); });
     OnEvent(e_event_type_corps_battle_map_refresh, [this] { DrawAll(); });
-    OnEvent(loadingQueueFinished, [this] {
-      if (gCorpsBattleData.isMatch && CheckIsCorpsBattleing())
-        RequestEnterCorpsBattle(WhileOpen([this] { DrawAll(); }));
-    });
     OnEvent(e_event_corps_battle_map_cancel_camera_move, [this] { DeletePointDelayAction(); });
     OnEvent<CorpsBattlePointRefresh>([this](const auto& changed) {
       if (changed.pointId > 0) RefreshPointAndMenu(changed.pointId);

@@ -77,6 +77,10 @@ class WindowCorpsBattleHud final : public WindowBase {
     OnEvent<CorpsBattleStageRefresh>([this](const auto& next) {
       if (next.stage > 0) FetchStage();
     });
+    OnEvent(loadingQueueFinished, [this] {  // the queue has fetched the stage
+      ForgetCorpsBattleMarches();
+      EnterStage();
+    });
   }
 
  private:
