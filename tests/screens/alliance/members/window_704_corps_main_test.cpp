@@ -104,7 +104,14 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "the applications come and go with the playe
 
   window.Press("tga", {.id = 3});
   Answer<Protocol3718>();
-  ServerSends(13762, Message13762{.newOwner = Member(carol, leader), .oldOwner = Member(playerId, member)});
+  SUBCASE("by a message") {
+    ServerSends(13762, Message13762{.newOwner = Member(carol, leader), .oldOwner = Member(playerId, member)});
+  }
+  SUBCASE("by a fetch") {
+    RequestCorpsInfo(corpsId);
+    Answer<Protocol3700>({.alliance = Alliance(), .mine = Member(playerId, member)});
+    Answer<Protocol3728>();
+  }
   CHECK(window.Skin() == "list_entrance");
   CHECK_FALSE(window.Shows("tga3"));
 }

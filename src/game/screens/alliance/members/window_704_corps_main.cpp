@@ -18,7 +18,7 @@ class WindowCorpsMain final : public WindowBase {
     SetClickBoundBoxSizeCenter(460, 320);
     Title("loc_guild_title");
     ClosesOn("guanbi");
-    for (const EVENT_TYPE event : corpsDotEvents) OnEvent(event, [this] { DrawTabs(); });
+    for (const EVENT_TYPE event : corpsDotEvents) OnEvent(event, [this] { FollowNews(); });
     RedrawOn({EVENT_TYPE::e_event_type_corps_title_up_push});
     OnEvent(EVENT_TYPE::e_event_type_corps_title_down_push, [this] { FollowDemotion(); });
     OnEvent(EVENT_TYPE::e_event_type_corps_replace_leader_success,
@@ -46,9 +46,14 @@ class WindowCorpsMain final : public WindowBase {
     CloseWindow(WindowId::CorpsBubble);
   }
 
+  /// The dots are news of the player's title, too: it brings the last tab and takes it away.
+  void FollowNews() {
+    const bool hasLostTab = tabs_.Selected() == applyTab && !DecidesOnApplications();
+    hasLostTab ? FollowDemotion() : DrawTabs();
+  }
+
   void UpdateUI() override { DrawTabs(); }
 
-  /// The dots are news of the player's title, too: it brings the last tab and takes it away.
   void DrawTabs() {
     std::vector<std::string> names = {tr("loc_guild_homepage"), tr("loc_guild_member_list")};
     if (DecidesOnApplications()) names.push_back(tr("loc_guild_join_application_list"));
