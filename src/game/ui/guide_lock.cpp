@@ -11,6 +11,8 @@ struct GuideLocks {
   Action pointAgain;
   bool isBuildingMenuLocked = false;
 };
+/// The host keeps them when the record goes, as with another player's login.
+[[maybe_unused]] const bool areFreedFirst = (AddRecordReset(Owner::Player, EndGuideLocks), true);
 GuideLocks& gGuideLocks = NewRecord<GuideLocks>();
 
 }  // namespace

@@ -93,6 +93,11 @@ TEST_CASE_FIXTURE(Barracks, "while the tutorial points at a troop, training it i
     PushEvent(EVENT_TYPE::e_event_type_resource_not_enough_close);
     stepsSaved = 0;
   }
+  SUBCASE("until the tutorial ends") {
+    PushEvent(host::EVENT_TYPE::e_event_trigger_action_guide_end);
+    TouchOutside();
+    stepsSaved = 0;
+  }
   CHECK_FALSE(IsWindowShow(WindowId::AssemblyAreaArmyList));
   CHECK(host::small::commands.Named("saveGuideStepValue").size() == stepsSaved);
 }

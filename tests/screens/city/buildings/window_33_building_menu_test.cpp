@@ -151,6 +151,17 @@ TEST_CASE_FIXTURE(MenuGame, "during the tutorial only the button that it points 
   CHECK_FALSE(host::small::bridge.isBuildingMenuLocked);
 }
 
+TEST_CASE_FIXTURE(MenuGame,
+                  "who has left the city while the tutorial points at an operation can select a building again") {
+  player.isInGuide = true;
+  Select({.modelId = tower, .level = 9});
+  PushEvent(host::event_trigger_action_focus_building_operation_button{3});
+  SUBCASE("after a lost connection") {}
+  SUBCASE("as another player") { ResetPlayerRecords(); }
+  EnterScene(SCENE_TYPE::SCENE_MAIN_CITY);
+  CHECK_FALSE(host::small::bridge.isBuildingMenuLocked);
+}
+
 TEST_CASE_FIXTURE(MenuGame, "the soft guide points at the button of its operation") {
   GuideToBuildingMenu(1, host::BUILDING_MENU_OPERATION::kBuildingOperation_showUpgradeUI);
   const Seen menu = Select({.modelId = tower, .level = 1});

@@ -1,4 +1,3 @@
-#include <utility>
 #include "core/among.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -33,24 +32,25 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
     // while the tutorial points at a troop.
     OnEvent(host::EVENT_TYPE::e_event_soldier_message_back, [this] { Leave(); });
     OnEvent(EVENT_TYPE::e_event_type_resource_not_enough_close, [this] {
-      ReleaseGuide();
+      ReleaseGuideFocus(/*locksScreen=*/false);
       GoBack();
     });
     OnEvent<host::event_trigger_action_focus_soldier_in_soldier_list>(
         [this](const auto& focus) { PointAt(focus.m_soldierIndex); });
+    OnEvent(host::EVENT_TYPE::e_event_trigger_action_guide_end, [this] { list_.SetCanScroll(true); });
     OnAnimationEnd("Animation", [this] {
-      if (!isGuided_) list_.SetCanScroll(true);
+      if (!IsGuideFocused()) list_.SetCanScroll(true);
       PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_soldier_train_list);
     });
   }
 
+  /// While the tutorial points at a troop, the player cannot leave but by training one.
   void GoBack() override {
-    if (!isGuided_) WindowBase::GoBack();
+    if (!IsGuideFocused()) WindowBase::GoBack();
   }
 
  private:
   void OnOpen() override {
-    isGuided_ = false;
     LoadNationPictures();
     list_.ScrollToTop();
     Play("", "Animation");
@@ -85,7 +85,7 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
     row.Text("population_label", fmt::format("{}X", capacity));
     row.OnButton("item", [this, armyId] { params.isForExpedition ? ChooseForExpedition(armyId) : Train(armyId); });
     row.OnButton("info", [this, armyId] {
-      if (!isGuided_) OpenWindow(AssemblyAreaArmyInfoParams{.armyId = armyId});
+      if (!IsGuideFocused()) OpenWindow(AssemblyAreaArmyInfoParams{.armyId = armyId});
     });
 
     if (const std::optional<Obstacle> obstacle = FindObstacle(barracks, armyId)) {
@@ -119,15 +119,8 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
     if (host::DataBuilding::trainSoldier(barracks.id, armyId)) Leave();
   }
 
-  /// Answers whether the tutorial has pointed at a troop.
-  bool ReleaseGuide() {
-    if (!std::exchange(isGuided_, false)) return false;
-    ReleaseGuideFocus(/*locksScreen=*/false);
-    return true;
-  }
-
   void Leave() {
-    if (ReleaseGuide()) host::DataCountRecord::saveGuideStepValue();
+    if (ReleaseGuideFocus(/*locksScreen=*/false)) host::DataCountRecord::saveGuideStepValue();
     GoBack();
     CloseWindow(WindowId::AssemblyAreaChangeArmy);
   }
@@ -136,10 +129,8 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
   void PointAt(int64_t position) {
     if (position < 1 || position > std::ssize(list_.Items())) return;
     TakeGuideFocus(list_.HoldAt(static_cast<size_t>(position - 1)));
-    isGuided_ = true;
   }
 
-  bool isGuided_ = false;  // the tutorial points at a troop: the player cannot leave but by training one
   List<int64_t> list_{*this,
                       "slider",
                       {.row = "popup_assembly_area_ordinary_item_btn.ani", .rowHeight = 150, .isSideways = true},

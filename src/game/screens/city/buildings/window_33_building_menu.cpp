@@ -222,7 +222,10 @@ class WindowBuildingMenu final : public WindowBase, public FillsScene {
   WindowBuildingMenu() : WindowBase("") {}
 
  private:
-  void OnOpen() override { page = std::make_shared<Menu>(*this); }
+  void OnOpen() override {
+    LockBuildingMenuForGuide(false);  // the tutorial has pointed at a button of the menu before this one
+    page = std::make_shared<Menu>(*this);
+  }
 };
 
 }  // namespace

@@ -84,7 +84,10 @@ class WindowBuildingList final : public BottomStrip<WindowBase> {
     });
     OnEvent<host::event_trigger_action_focus_building_in_building_list>(
         [this](const auto& focus) { TutorialFocusBuilding(focus.m_buildingIndex, focus.m_bIsUnforced); });
-    OnEvent(host::EVENT_TYPE::e_event_trigger_action_guide_end, [this] { focusLayer_.reset(); });
+    OnEvent(host::EVENT_TYPE::e_event_trigger_action_guide_end, [this] {
+      focusLayer_.reset();
+      list_.SetCanScroll(true);
+    });
   }
 
   void GoBack() override {
