@@ -504,6 +504,25 @@ TEST_CASE_FIXTURE(Detail, "a raised skill is announced also on another tab") {
   CHECK(Seen(WindowId::HeroSkillUpgrade).Says("loc_hero_skill_name_1"));
 }
 
+TEST_CASE_FIXTURE(Detail, "a raised skill is announced once, however many items were on their way") {
+  GivenHeroes({Young(1, captain, 5, 2)});
+  GivenItems({{manual, 9}});
+  OpenDetail(1).Press("jingyan");
+  for (int taps = 0; taps < 2; ++taps) {
+    PressManual();
+    LetGo();
+  }
+  Answer<Protocol3401>({.hero = Young(1, captain, 5, 3)});
+  CloseWindow(WindowId::FloatingLayer);
+  for (int skills = 0; skills < 2; ++skills) {
+    CHECK(IsWindowShow(WindowId::HeroSkillUpgrade));
+    Dismiss();
+    Wait(20ms);
+  }
+  Answer<Protocol3401>({.hero = Young(1, captain, 5, 3)});
+  CHECK_FALSE(IsWindowShow(WindowId::HeroSkillUpgrade));
+}
+
 TEST_CASE_FIXTURE(Detail, "after the hero has lost its tab, the one in its place takes over, drawn meanwhile or not") {
   GivenHeroes({Young(1, captain, 6)});
   const Seen detail = OpenDetail(1, Tab::Awake);

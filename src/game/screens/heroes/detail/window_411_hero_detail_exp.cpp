@@ -185,9 +185,12 @@ void ExpItemPopup::Send(size_t slot, int64_t count) {
   const Amount items{heroExpItems[slot], std::min(count, GetItemNum(heroExpItems[slot]))};
   if (!hero || items.count <= 0) return;
   const Action refresh = screen_.WhileOpen([this] { OnFed(); });
-  const Action celebrate = window_.WhileOpen([&window = window_, heroId = heroId_, oldLevel = hero->level] {
+  if (!levelBefore_ || !IsOnItsWay<Protocol3401>()) levelBefore_ = std::make_shared<int64_t>(hero->level);
+  const Action celebrate = window_.WhileOpen([&window = window_, heroId = heroId_, levelBefore = levelBefore_] {
     const Hero* fed = GetHeroDataByHeroId(heroId);
-    if (fed) CelebrateSkills(window, heroId, GetHeroSkillRaises(fed->modelId, oldLevel, fed->level));
+    if (!fed) return;
+    const int64_t before = std::exchange(*levelBefore, fed->level);
+    CelebrateSkills(window, heroId, GetHeroSkillRaises(fed->modelId, before, fed->level));
   });
   const auto feed = [&] {
     RequestHeroLevelUp(heroId_, {items}, [refresh, celebrate] {

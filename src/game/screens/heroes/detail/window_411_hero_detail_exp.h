@@ -46,6 +46,7 @@ class ExpItemPopup {
   bool isKnownToGuide_ = false;
   std::array<int64_t, heroExpItems.size()> shownCounts_{};  // without what was fed
   std::optional<HeroExp> preview_;
+  std::shared_ptr<int64_t> levelBefore_;  // the next reply, for all requests that are on their way together
 
   // The press that is going on
   Timer repeat_;
