@@ -132,6 +132,17 @@ TEST_CASE_FIXTURE(MazeWindow, "the tip offers what both the hit points and the r
   CHECK(Answer<Protocol4403>().dataId == 7);
 }
 
+TEST_CASE_FIXTURE(MazeWindow, "a tip acts on no cell of another layer, which the alliance reached unheard") {
+  GivenRows<ct_maze_data>("ct_maze_data5", {{2, 1, 0, monster1}});
+  GivenRows<ct_maze_map_cell>({{.cell_id = "2", .id = 1}, {.cell_id = "1,2,3,4,5,6,7,8", .id = 9}});
+  Open({{2, 3}});
+  Box("0_1").Press("obstacle");
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4401>({.id = 5, .mapId = 1, .cells = {{2, {2, 3}}}, .mineData = Energies(5, 7)});
+  if (IsWindowShow(WindowId::MazeTip)) Seen(WindowId::MazeTip).Press("queren");
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(MazeWindow, "the tip opens away from the board's edges, as high as what it shows") {
   AddRows<ct_maze_data>("ct_maze_data4", {{90, 9, 0, rock}, {91, 7, 2, rock}});
   for (const char* node : {"slider_anim/slider_btn", "btn_consume_anim/btn_consume"})

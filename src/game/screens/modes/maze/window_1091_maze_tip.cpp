@@ -51,6 +51,7 @@ class WindowMazeTip final : public Window<MazeTipParams> {
   void OnOpen() override {
     params.maxHp = std::max<int64_t>(params.maxHp, 1);
     share_ = params.maxHp == 1 ? 1 : 0;
+    layer_ = gDataMaze.levelId;
     if (!IsForAction())
       Play("", "desc");
     else if (AsksForAmount())
@@ -126,13 +127,15 @@ class WindowMazeTip final : public Window<MazeTipParams> {
   }
 
   void Confirm() {
-    if (!params.callBack) return GoBack();
+    // The alliance may have gone on without a word, while the connection was lost.
+    if (!params.callBack || layer_ != gDataMaze.levelId) return GoBack();
     const int64_t amount = GetAmount();
     const auto energy = GetMazeEnergyAgainst(params.cellType);
     if (!energy || CheckMazeEnergy(*energy, amount)) CloseAfter([act = params.callBack, amount] { act(amount); });
   }
 
-  double share_ = 0;  // of the track, where the knob stands
+  double share_ = 0;   // of the track, where the knob stands
+  int64_t layer_ = 0;  // whose cell it is
 };
 
 }  // namespace
