@@ -12,6 +12,7 @@
 #include "tables/ct_slg_upgrade_monster_rank.h"
 #include "tests/records/events/event_game.h"
 #include "tests/screens/tasks/ranks/rank_game.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -147,6 +148,35 @@ TEST_CASE_FIXTURE(EventRankGame,
   CHECK(rewards.Text("tips_label") == "loc_activity_loop_rank_reward_tips(9)");
   rewards.Press("tag", {.id = 1});
   CHECK(rewards.Text("rank_own_label") == "loc_commander_battle_my_rank(" + noRank + ")");
+}
+
+TEST_CASE_FIXTURE(EventRankGame, "a board of another kind begins at its first row") {
+  Protocol2116Reply fifty;
+  for (int64_t rank = 1; rank <= 50; ++rank) fifty.rank.push_back(Ranked(rank, rank));
+  const auto checkBeginsAnew = [&](WindowId opened, const char* kinds, const demo::Which& other) {
+    const Seen window(opened);
+    const View list(window.Node("slider_res"));
+    window.Row(40, "slider_res");
+    CHECK(GetScrollOffset(list) > 0);
+    window.At(kinds).Press("dayeqian", other);
+    Answer<Protocol2116>(fifty);
+    CHECK(GetScrollOffset(list) == 0);
+  };
+  SUBCASE("of the north battlefield") {
+    Announce({.activity_id = eventId, .module_id = ActivityType::northBattlefield});
+    OpenActivityRank(eventId);
+    Answer<Protocol2116>(fifty);
+    checkBeginsAnew(WindowId::BossRank2, "slider_tag", {.row = 1});
+  }
+  SUBCASE("of a recurring event") {
+    GivenEvent(ActivityType::dailyLoop, {.dailyCycle = DailyCycleDetail{}});
+    GivenRows<ct_activity_daily_cycle_rank>(
+        {{.id = 1, .activity_id = eventId, .rank_range = 1, .rank_type = 11, .rank = "1,2"},
+         {.id = 2, .activity_id = eventId, .rank_range = 2, .rank_type = 11, .rank = "1,2"}});
+    OpenActivityLoopRankView(eventId, LoopRankRange::Players);
+    Answer<Protocol2116>(fifty);
+    checkBeginsAnew(WindowId::ActivityLoopRank, "tag_anim2", {});
+  }
 }
 
 TEST_CASE_FIXTURE(EventRankGame, "the SSS event's board comes from its record") {

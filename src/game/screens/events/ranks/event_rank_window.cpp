@@ -64,6 +64,7 @@ void EventRankWindow::OnOpen() {
 
 void EventRankWindow::Fetch() {
   boards_[Key()].reset();
+  list_.ScrollToTop();
   RequestActivityRank(params.board, WhileOpen([this, key = Key()](const ActivityRank& rankData) {
                         boards_[key] = rankData;
                         Redraw();

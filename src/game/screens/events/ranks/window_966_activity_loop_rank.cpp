@@ -66,6 +66,7 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
 
   void ChooseRange(LoopRankRange range) {
     if (std::exchange(params.rankRange, range) == range) return;
+    list_.ScrollToTop();
     if (!boards_.contains(Chosen())) Fetch(Chosen());
     Redraw();
   }
