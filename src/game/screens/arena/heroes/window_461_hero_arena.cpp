@@ -31,7 +31,6 @@ class WindowHeroArena final : public WindowBase {
     PlayThen("", "Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_hero_arena_ui); });
   }
 
-  /// A period that a reconnection has cleared ends at 0, and so is fetched again, too.
   void OnUpdate(double /*elapsed*/) override {
     if (gHeroArenaData.groupInfo.endAt >= timeutils::Now() || std::exchange(hasAskedForNextPeriod_, true)) return;
     RequestHeroArenaData(ThenRedraw());

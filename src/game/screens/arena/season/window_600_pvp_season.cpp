@@ -144,7 +144,7 @@ class WindowPvpSeason final : public WindowBase {
                                    .isClosedByEvent = true});
   }
 
-  PvpSeason season_;  // as it was at the opening or at the last change of day: a reconnection empties the record
+  PvpSeason season_;  // as it was at the opening or at the last change of day
   SeasonEnds ends_;
   int64_t attacksLeft_ = 0;
   std::chrono::hours shieldCost_{};  // of an attack

@@ -57,6 +57,11 @@ class RecruitSideViews final : public Screen {
   }
 
  private:
+  struct EndingEvent {
+    int64_t activityId = 0;
+    milliseconds end{};
+  };
+
   static void FetchEvent(Action onDone) {
     const Activity* event = GetActivityByModuleId(ActivityType::recruitLimit);
     if (event) RequestActivityById(event->activityId, std::move(onDone));
@@ -67,7 +72,7 @@ class RecruitSideViews final : public Screen {
     const bool areShown = choice_.selectPoolId == RecruitPool::Rare;
     const Activity* event = GetActivityByModuleId(ActivityType::recruitLimit);
     const auto goal = areShown ? GetShownRecruitScoreGoal() : std::nullopt;
-    // A reconnection empties the events for a while, which ends none.
+    // One that has just ended is still to be reported.
     if (event) ending_ = event->IsEndless() ? EndingEvent{} : EndingEvent{event->activityId, event->EndTime()};
 
     Show("wish_list", areShown);
@@ -117,10 +122,6 @@ class RecruitSideViews final : public Screen {
   }
 
   HeroesRecruitChoice& choice_;
-  struct EndingEvent {
-    int64_t activityId = 0;
-    milliseconds end{};
-  };
   EndingEvent ending_;  // the cumulative event that was last drawn, unless it is endless
 };
 

@@ -40,6 +40,12 @@ class MailPage final : public Screen {
   }
 
  private:
+  struct DrawnContent {
+    int64_t mailId = 0;
+    std::string text, link;
+    bool operator==(const DrawnContent&) const = default;
+  };
+
   // Choosing
 
   /// Null on an empty page.
@@ -219,11 +225,6 @@ class MailPage final : public Screen {
   const int64_t mailType_;
   Selection<int64_t> selection_;
   std::optional<int64_t> openMailId_;  // the selected one, once it was opened
-  struct DrawnContent {
-    int64_t mailId = 0;
-    std::string text, link;
-    bool operator==(const DrawnContent&) const = default;
-  };
   DrawnContent drawn_;
   std::optional<Protocol1121Reply> profile_;  // of the player whom the open mail is about, once it has come
   List<Mail> envelopes_{*this, envelopeListNode, envelopeLayout, &MailPage::DrawRow};

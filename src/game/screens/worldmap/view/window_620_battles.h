@@ -24,6 +24,11 @@ class SLGMapBattles final : public Screen {
   void ClearUnitHead(int64_t unitId) { unitHeads_.erase(unitId); }
 
  private:
+  struct Blow {
+    SLGBattleEntry<SLGBattleHurt> hurt;
+    milliseconds time;
+  };
+
   void Attack(const View& body);
   void ShowMonsterFight(const SLGUnitFigure& monster, Offset attacker);
   void ShowRallyMonsterFight(const SLGUnitFigure& monster, bool isAttackerShown) const;
@@ -43,12 +48,8 @@ class SLGMapBattles final : public Screen {
   void UpdateMarchResult() const;
 
   SLGMapView& view_;
-  Heads marchHeads_;  // of attackers, and over a city or a front that of the march which defends it
-  Heads unitHeads_;   // of monsters
-  struct Blow {
-    SLGBattleEntry<SLGBattleHurt> hurt;
-    milliseconds time;
-  };
+  Heads marchHeads_;          // of attackers, and over a city or a front that of the march which defends it
+  Heads unitHeads_;           // of monsters
   std::vector<Blow> damage_;  // waits for a view level that shows it
   std::minstd_rand random_;   // only so that soldiers do not strike in step
 };
