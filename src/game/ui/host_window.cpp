@@ -7,6 +7,7 @@
 #include "ui/buttons.h"
 #include "ui/full_screen.h"
 #include "ui/guide_lock.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -128,7 +129,10 @@ void HostWindow::FollowGuide(const host::Event& event) {
   constexpr EventId requestFailed = EVENT_TYPE::e_event_type_request_msg_error,
                     drawFailed = EVENT_TYPE::e_event_type_hero_recruit_error;
   const bool isOver = event.Is(host::EVENT_TYPE::e_event_trigger_action_guide_end);
-  if (isOver) window_->focusLayer_.reset();
+  if (isOver) {
+    window_->focusLayer_.reset();
+    FreeHeldLists(*window_);
+  }
   if (isOver || event.Is(host::EVENT_TYPE::e_event_type_skip_guide)) EndGuideLocks();
   if (event.m_Event == requestFailed.number || event.m_Event == drawFailed.number) OnRequestOfGuideFailed();
   if (fillsScene_ || !event.Is(host::event_trigger_action_focus_ui_node::event)) return;

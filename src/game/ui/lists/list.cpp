@@ -25,6 +25,7 @@ struct ListRows {
   std::weak_ptr<const void> shownIn = {};  // the opening, until another tab is chosen
   size_t firstShown = 0;                   // the item at which the next showing begins
   bool isScrollingPaused = false;
+  bool isHeld = false;                                        // for the tutorial
   std::unordered_map<const void*, int64_t> rowsOfItems = {};  // which each item has shown last
 
   size_t Cells() const { return static_cast<size_t>(layout.cells); }
@@ -106,11 +107,16 @@ ListRows* RowsOf(const GUIScrollSlider& slider) {
 
 enum class Lists { All, ButThoseThatKeepTheirPlace };
 
-void BeginBelow(const host::engine::Node& node, Lists which) {
-  const auto* list = dynamic_cast<const GUIScrollSlider*>(&node);
-  ListRows* rows = list ? RowsOf(*list) : nullptr;
-  if (rows && !(rows->layout.keepsPlace && which == Lists::ButThoseThatKeepTheirPlace)) rows->shownIn.reset();
-  for (const auto& child : node.getChildren()) BeginBelow(*child, which);
+template <class Visit> void VisitListsBelow(host::engine::Node& node, const Visit& visit) {
+  auto* list = dynamic_cast<GUIScrollSlider*>(&node);
+  if (ListRows* rows = list ? RowsOf(*list) : nullptr) visit(*list, *rows);
+  for (const auto& child : node.getChildren()) VisitListsBelow(*child, visit);
+}
+
+void BeginBelow(host::engine::Node& node, Lists which) {
+  VisitListsBelow(node, [which](GUIScrollSlider&, ListRows& rows) {
+    if (!(rows.layout.keepsPlace && which == Lists::ButThoseThatKeepTheirPlace)) rows.shownIn.reset();
+  });
 }
 
 /// From now on the host's list holds the rows.
@@ -191,7 +197,9 @@ void ListBase::Redraw() { slider_->refresh(); }
 
 void ListBase::SetCanScroll(bool canScroll) {
   rows_->isScrollingPaused = !canScroll;  // not by disabling it, which would cost a drag that is under way its end
-  if (canScroll) slider_->setEnabled(true);
+  if (!canScroll) return;
+  slider_->setEnabled(true);
+  rows_->isHeld = false;
 }
 
 void ListBase::ScrollToTop() {
@@ -212,6 +220,7 @@ View ListBase::HoldAt(size_t index) {
   if (find() == shown.end()) ScrollTo(index);
   if (find() == shown.end()) throw std::out_of_range(fmt::format("the list has no item {}", index));
   slider_->setEnabled(false);
+  rows_->isHeld = true;
   return View(*find()->item);
 }
 
@@ -232,6 +241,12 @@ void ShowRowsOfHeights(Screen& screen, const View& area, const char* layout, std
 }
 
 void BeginListsAnew(const View& view) { BeginBelow(view.Node(), Lists::ButThoseThatKeepTheirPlace); }
+
+void FreeHeldLists(const View& view) {
+  VisitListsBelow(view.Node(), [](GUIScrollSlider& list, ListRows& rows) {
+    if (std::exchange(rows.isHeld, false)) list.setEnabled(rows.layout.canScroll);
+  });
+}
 
 double GetScrollOffset(const View& area) { return FindOrAddSlider(area)->getScrollOffset(); }
 

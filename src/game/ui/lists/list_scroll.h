@@ -8,6 +8,8 @@ namespace game {
 /// The lists below the node are about to show something else. Their next Show begins at the first row, or where a
 /// ScrollTo says until then. An opening and another one of Tabs do this by themselves.
 void BeginListsAnew(const View& view);
+/// The tutorial is over: those below the node that it has held by HoldAt scroll again. Each window does this by itself.
+void FreeHeldLists(const View& view);
 /// Of the list at this node, from the start of its first row.
 double GetScrollOffset(const View& area);
 /// Runs whenever the list at that node has placed a row, so several times for one move. It must not redraw the list.

@@ -1,5 +1,6 @@
 // The four windows of the barracks.
 #include "host/event_classes.h"
+#include "host/scroll_slider.h"
 #include "host/small/commands.h"
 #include "records/army/data_army.h"
 #include "screens/army/troops/window_510_assembly_area_change_army.h"
@@ -94,7 +95,10 @@ TEST_CASE_FIXTURE(Barracks, "while the tutorial points at a troop, training it i
     stepsSaved = 0;
   }
   SUBCASE("until the tutorial ends") {
+    const auto& troops = dynamic_cast<host::GUIScrollSlider&>(*list.Node("slider").getChildren().front());
+    CHECK_FALSE(troops.isEnabled());
     PushEvent(host::EVENT_TYPE::e_event_trigger_action_guide_end);
+    CHECK(troops.isEnabled());
     TouchOutside();
     stepsSaved = 0;
   }

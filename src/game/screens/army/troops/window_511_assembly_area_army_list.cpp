@@ -37,7 +37,6 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
     });
     OnEvent<host::event_trigger_action_focus_soldier_in_soldier_list>(
         [this](const auto& focus) { PointAt(focus.m_soldierIndex); });
-    OnEvent(host::EVENT_TYPE::e_event_trigger_action_guide_end, [this] { list_.SetCanScroll(true); });
     OnAnimationEnd("Animation", [this] {
       if (!IsGuideFocused()) list_.SetCanScroll(true);
       PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_soldier_train_list);

@@ -84,10 +84,7 @@ class WindowBuildingList final : public BottomStrip<WindowBase> {
     });
     OnEvent<host::event_trigger_action_focus_building_in_building_list>(
         [this](const auto& focus) { TutorialFocusBuilding(focus.m_buildingIndex, focus.m_bIsUnforced); });
-    OnEvent(host::EVENT_TYPE::e_event_trigger_action_guide_end, [this] {
-      focusLayer_.reset();
-      list_.SetCanScroll(true);
-    });
+    OnEvent(host::EVENT_TYPE::e_event_trigger_action_guide_end, [this] { focusLayer_.reset(); });
   }
 
   void GoBack() override {
