@@ -265,7 +265,8 @@ TEST_CASE_FIXTURE(RallyMapWindow, "a rally's map shows its buildings as they sta
   CHECK(map.Text("progress_anim/progress_label") == "loc_gve_destroy_schedule(2,3)");
   CHECK(map.Animation("build2/building_anim") == "dead2");
 
-  RequestRallyMapData(rallyId);  // as after a battle, which does not wait for it
+  SUBCASE("after a battle, which does not wait for it") { RequestRallyMapData(rallyId); }
+  SUBCASE("after a lost connection") { PushEvent(loadingQueueFinished); }
   Answer<Protocol1859>({.point = {{201, 2}, {202, 2}, {203, 2}}});
   CHECK(map.Text("progress_anim/progress_label") == "loc_gve_destroy_schedule(3,3)");
 

@@ -59,6 +59,7 @@ class WindowCorpsGVEMap final : public WindowBase {
     ClosesOn("huicheng");
     OnButton("jia", [this] { OfferRallyAttack(*this); });
     RedrawOn({EVENT_TYPE::e_event_type_gve_rally_update_map_point});
+    OnEvent(loadingQueueFinished, [] { RequestRallyMapData(gGVEData.rallyMapData.rallyId); });
   }
 
   void GoBack() override {
