@@ -39,9 +39,10 @@ TEST_CASE_FIXTURE(Game, "however a request ends, the screen is free, its batch g
 
   int expectedReplies = 0;
   SUBCASE("refused") { Refuse<Protocol2400>(); }
-  SUBCASE("unreadable") {
+  SUBCASE("unreadable") {  // to a window that waits, the same as a refusal
     host::small::DeliverReply(TakeRequest(2400), "\xff\xff");
     CHECK(TakeErrors().size() == 1);
+    CHECK(CountEvents(EVENT_TYPE::e_event_type_request_msg_error) == 1);
   }
   SUBCASE("its continuation raises") {
     raises = true;

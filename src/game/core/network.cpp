@@ -105,7 +105,12 @@ void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
     End(request);
   } else {
     const LatenessScope scope(IsTooLate(request));
-    End(request, handle);
+    bool isHandled = false;
+    End(request, [&] {
+      handle();
+      isHandled = true;
+    });
+    if (!isHandled) TellOfFailedRequest(firstOutcomeId + request->number);
   }
 }
 
