@@ -33,12 +33,20 @@ bool IsClaimable(const ct_expedition_star_reward& reward) {
 
 // Replies
 
+/// What the player is choosing in the line-up stays: only the start of its battle sends that.
+void StoreFormation(const ExpeditionFormation& form) {
+  ExpeditionFormation& own = gExpeditionData.formData;
+  if (!IsWindowShow(WindowId::ExpeditionArraying)) own = form;
+  own.elitePower = form.elitePower;
+  own.armyPower = form.armyPower;
+}
+
 void StoreExpedition(const Protocol4501Reply& reply) {
   gExpeditionData.passData.clear();
   for (const ExpeditionLand& land : reply.level) gExpeditionData.passData[land.type] = land;
   gExpeditionData.weekDay = reply.dayOfWeek.value_or(1);
   gExpeditionData.nextStartDay = reply.nextDayOfStart.value_or(1);
-  gExpeditionData.formData = *reply.form;
+  StoreFormation(*reply.form);
 }
 
 void ReceiveExpeditionStarReward(int64_t type, int64_t star) {

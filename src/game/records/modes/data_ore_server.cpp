@@ -129,6 +129,7 @@ void OpenOreMainWindow(Action onDone) {
 void RequestOreMainData(Action onDone) {
   SendQuietly(Protocol4310{}, [onDone](const Protocol4310Reply& reply) {
     gOreData.orePointDataList.clear();
+    if (gOreData.fetchedPage) gOreData.fetchedPage = 0;
     gOreData.ownPointData = reply.gather;
     if (reply.gather) UpdateOrePointList(*reply.gather);
     UpdateTimes(gOreData.refresh, reply.refreshCount);

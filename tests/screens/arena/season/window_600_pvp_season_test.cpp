@@ -1,5 +1,6 @@
 // The season's main window and its shield.
 #include "host/small/screen/display.h"
+#include "protocol/module_11_player.h"
 #include "records/player/data_player.h"
 #include "screens/arena/season/window_605_pvp_battle_shield.h"
 #include "tables/ct_function_unlock.h"
@@ -144,12 +145,11 @@ TEST_CASE_FIXTURE(SeasonGame, "a search asks before it shortens the shield, unti
   PushEvent(EVENT_TYPE::e_event_type_close_confirm_dialog);
   CHECK_FALSE(IsWindowShow(WindowId::PlayerInfoEmbattle));
 
-  const PvpSeason kept = std::exchange(gBattleData.pvpSeasonInfo, std::nullopt).value();  // by a reconnection
+  ServerSends(11100, Message11100{});  // a lost connection has come back
   Wait(1s);
   seen.Press("sousuo");
   CHECK(IsWindowShow(WindowId::ConfirmDialog));
   PushEvent(EVENT_TYPE::e_event_type_close_confirm_dialog);
-  gBattleData.pvpSeasonInfo = kept;
 
   seen.Press("tishi");
   Seen(WindowId::PvpBattleShield).Press("yichu");

@@ -376,7 +376,7 @@ TEST_CASE_FIXTURE(ChestPools, "the award of an opening chest does not follow the
   CHECK(GetItemNum(prize) == 1);
 }
 
-TEST_CASE_FIXTURE(RecruitGame, "an event ends by its own time, not with the records that a reconnection empties") {
+TEST_CASE_FIXTURE(RecruitGame, "an event ends by its own time, not when the records lose it") {
   GivenDrive();
   OpenPool(Rare);
   const auto events = std::exchange(gActivityData.activities, {});

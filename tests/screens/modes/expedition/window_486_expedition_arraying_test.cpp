@@ -1,5 +1,6 @@
 #include "screens/modes/expedition/window_486_expedition_arraying.h"
 #include "records/modes/data_expedition.h"
+#include "records/modes/data_expedition_troops.h"
 #include "screens/army/troops/window_520_elite_army_list.h"
 #include "screens/heroes/roster/window_430_hero_garrison_list.h"
 #include "tables/ct_expedition_information.h"
@@ -103,6 +104,23 @@ TEST_CASE_FIXTURE(Arraying, "the expedition's choices leave the city as it is") 
   CHECK(formation.defend->eliteId == elite);
   CHECK(seen.Skin("elite1") == "ordinary");
   CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(Arraying, "the troops that the player is choosing stay when the expedition is fetched meanwhile") {
+  Build(40, eliteCamp);
+  const Seen seen = Open({.type = ExpeditionType::Soldier, .hero_limit = 5, .elite_limit = 1});
+  SetExpeditionEliteId(FormationSide::Attack, elite);
+  const auto fetch = [] {
+    RequestExpeditionData();
+    Answer<Protocol4501>({.form = ExpeditionFormation{.elitePower = {{elite, 1000}}}});
+  };
+  fetch();
+  seen.Press("zhandou");
+  CHECK(Refuse<Protocol4502>().form->soldier->eliteId == elite);
+  CHECK(gExpeditionData.ownHeroAttackFight == 1000);
+  seen.Press("back");
+  fetch();
+  CHECK(GetExpeditionEliteId(FormationSide::Attack) == 0);
 }
 
 }  // namespace

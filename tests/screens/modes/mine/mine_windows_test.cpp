@@ -125,7 +125,19 @@ TEST_CASE_FIXTURE(MineWindows, "a page's points can be tapped once it is known w
   Answer<Protocol4302>();
   OnMap("build3_anim1").Press("jianzhu");
   CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
-  Answer<Protocol4302>({.point = {Held(3, 13, rival)}});
+  const Protocol4302Reply page{.point = {Held(3, 13, rival)}};
+  Answer<Protocol4302>(page);
+  Tap("build3_anim1");
+  CHECK(IsWindowShow(WindowId::OrePointInfo));
+  CloseWindow(WindowId::OrePointInfo);
+
+  PushEvent(loadingQueueFinished);  // of a connection that has come back
+  Answer<Protocol4310>();
+  PushEvent(OrePointRefresh{1});
+  OnMap("build3_anim1").Press("jianzhu");
+  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
+  Answer<Protocol4300>();
+  Answer<Protocol4302>(page);
   Tap("build3_anim1");
   CHECK(IsWindowShow(WindowId::OrePointInfo));
 }
