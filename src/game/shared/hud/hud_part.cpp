@@ -5,6 +5,7 @@
 #include "ui/buttons.h"
 #include "ui/lists/list.h"
 #include "ui/motion.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {
@@ -36,11 +37,6 @@ void DrawHudCount(const View& button, int64_t count) {
   button.Show("reddot", count > 0);
   button.Show("amount", count > 0);
   button.Text("amount", count);
-}
-
-Offset GetSafeAreaEdge(Offset side) {
-  const Size area = GetSafeAreaSize();
-  return {side.x * area.width / 2, side.y * area.height / 2};
 }
 
 void PlayHudAnimation(const View& window, std::string_view animation) {

@@ -26,9 +26,6 @@ void OpenHudParts(const std::vector<std::shared_ptr<Screen>>& parts);
 /// The number on a button, in its "amount" on its "reddot". Both are hidden at 0.
 void DrawHudCount(const View& button, int64_t count);
 
-/// Where the safe area ends, as seen from the middle of the screen: {1, 1} is its top right corner, {-1, 0} the middle
-/// of its left edge.
-Offset GetSafeAreaEdge(Offset side);
 /// "enter" and "out" slide the window; of any other animation it shows the first frame. "" changes nothing.
 void PlayHudAnimation(const View& window, std::string_view animation);
 

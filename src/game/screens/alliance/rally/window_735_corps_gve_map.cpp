@@ -6,6 +6,7 @@
 #include "screens/hud/player/window_900_player_info_hud.h"
 #include "screens/social/chat/window_321_chat_preview.h"
 #include "tables/ct_h3o_levels.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {
@@ -49,13 +50,9 @@ class WindowCorpsGVEMap final : public WindowBase {
  public:
   WindowCorpsGVEMap() : WindowBase("ui_hud_battle_gve.ani") {
     parts = {MakeRallyAttackLog(*this, target_)};
-    Width("mask/mask_camera", GetScreenSize().width);
-    Height("mask/mask_camera", GetScreenSize().height);
+    CoverScreen(At("mask/mask_camera"));
     Width("mask/blueBoard", GetScreenSize().width);
-    Place("left_center", GetSafeAreaEdge({-1, 0}));
-    Place("right_center", GetSafeAreaEdge({1, 0}));
-    Place("left_bottom", GetSafeAreaEdge({-1, -1}));
-    Place("right_bottom", GetSafeAreaEdge({1, -1}));
+    PlaceAtEdges(*this, {"left_center", "right_center", "left_bottom", "right_bottom"});
     ClosesOn("huicheng");
     OnButton("jia", [this] { OfferRallyAttack(*this); });
     RedrawOn({EVENT_TYPE::e_event_type_gve_rally_update_map_point});

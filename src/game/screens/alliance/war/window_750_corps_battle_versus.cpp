@@ -4,15 +4,12 @@
 #include "records/alliance/data_corps_battle.h"
 #include "screens/alliance/war/window_750_corps_battle.h"
 #include "shared/alliance/corps_battle_drawing.h"
-#include "shared/hud/hud_part.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {
 
 using namespace CorpsBattleStage;
-
-constexpr std::pair<const char*, Offset> corners[] = {
-    {"left_top", {-1, 1}}, {"right_top", {1, 1}}, {"left_bottom", {-1, -1}}, {"right_bottom", {1, -1}}};
 
 const AvaSide& SideOf(bool isOwn) {
   const AvaPrepareStage& sides = gCorpsBattleData.prepareStageData;
@@ -25,8 +22,8 @@ std::string ColorOf(bool isOwn) { return isOwn == gCorpsBattleData.IsLeftSide() 
 class VersusPage final : public CorpsBattleStagePage {
  public:
   VersusPage(WindowBase& window, Action renew) : CorpsBattleStagePage(window, "vs_corps_battle_ui.ani") {
-    for (const auto& [corner, side] : corners) {
-      if (Has(corner)) Place(corner, GetSafeAreaEdge(side));
+    for (const char* corner : {"left_top", "right_top", "left_bottom", "right_bottom"}) {
+      if (Has(corner)) PlaceAtEdges(*this, {corner});
     }
     OnButton("beizhan", OpenCorpsBattleMap);
     OnButton("box", [renew = std::move(renew)] {

@@ -14,17 +14,12 @@
 #include "shared/hud/window_204_resources_bar.h"
 #include "shared/tips/tips.h"
 #include "tables/ct_corps_war_task.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {
 
 using enum EVENT_TYPE;
-
-constexpr std::pair<const char*, Offset> groups[] = {{"right_bottom", {1, -1}},
-                                                     {"left_top", {-1, 1}},
-                                                     {"center_top", {0, 1}},
-                                                     {"left_center", {-1, 0}},
-                                                     {"right_center", {1, 0}}};
 
 /// The faces of the buttons to the formation and to the report.
 class EntryPanel final : public CorpsBattlePanel {
@@ -85,11 +80,9 @@ class WindowCorpsBattleHud final : public WindowBase {
 
  private:
   void FitToScreen() {
-    const Size screen = GetScreenSize();
-    Width("mask/mask_camera", screen.width);
-    Height("mask/mask_camera", screen.height);
-    Width("mask/blueBoard", screen.width);
-    for (const auto& [group, side] : groups) Place(group, GetSafeAreaEdge(side));
+    CoverScreen(At("mask/mask_camera"));
+    Width("mask/blueBoard", GetScreenSize().width);
+    PlaceAtEdges(*this, {"right_bottom", "left_top", "center_top", "left_center", "right_center"});
   }
 
   void ListenToButtons() {

@@ -6,6 +6,7 @@
 #include "screens/arena/heroes/arena_rank.h"
 #include "screens/arena/heroes/hero_arena_openers.h"
 #include "tables/ct_wrestle.h"
+#include "ui/screen_edges.h"
 #include "ui/window.h"
 
 namespace game {
@@ -36,7 +37,7 @@ void DrawNoRival(const View& slot) {
 class WindowHeroArenaSelectRival final : public WindowBase {
  public:
   WindowHeroArenaSelectRival() : WindowBase("select_rival_arena_ui.ani") {
-    Place("left_top", {-GetSafeAreaSize().width / 2, GetSafeAreaSize().height / 2});
+    PlaceAtEdges(*this, {"left_top"});
     Text("title_label", tr("loc_commander_battle_choose_op"));
     Text("back_anim/btn_label", tr("loc_commander_battle_end"));
     Text("info_label", tr("loc_commander_battle_me"));

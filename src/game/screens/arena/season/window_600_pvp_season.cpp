@@ -18,6 +18,7 @@
 #include "shared/heroes/hero_icon.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_seasons_config.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {
@@ -55,8 +56,7 @@ class WindowPvpSeason final : public WindowBase {
  private:
   void FitToScreen() {
     const double right = GetSafeAreaSize().width / 2, top = GetSafeAreaSize().height / 2;
-    Width("mask", GetScreenSize().width);
-    Height("mask", GetScreenSize().height);
+    CoverScreen(At("mask"));
     Place("top_left", {-right, top});
     Place("left_down", {-right, -top});
     Place("right", {right, PositionOf("right").y});

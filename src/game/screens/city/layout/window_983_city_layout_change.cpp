@@ -17,6 +17,7 @@
 #include "records/events/data_activity_welfare.h"
 #include "screens/city/sideways_list.h"
 #include "screens/events/activity_openers.h"
+#include "ui/screen_edges.h"
 #include "ui/window.h"
 
 namespace game {
@@ -128,7 +129,7 @@ class WindowCityLayoutChange final : public WindowBase {
  public:
   WindowCityLayoutChange() : WindowBase("ui_select_formation_editing.ani") {
     SetNeedMask(true);
-    Place("left_top", {-GetSafeAreaSize().width / 2, GetSafeAreaSize().height / 2});
+    PlaceAtEdges(*this, {"left_top"});
     Text("left_top/back_label", tr("loc_commander_battle_end"));
     Text("title_label", tr("loc_base_composition_edit_title"));
     Text("edit_anim/btn_label", tr("loc_base_composition_edit"));

@@ -8,6 +8,7 @@
 #include "screens/city/sideways_list.h"
 #include "shared/icons/building_icon.h"
 #include "ui/drag.h"
+#include "ui/screen_edges.h"
 #include "ui/timer.h"
 #include "ui/window.h"
 
@@ -53,7 +54,8 @@ class WindowCityLayoutEdit final : public WindowBase {
  public:
   WindowCityLayoutEdit() : WindowBase("ui_formation_editing.ani") {
     LetTouchesThrough();
-    FitToScreen();
+    CoverScreen(At("camera_mask"));
+    PlaceAtEdges(*this, {"left_top", "right"});
     WriteCaptions();
     ConnectButtons();
     OnDragOut(*this, "slider",
@@ -75,14 +77,6 @@ class WindowCityLayoutEdit final : public WindowBase {
   }
 
  private:
-  void FitToScreen() {
-    const Size screen = GetScreenSize(), safe = GetSafeAreaSize();
-    Width("camera_mask", screen.width);
-    Height("camera_mask", screen.height);
-    Place("left_top", {-safe.width / 2, safe.height / 2});
-    Place("right", {safe.width / 2, 0});
-  }
-
   void WriteCaptions() {
     Text("left_top/title_label", tr("loc_base_composition_edit_mode"));
     Text("hint_label", tr("loc_base_composition_drag_to_place"));

@@ -8,6 +8,7 @@
 #include "shared/heroes/hero_figure.h"
 #include "shared/heroes/star_row.h"
 #include "tables/ct_hero.h"
+#include "ui/screen_edges.h"
 #include "ui/window.h"
 
 namespace game {
@@ -18,8 +19,7 @@ class WindowHeroesShow final : public Window<HeroesShowParams> {
  public:
   WindowHeroesShow() : Window("ui_reward_animation_commander_recruit.ani") {
     SetAcceptBackKey(false);
-    Width("mask", GetScreenSize().width);
-    Height("mask", GetScreenSize().height);
+    CoverScreen(At("mask"));
     Place("right", {GetSafeAreaSize().width / 2, PositionOf("right").y});
     Text("tips_label", tr("loc_commander_recruit_show_close"));
     ClosesOn(anyButton);

@@ -5,17 +5,12 @@
 #include "host/anim_node.h"
 #include "host/data_player.h"
 #include "shared/guide/guide_focus.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {
 
 using HostEvent = host::EVENT_TYPE;
-
-constexpr std::pair<const char*, Offset> groups[] = {{"left_bottom", {-1, -1}},
-                                                     {"right_bottom", {1, -1}},
-                                                     {"left_center", {-1, 0}},
-                                                     {"right_center", {1, 0}},
-                                                     {"right_top", {1, 1}}};
 
 /// By the numbers under which the tutorial hides and shows them.
 constexpr std::pair<int64_t, const char*> guideRegions[] = {
@@ -31,7 +26,7 @@ class WindowHUD final : public WindowBase {
     HidesWithHud();
     if (IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY)) Skin("", "city_hud");
     if (IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION)) Skin("", "slg_hud");
-    for (const auto& [group, side] : groups) Place(group, GetSafeAreaEdge(side));
+    PlaceAtEdges(*this, {"left_bottom", "right_bottom", "left_center", "right_center", "right_top"});
 
     const auto activityBar = MakeHudActivityBar(*this);
     parts = {MakeHudBelongings(*this),

@@ -26,6 +26,7 @@
 #include "shared/players/player_look.h"
 #include "shared/tasks/task_go_to.h"
 #include "tables/ct_country_gift.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {

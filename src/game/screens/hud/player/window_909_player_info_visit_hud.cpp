@@ -8,11 +8,11 @@
 #include "records/city/data_building.h"
 #include "records/player/data_visit.h"
 #include "shared/heroes/hero_icon.h"
-#include "shared/hud/hud_part.h"
 #include "shared/players/player_icons.h"
 #include "shared/players/player_look.h"
 #include "ui/buttons.h"
 #include "ui/lists/list.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {
@@ -73,8 +73,7 @@ class WindowPlayerInfoVisitHud final : public WindowBase {
  public:
   WindowPlayerInfoVisitHud() : WindowBase("ui_hud_909.ani") {
     LetTouchesThrough();
-    Place("left_top", GetSafeAreaEdge({-1, 1}));
-    Place("right_bottom", GetSafeAreaEdge({1, -1}));
+    PlaceAtEdges(*this, {"left_top", "right_bottom"});
     Text("right_bottom/defenders/title_label", "驻守指挥官");
     Text("right_bottom/scuffle_btn/btn_label", tr("loc_commander_battle_end"));
     OnButtonShownBy(*this, "right_bottom/city_btn", "zhucheng", ReturnToWhereItBegan);

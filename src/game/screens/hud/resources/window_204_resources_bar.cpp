@@ -21,6 +21,7 @@
 #include "ui/controls/counting_label.h"
 #include "ui/full_screen.h"
 #include "ui/motion.h"
+#include "ui/screen_edges.h"
 #include "ui/share_helper.h"
 
 namespace game {

@@ -4,9 +4,6 @@
 
 namespace game {
 
-/// For those that fill the screen: the mask covers it, and the four groups stand in the corners of the safe area.
-void FitExpeditionToScreen(const View& window);
-
 inline constexpr Size expeditionPopupBox{366, 248};
 
 /// A level by its place in the land, and the items that it gives: "id,count|id,count".

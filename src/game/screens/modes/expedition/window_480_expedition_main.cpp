@@ -3,11 +3,11 @@
 #include "core/text/localization.h"
 #include "records/modes/data_expedition.h"
 #include "records/tasks/data_rank.h"
-#include "screens/modes/expedition/expedition_view.h"
 #include "screens/modes/expedition/windows_expedition.h"
 #include "screens/shop/store/window_212_shop_list.h"
 #include "screens/tasks/ranks/rank_openers.h"
 #include "tables/ct_expedition.h"
+#include "ui/screen_edges.h"
 #include "ui/window.h"
 
 namespace game {
@@ -41,7 +41,8 @@ void DrawLand(const ct_expedition& land, const View& view) {
 class WindowExpeditionMain final : public WindowBase {
  public:
   WindowExpeditionMain() : WindowBase("expedition_land_inlet_ui.ani") {
-    FitExpeditionToScreen(*this);
+    CoverScreen(At("mask"));
+    PlaceAtEdges(*this, {"left_top", "right_top", "left_bottom", "right_bottom"});
     Text("back_anim/btn_label", tr("loc_expedition"));
     Text("ranking_anim/btn_label", tr("loc_expedition_rank"));
     Text("shop_anim/btn_label", tr("loc_expedition_shop"));

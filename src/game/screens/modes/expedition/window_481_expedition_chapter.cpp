@@ -3,13 +3,13 @@
 #include "core/text/stringutils.h"
 #include "records/modes/data_expedition.h"
 #include "records/tasks/data_rank.h"
-#include "screens/modes/expedition/expedition_view.h"
 #include "screens/modes/expedition/windows_expedition.h"
 #include "screens/tasks/ranks/rank_openers.h"
 #include "shared/icons/icons.h"
 #include "shared/players/player_icons.h"
 #include "tables/ct_expedition.h"
 #include "tables/ct_expedition_star_reward.h"
+#include "ui/screen_edges.h"
 #include "ui/share_helper.h"
 #include "ui/window.h"
 
@@ -93,7 +93,8 @@ class WindowExpeditionChapter final : public Window<ExpeditionChapterParams> {
   WindowExpeditionChapter() : Window("expedition_barrier_map_ui.ani") {
     constexpr int64_t behindAll = -1;
     Add("", "expedition_barrier_map_bottom.ani", behindAll);
-    FitExpeditionToScreen(*this);
+    CoverScreen(At("mask"));
+    PlaceAtEdges(*this, {"left_top", "right_top", "left_bottom", "right_bottom"});
     ClosesOn("fanhui");
     parts = {std::make_shared<LandSummary>(*this, params), MakeExpeditionPath(*this, params)};
   }

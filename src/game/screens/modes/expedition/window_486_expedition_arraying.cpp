@@ -6,12 +6,12 @@
 #include "records/heroes/data_hero_attributes.h"
 #include "records/modes/data_expedition.h"
 #include "records/modes/data_expedition_troops.h"
-#include "screens/modes/expedition/expedition_view.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/lineups/hero_lineup.h"
 #include "shared/lineups/troop_slots.h"
 #include "tables/ct_expedition_information.h"
 #include "ui/buttons.h"
+#include "ui/screen_edges.h"
 #include "ui/window.h"
 
 namespace game {
@@ -52,7 +52,8 @@ ArenaLineup ReadStoredLineup() {
 class WindowExpeditionArraying final : public Window<ExpeditionArrayingParams> {
  public:
   WindowExpeditionArraying() : Window("expedition_fight_preparation_arraying_ui.ani") {
-    FitExpeditionToScreen(*this);
+    CoverScreen(At("mask"));
+    PlaceAtEdges(*this, {"left_top", "right_top", "left_bottom", "right_bottom"});
     DrawHeroLineupTexts(*this);
     Text("fight_anim/btn_label", tr("loc_commander_battle_start"));
     ClosesOn("back");

@@ -12,9 +12,9 @@
 #include "screens/modes/maze/window_1091_maze_tip.h"
 #include "screens/modes/maze/window_1092_maze_log.h"
 #include "shared/dialogs/window_208_custom_rule.h"
-#include "shared/hud/hud_part.h"
 #include "tables/ct_maze.h"
 #include "ui/drag.h"
+#include "ui/screen_edges.h"
 #include "ui/window.h"
 
 namespace game {
@@ -41,7 +41,8 @@ class WindowMazeMain final : public WindowBase {
   WindowMazeMain() : WindowBase("reichtreasure_ui.ani") {
     SetNeedMask(true);
     SetAcceptBackKey(!IsAuditBuild());
-    FitToScreen();
+    CoverScreen(At("mask"));
+    PlaceAtEdges(*this, {"left_top", "left_bottom", "right_center", "right_bottom"});
     Show(costNode, false);
     SetUpEntries();
     if (IsAuditBuild()) SetUpForAudit();
@@ -67,15 +68,6 @@ class WindowMazeMain final : public WindowBase {
   }
 
  private:
-  void FitToScreen() {
-    Width("mask", GetScreenSize().width);
-    Height("mask", GetScreenSize().height);
-    Place("left_top", GetSafeAreaEdge({-1, 1}));
-    Place("left_bottom", GetSafeAreaEdge({-1, -1}));
-    Place("right_center", GetSafeAreaEdge({1, 0}));
-    Place("right_bottom", GetSafeAreaEdge({1, -1}));
-  }
-
   void SetUpEntries() {
     const auto setUp = [this](const View& entry, const char* nameKey, const char* button, const Action& open) {
       entry.Text("name_label2", tr(nameKey));

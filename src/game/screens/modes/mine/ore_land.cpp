@@ -27,11 +27,13 @@ bool IsGatheringAt(const std::optional<MinePoint>& ownPoint) {
   return ownPoint && ownPoint->occupier && ownPoint->occupier->timing->duration > 0s;
 }
 
-void LeaveOrePoint(const std::optional<MinePoint>& ownPoint, Action onLeft) {
+void LeaveOrePoint(const std::optional<MinePoint>& ownPoint, Action onLeft, std::optional<int64_t> nextLand) {
   const Action leave = [onLeft] { RequestFinishGather(onLeft); };
   if (!IsGatheringAt(ownPoint)) return leave();
-  OpenWindow(
-      ConfirmDialogParams{.content = tr("loc_armoury_leave_mine_tips", GetOreLandName(ownPoint->type)), .onOK = leave});
+  const std::string land = GetOreLandName(ownPoint->type);
+  const std::string question = nextLand ? tr("loc_armoury_change_mine_tips", land, GetOreLandName(*nextLand))
+                                        : tr("loc_armoury_leave_mine_tips", land);
+  OpenWindow(ConfirmDialogParams{.content = question, .onOK = leave});
 }
 
 }  // namespace game

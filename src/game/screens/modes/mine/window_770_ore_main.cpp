@@ -4,6 +4,7 @@
 #include "records/modes/data_ore.h"
 #include "screens/modes/mine/ore_land.h"
 #include "shared/dialogs/window_208_custom_rule.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {
@@ -13,7 +14,8 @@ class WindowOreMain final : public WindowBase {
  public:
   WindowOreMain() : WindowBase("munition_sfactory_ui.ani") {
     parts = {map_, hud_, gatherPanel_, entries_};
-    FitToScreen();
+    CoverScreen(At("mask"));
+    PlaceAtEdges(*this, {"left_top", "left_center", "left_bottom", "right_top", "right_center", "right_bottom"});
     OnButton("back", [this] {
       if (!view_.isMoving) view_.land == 0 ? GoBack() : ReturnToOverview();
     });
@@ -35,15 +37,6 @@ class WindowOreMain final : public WindowBase {
   }
 
  private:
-  void FitToScreen() {
-    Width("mask", GetScreenSize().width);
-    Height("mask", GetScreenSize().height);
-    for (const auto& [side, x] : {std::pair{"left", -1.0}, {"right", 1.0}}) {
-      for (const auto& [height, y] : {std::pair{"top", 1.0}, {"center", 0.0}, {"bottom", -1.0}})
-        Place(fmt::format("{}_{}", side, height), GetSafeAreaEdge({x, y}));
-    }
-  }
-
   void OnOpen() override {
     view_ = {};
     awaitsNextDoublePage_ = false;
@@ -106,6 +99,7 @@ class WindowOreMain final : public WindowBase {
   }
 
   void OnSecond() override {
+    RegainOreTimes(view_.ReturningTimes());
     if (!view_.IsSeniorLand()) return;
     const bool isDoubled = timeutils::ServerTime() < gOreData.doubleTimeInSenior;
     if (std::exchange(awaitsNextDoublePage_, isDoubled) && !isDoubled) FetchPoints();
@@ -124,5 +118,6 @@ REGISTER_WINDOW(OreMain, WindowOreMain);
 
 bool OreView::IsSeniorLand() const { return land == seniorOreLand; }
 bool OreView::IsDoublePage() const { return IsSeniorLand() && page == gOreData.curDoublePage; }
+OreTimes& OreView::ReturningTimes() const { return IsSeniorLand() ? gOreData.challenge : gOreData.refresh; }
 
 }  // namespace game

@@ -4,6 +4,8 @@
 
 namespace game {
 
+struct OreTimes;
+
 /// What the player looks at. The window has it, and its parts follow it.
 struct OreView {
   int64_t land = 0;       // 0 for all three side by side
@@ -13,6 +15,8 @@ struct OreView {
   bool IsSeniorLand() const;
   /// The page of land 3 that produces more.
   bool IsDoublePage() const;
+  /// The counter that comes back while the player looks at it.
+  OreTimes& ReturningTimes() const;
 };
 
 /// The lands with their points, in a layout of its own below the window's. The end of an animation ends `isMoving`.

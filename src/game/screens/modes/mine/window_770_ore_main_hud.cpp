@@ -1,17 +1,11 @@
-// What lies above the mine's map.
-#include <utility>
+// The counters above the mine's map, and the panel of the player's own gathering.
 #include "core/config_data_model.h"
-#include "core/enums.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
-#include "records/army/data_embattle.h"
-#include "records/army/window_899_player_info_embattle.h"
-#include "records/heroes/data_hero.h"
 #include "records/modes/data_ore.h"
 #include "screens/modes/mine/ore_land.h"
 #include "screens/modes/mine/window_770_ore_main.h"
-#include "screens/shop/store/window_212_shop_list.h"
 #include "shared/icons/reward_icons.h"
 
 namespace game {
@@ -31,8 +25,7 @@ class OreHud final : public Screen {
   OreHud(WindowBase& window, const OreView& view) : Screen(window), view_(view) {}
 
  private:
-  /// The counter that comes back while the player looks at it.
-  OreTimes& ShownTimes() const { return view_.IsSeniorLand() ? gOreData.challenge : gOreData.refresh; }
+  const OreTimes& ShownTimes() const { return view_.ReturningTimes(); }
 
   void UpdateUI() override {
     Play("", "idle");
@@ -91,10 +84,7 @@ class OreHud final : public Screen {
   void OnSecond() override {
     if (view_.IsSeniorLand()) DrawDoubleTime();
     if (view_.land != 0) DrawTimes();  // the server may tell of an attempt after the point that it was for
-    OreTimes& times = ShownTimes();
-    if (IsAhead(times.nextTime)) return DrawRecovery(/*isComplete=*/false);
-    RegainOreTimes(times);
-    DrawRecovery(times.remain >= times.Max());
+    DrawRecovery(!IsAhead(ShownTimes().nextTime) && ShownTimes().remain >= ShownTimes().Max());
   }
 
   const OreView& view_;
@@ -137,63 +127,11 @@ class OreGatherPanel final : public Screen {
   }
 };
 
-class OreEntries final : public HudPart {
- public:
-  explicit OreEntries(WindowBase& window) : HudPart(window) {
-    for (const auto& [entry, nameKey] : {std::pair{"ranking_list_anim", "loc_armoury_rank"},
-                                         {"shop_anim", "loc_armoury_shop"},
-                                         {"task_anim", "loc_armoury_task"},
-                                         {"log_anim", "loc_armoury_record"}}) {
-      At(entry).Text("name_label2", tr(nameKey));
-      At(entry).Show("reddot", false);
-    }
-    OnButton("bubing", [this] {
-      RequestOreBattleFormaiton(WhileOpen([] { OpenEmbattleWindow({.emBattleType = EmBattleType::Ore}); }));
-    });
-    OnButton("zhanbao", [this] { OpenReports(); });
-    OnButton("renwu", [this] { RequestOreTaskList(ThenOpen(WindowId::OreTask)); });
-    OnButton("shangdian", [] { OpenShopList(ShopType::OreShop); });
-    for (const char* button : {"paihang", "bangdan"})
-      OnButton(button, [this] { RequestOreRankList(ThenOpen(WindowId::OreRank)); });
-    OnEvent(EVENT_TYPE::e_event_type_replay_finishi_openlog, [this] { OpenReports(); });
-    OnEvent(EVENT_TYPE::e_event_type_hero_wound_refresh, [this] { CountWounds(); });
-    RedrawOn({EVENT_TYPE::e_event_type_ore_red_point_refresh});
-  }
-
-  void OnOpen() override { CountWounds(); }
-
- private:
-  Action ThenOpen(WindowId window) {
-    return WhileOpen([window] { OpenWindow(window); });
-  }
-  void OpenReports() { RequestOreIntelligence(ThenOpen(WindowId::OreReport)); }
-
-  void CountWounds() {
-    UpdateWoundHeroList(gHeroData.woundHeroes);
-    woundMaxEndTime_ = GetHealingEnd(EmBattleType::Ore);
-    Redraw();
-  }
-
-  /// Not every change of the formation or of the tasks comes with an event.
-  void OnSecond() override { woundMaxEndTime_ > 0ms && !IsAhead(woundMaxEndTime_) ? CountWounds() : Redraw(); }
-
-  void UpdateUI() override {
-    const bool isHealing = IsAhead(woundMaxEndTime_);
-    Text("soldier_add/name_label2", isHealing ? FormatTimeUntil(woundMaxEndTime_) : tr("loc_troops_setting"));
-    Show("soldier_add/reddot",
-         isHealing || CheckEmbattleHeroRedState(EmBattleType::Ore) || CheckEmbattleBarrackRedState());
-    Show("task_anim/reddot", !gOreData.reciveTaskIdList.empty() || GetOreTaskRewardNum() > 0);
-  }
-
-  milliseconds woundMaxEndTime_{};
-};
-
 }  // namespace
 
 std::shared_ptr<Screen> MakeOreHud(WindowBase& window, const OreView& view) {
   return std::make_shared<OreHud>(window, view);
 }
 std::shared_ptr<Screen> MakeOreGatherPanel(WindowBase& window) { return std::make_shared<OreGatherPanel>(window); }
-std::shared_ptr<HudPart> MakeOreEntries(WindowBase& window) { return std::make_shared<OreEntries>(window); }
 
 }  // namespace game

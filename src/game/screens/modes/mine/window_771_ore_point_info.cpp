@@ -2,14 +2,13 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "core/window_201_confirm_dialog.h"
 #include "host/anim_node.h"
 #include "records/modes/data_ore.h"
 #include "screens/modes/mine/ore_land.h"
-#include "shared/hud/hud_part.h"
 #include "shared/players/player_icons.h"
 #include "tables/ct_mine.h"
 #include "ui/map_popup.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {
@@ -45,7 +44,7 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     OnButton("caiji", [this] { Occupy(); });
     OnButton("stop", [this] { LeaveOrePoint(ownPoint_, ThenClose()); });
     OnButton("qiang", [this] { Attack(/*seizes=*/false)(); });
-    OnButton("zhanling", [this] { LeaveOwnPointThen(Attack(/*seizes=*/true)); });
+    OnButton("zhanling", [this] { LeaveOrePoint(ownPoint_, Attack(/*seizes=*/true), params.oreType); });
   }
 
  private:
@@ -123,21 +122,13 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     const Action start = [point = params, close = ThenClose()] {
       RequestStartGather(point.oreType, point.pointId, close);
     };
-    IsGatheringAt(ownPoint_) ? LeaveOwnPointThen(start) : start();
+    IsGatheringAt(ownPoint_) ? LeaveOrePoint(ownPoint_, start, params.oreType) : start();
   }
 
   Action Attack(bool seizes) {
     return [attack = OreAttack{params.oreType, params.pointId, seizes}, close = ThenClose()] {
       RequestOreBattleStartFight(attack, close);
     };
-  }
-
-  void LeaveOwnPointThen(const Action& next) {
-    const Action leave = [next] { RequestFinishGather(next); };
-    if (!IsGatheringAt(ownPoint_)) return leave();
-    const std::string question =
-        tr("loc_armoury_change_mine_tips", GetOreLandName(ownPoint_->type), GetOreLandName(params.oreType));
-    OpenWindow(ConfirmDialogParams{.content = question, .onOK = leave});
   }
 
   std::optional<MinePoint> ownPoint_;

@@ -2,6 +2,7 @@
 #include "core/window_970_switch_scene_cloud.h"
 #include "host/data_player.h"
 #include "host/scenes.h"
+#include "ui/screen_edges.h"
 #include "ui/window.h"
 
 namespace game {
@@ -16,8 +17,7 @@ class WindowSkipGuide final : public WindowBase {
     SetZOrderLayer(20);
     SetAcceptBackKey(false);
     Text("btn_anim/name_label", tr("loc_skip_tutorial"));
-    const Size safeArea = GetSafeAreaSize();
-    Place("right_top", {safeArea.width / 2, safeArea.height / 2});
+    PlaceAtEdges(*this, {"right_top"});
     OnButton("skip", [] { host::DataPlayer::saveGuideValueToServer(host::DataPlayer::guideValueOfSkip); });
     OnEvent(host::EVENT_TYPE::e_event_type_skip_guide, [this] {
       GoBack();

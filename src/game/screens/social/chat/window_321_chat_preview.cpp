@@ -16,6 +16,7 @@
 #include "shared/hud/hud_part.h"
 #include "ui/drag.h"
 #include "ui/lists/list.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {

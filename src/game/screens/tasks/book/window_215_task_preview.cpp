@@ -17,6 +17,7 @@
 #include "shared/guide/guide_focus.h"
 #include "shared/hud/hud_part.h"
 #include "shared/hud/unlock_effect.h"
+#include "ui/screen_edges.h"
 
 namespace game {
 namespace {
@@ -190,7 +191,7 @@ class WindowTaskPreview final : public WindowBase {
   WindowTaskPreview() : WindowBase("popup_215.ani") {
     LetTouchesThrough();
     HidesWithHud();
-    Place(strip, GetSafeAreaEdge({-1, 0}));
+    PlaceAtEdges(*this, {strip});
     parts = MakeCounts(*this);
     parts.push_back(std::make_shared<QuickEntries>(*this));
     parts.push_back(std::make_shared<TaskRows>(*this));

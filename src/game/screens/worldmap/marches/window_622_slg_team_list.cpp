@@ -8,12 +8,12 @@
 #include "records/worldmap/data_slg_server.h"
 #include "screens/worldmap/marches/window_622_tips.h"
 #include "screens/worldmap/marches/window_626_slg_healing.h"
-#include "shared/hud/hud_part.h"
 #include "shared/worldmap/slg_troop_card.h"
 #include "tables/ct_slg_monster.h"
 #include "tables/ct_slg_monster_assemble.h"
 #include "ui/drag.h"
 #include "ui/lists/mixed_list.h"
+#include "ui/screen_edges.h"
 #include "ui/window.h"
 
 namespace game {
@@ -95,10 +95,8 @@ class WindowSLGTeamList final : public Window<SLGTeamListParams> {
   WindowSLGTeamList() : Window("slg_army_state_ui.ani") {
     SetCloseableMask(true);
     SetClickBoundBoxEmpty();
-    Width("mask", GetScreenSize().width);
-    Height("mask", GetScreenSize().height);
-    Place("left_top", GetSafeAreaEdge({-1, 1}));
-    Place("right_center", GetSafeAreaEdge({1, 0}));
+    CoverScreen(At("mask"));
+    PlaceAtEdges(*this, {"left_top", "right_center"});
     ClosesOn("back");
     RedrawOn({EVENT_TYPE::e_event_type_slg_team_update, EVENT_TYPE::e_event_type_slg_team_healing_success,
               EVENT_TYPE::e_event_type_slg_update_hud_team_state});

@@ -1,4 +1,5 @@
 #include "records/worldmap/window_633_slg_fail_mask.h"
+#include "ui/screen_edges.h"
 #include "ui/window.h"
 
 namespace game {
@@ -14,8 +15,7 @@ class WindowSLGFailMask final : public Window<SLGFailMaskParams> {
   void OnOpen() override {
     const bool isLostBattle = params.state == SLGWarning::LostBattle;
     Load("", isLostBattle ? lostBattleLayout : params.aniStr);
-    Width("mask", GetScreenSize().width);
-    Height("mask", GetScreenSize().height);
+    CoverScreen(At("mask"));
     if (isLostBattle)
       return PlayThen("", "fail", UpdateSLGWarningTips);  // which closes it, or shows what it has hidden
     Skin("", params.skinStr);

@@ -1,0 +1,73 @@
+// The mine's buttons to the formation, the leaderboard, the shop, the tasks and the reports.
+#include <utility>
+#include "core/enums.h"
+#include "core/text/localization.h"
+#include "core/timeutils.h"
+#include "records/army/data_embattle.h"
+#include "records/army/window_899_player_info_embattle.h"
+#include "records/heroes/data_hero.h"
+#include "records/modes/data_ore.h"
+#include "screens/modes/mine/window_770_ore_main.h"
+#include "screens/shop/store/window_212_shop_list.h"
+
+namespace game {
+namespace {
+
+class OreEntries final : public HudPart {
+ public:
+  explicit OreEntries(WindowBase& window) : HudPart(window) {
+    for (const auto& [entry, nameKey] : {std::pair{"ranking_list_anim", "loc_armoury_rank"},
+                                         {"shop_anim", "loc_armoury_shop"},
+                                         {"task_anim", "loc_armoury_task"},
+                                         {"log_anim", "loc_armoury_record"}}) {
+      At(entry).Text("name_label2", tr(nameKey));
+      At(entry).Show("reddot", false);
+    }
+    OnButton("bubing", [this] {
+      RequestOreBattleFormaiton(WhileOpen([] { OpenEmbattleWindow({.emBattleType = EmBattleType::Ore}); }));
+    });
+    OnButton("zhanbao", [this] { OpenReports(); });
+    OnButton("renwu", [this] { RequestOreTaskList(ThenOpen(WindowId::OreTask)); });
+    OnButton("shangdian", [] { OpenShopList(ShopType::OreShop); });
+    for (const char* button : {"paihang", "bangdan"})
+      OnButton(button, [this] { RequestOreRankList(ThenOpen(WindowId::OreRank)); });
+    OnEvent(EVENT_TYPE::e_event_type_replay_finishi_openlog, [this] { OpenReports(); });
+    OnEvent(EVENT_TYPE::e_event_type_hero_wound_refresh, [this] { CountWounds(); });
+    RedrawOn({EVENT_TYPE::e_event_type_ore_red_point_refresh});
+  }
+
+  void OnOpen() override { CountWounds(); }
+
+ private:
+  Action ThenOpen(WindowId window) {
+    return WhileOpen([window] { OpenWindow(window); });
+  }
+  void OpenReports() { RequestOreIntelligence(ThenOpen(WindowId::OreReport)); }
+
+  void CountWounds() {
+    UpdateWoundHeroList(gHeroData.woundHeroes);
+    woundMaxEndTime_ = GetHealingEnd(EmBattleType::Ore);
+    Redraw();
+  }
+
+  /// Not every change of the formation or of the tasks comes with an event.
+  void OnSecond() override { woundMaxEndTime_ > 0ms && !IsHealing() ? CountWounds() : Redraw(); }
+
+  bool IsHealing() const { return timeutils::ServerTime() < woundMaxEndTime_; }
+
+  void UpdateUI() override {
+    Text("soldier_add/name_label2", IsHealing() ? timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(woundMaxEndTime_))
+                                                : tr("loc_troops_setting"));
+    Show("soldier_add/reddot",
+         IsHealing() || CheckEmbattleHeroRedState(EmBattleType::Ore) || CheckEmbattleBarrackRedState());
+    Show("task_anim/reddot", !gOreData.reciveTaskIdList.empty() || GetOreTaskRewardNum() > 0);
+  }
+
+  milliseconds woundMaxEndTime_{};
+};
+
+}  // namespace
+
+std::shared_ptr<HudPart> MakeOreEntries(WindowBase& window) { return std::make_shared<OreEntries>(window); }
+
+}  // namespace game
