@@ -3,7 +3,7 @@
 #include "records/events/config_activity_model.h"
 #include "records/player/data_resource.h"
 #include "shared/tasks/claim_all_button.h"
-#include "shared/tasks/task_item.h"
+#include "shared/tasks/goal_item.h"
 #include "tables/ct_corps_table_task.h"
 #include "ui/window.h"
 

@@ -4,7 +4,7 @@
 #include "screens/events/activity_openers.h"
 #include "screens/events/popups/windows_activity.h"
 #include "shared/tasks/claim_all_button.h"
-#include "shared/tasks/task_item.h"
+#include "shared/tasks/goal_item.h"
 #include "ui/refreshing_popup.h"
 
 namespace game {

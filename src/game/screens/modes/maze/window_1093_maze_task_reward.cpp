@@ -2,6 +2,7 @@
 #include "records/events/config_activity_model.h"
 #include "records/modes/data_maze.h"
 #include "shared/tasks/claim_all_button.h"
+#include "shared/tasks/goal_item.h"
 #include "shared/tasks/task_item.h"
 #include "tables/ct_maze_map.h"
 #include "ui/window.h"

@@ -3,7 +3,7 @@
 #include "records/events/activity_lists.h"
 #include "screens/events/activity_openers.h"
 #include "shared/tasks/claim_all_button.h"
-#include "shared/tasks/task_item.h"
+#include "shared/tasks/goal_item.h"
 #include "ui/window.h"
 
 namespace game {
