@@ -260,6 +260,15 @@ TEST_CASE_FIXTURE(Launches, "a replay fetches its file, the battle file and the 
   CHECK_FALSE(LastEvent<host::event_fetch_enemy_data_done>());
 }
 
+TEST_CASE_FIXTURE(Launches, "a replay that comes after its time leaves the battle that the player has begun since") {
+  RequestBattleReplayByID(55);
+  Wait(requestTimeout);
+  EnterBattle(match);
+  Answer<Protocol1514>({.replayData = ReplayEntry{.id = 55, .playbackPath = "old/55.json"}});
+  Wait(1s);
+  CHECK(IsInScene(SCENE_BATTLE));
+}
+
 TEST_CASE_FIXTURE(Launches, "a damaged replay leads back") {
   const Texts files = {"<html>",
                        R"({"json": "not base64!"})",

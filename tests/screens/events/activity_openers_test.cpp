@@ -1,6 +1,7 @@
 #include "screens/events/activity_openers.h"
 #include "core/settings.h"
 #include "host/small/library.h"
+#include "host/small/world/scenes.h"
 #include "records/events/data_offers.h"
 #include "screens/events/hubs/window_940_welfare_main.h"
 #include "screens/shop/mall/window_931_first_pay_activity.h"
@@ -30,6 +31,16 @@ TEST_CASE_FIXTURE(OpenerGame, "the welfare hub waits for the stage of the seven-
   CHECK(Answer<Protocol2101>().activityId == eventId);
   CHECK(ParamsOf<WelfareMainParams>().activityId == 3);
   CHECK(IsWindowShow(WindowId::ResourcesBar));
+}
+
+TEST_CASE_FIXTURE(OpenerGame, "a hub does not follow the player into the scene to which he has gone meanwhile") {
+  Announce({.activity_id = eventId, .type = FUNC_UNLOCK_TYPE::welfare, .module_id = ActivityType::sevenSign});
+  OpenWelfareMainView();
+  Wait(requestTimeout);
+  host::small::EnterScene(host::SCENE_TYPE::SCENE_BATTLE);
+  Answer<Protocol2101>();
+  CHECK_FALSE(IsWindowShow(WindowId::WelfareMain));
+  CHECK_FALSE(IsWindowShow(WindowId::ResourcesBar));
 }
 
 TEST_CASE_FIXTURE(OpenerGame, "an audit build shows no tokens above the pay mall") {

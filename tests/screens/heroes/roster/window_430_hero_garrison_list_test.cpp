@@ -2,6 +2,7 @@
 #include "core/timeutils.h"
 #include "host/event_classes.h"
 #include "host/windows.h"
+#include "protocol/module_11_player.h"
 #include "protocol/module_12_building.h"
 #include "records/alliance/data_corps_card.h"
 #include "records/heroes/data_hero_formation.h"
@@ -158,6 +159,7 @@ TEST_CASE_FIXTURE(Camps, "a formation that the server refuses goes back to what 
     host::small::DeliverReply(TakeRequest(request), "");
 
     PlaceCampHero(formation, first, 2);
+    ServerSends(11100, Message11100{});  // a lost connection has come back
     PlaceCampHero(formation, third, 4);
     CHECK(formation.Heroes() == HeroFormationMap{{first, 2}, {third, 4}});
     ForgetEvents();

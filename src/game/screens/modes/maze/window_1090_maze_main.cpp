@@ -54,7 +54,7 @@ class WindowMazeMain final : public WindowBase {
             .onMove = [this](const Drag& drag) { Pan(drag.position); }});
     RedrawOn({EVENT_TYPE::e_event_type_maze_update_ui});
     for (const EventId isOutdated : {EventId(EVENT_TYPE::e_event_type_maze_reset_ui), loadingQueueFinished})
-      OnEvent(isOutdated, [this] { RequestMazeData(WhileOpen([this] { BeginLayer(); })); });
+      OnEvent(isOutdated, [this] { FetchLayer(); });
     OnEvent(EVENT_TYPE::e_event_type_maze_push_update, [this] {
       DrawBoard();
       board_.PlayChanges();
@@ -96,9 +96,11 @@ class WindowMazeMain final : public WindowBase {
     host::SoundManager::PlaySoundEffect(ENUM_SOUND_INDEX::sound_maze_bg);
   }
 
-  void BeginLayer() {
-    board_.Forget();
-    Redraw();
+  void FetchLayer() {
+    RequestMazeData(WhileOpen([this] {
+      board_.Forget();
+      Redraw();
+    }));
   }
 
   void UpdateUI() override {
