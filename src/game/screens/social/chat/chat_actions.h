@@ -1,4 +1,4 @@
-/// What the player can do from a chat.
+/// What the player can do with those who write to him.
 #pragma once
 #include "records/social/data_chat.h"
 #include "ui/view.h"
@@ -9,9 +9,5 @@ namespace game {
 void ShowOtherPlayerTips(const View& head, const ChatMsg& message);
 /// The same with the partner of a private conversation.
 void ShowPrivatePlayerTips(const View& head, const PlayerSummary& partner);
-
-/// Follows a message to the rally that it calls to, or tells why that cannot be. `onLeave` runs before another screen
-/// opens.
-void GoToRally(int64_t rallyId, Action onLeave);
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "records/alliance/data_corps_rally.h"
 #include "records/social/chat_text.h"
 #include "records/social/translation.h"
+#include "screens/alliance/rally/rally_openers.h"
 #include "screens/social/chat/chat_actions.h"
 #include "screens/social/chat/chat_pages.h"
 #include "shared/equipment/equip_tips.h"
