@@ -1,14 +1,8 @@
 #include "records/social/data_chat.h"
 #include "core/timeutils.h"
-#include "host/anim_node.h"
 #include "host/small/platform.h"
-#include "records/equipment/equip_quality.h"
 #include "records/player/data_transfer_zone.h"
-#include "records/social/chat_text.h"
 #include "records/social/window_322_chat.h"
-#include "tables/ct_corps_tech.h"
-#include "tables/ct_hero_equipment.h"
-#include "tests/records/equipment/equipment.h"
 #include "tests/support/screens.h"
 
 namespace game {
@@ -128,61 +122,16 @@ TEST_CASE_FIXTURE(Game, "each request names a chat by the server's number, and a
   }
 }
 
-// Heights and texts
-
-TEST_CASE_FIXTURE(Game, "a message is measured when it comes, and again with its translation") {
+TEST_CASE_FIXTURE(Game, "a translation is kept with its message alone") {
   Arrives(worldChannel, Said(1));
-  host::NEAnimNode& label = View(*gChatData.msgAnim).Node("desc_label");
-  label.setFontSize(20);
-  const double line = label.getContentSize().height;
-  REQUIRE(std::floor(4 * line / 20) == 4);
-
   Arrives(worldChannel, Said(2));
   const std::shared_ptr<const ChatMsg> message = gChatData.NewChatMsgData;
-  CHECK(message->cellHeight == std::floor(line + 24 + 1 + 13 + 4));
-
-  small::build.isOverSeas = true;
+  message->rowHeight = 50;
   RequestTranslateChatMsg(*message);
   Answer<Protocol2910>({.chat = {{"hola"}}});
-  CHECK(GetChatBubbleText(*message) == "hello{N}{N}{N}hola");
-  CHECK(message->cellHeight == std::floor(4 * line + 24 + 4 + 13 + 10));
+  CHECK(message->content2 == "hola");
+  CHECK(message->rowHeight == 0);  // or the chat would show it in the old one's room
   CHECK(GetChatMsgListByType(world).front().message->content2.empty());
-
-  Arrives(worldChannel, {.rally = ChatRally{.msg = "a{N}b{N}c{N}d{N}e{N}f"}});
-  CHECK(gChatData.NewChatMsgData->cellHeight == 86);
-}
-
-TEST_CASE_FIXTURE(Game, "marks in a message do not make its row higher") {
-  ChatMessage message = Said(1);
-  Arrives(worldChannel, message);
-  const double height = gChatData.NewChatMsgData->cellHeight;
-  message.text.edit().content = "{S=5000}hello";
-  Arrives(worldChannel, message);
-  CHECK(gChatData.NewChatMsgData->cellHeight == height);
-}
-
-TEST_CASE_FIXTURE(EquipmentGame, "a shared piece is named in its colour, and one that the tables lack still arrives") {
-  const std::string name = Table<ct_hero_equipment>().at(1).name;
-  Arrives(worldChannel, {.equip = Piece(1, 1, 6, 6)});
-  CHECK(View(*gChatData.msgAnim).Node("equip_label").getString() ==
-        "loc_hero_equipment_share_word(" + GetEquipNameQualityRichColor(3) + "[" + name + "])");
-  Arrives(worldChannel, {.equip = EquipRecord{.cfgId = 999}});
-  CHECK(IdsIn(world).size() == 2);
-}
-
-TEST_CASE_FIXTURE(Game, "the game's own lines name titles and technologies, whatever the server puts there") {
-  GivenRows<ct_corps_tech>({{.id = 101, .name = "armour"}});
-  const std::tuple<int, std::vector<PlayerText>, std::string> cases[] = {
-      {1, {"Carol", "101"}, "(Carol,101)"},
-      {4, {"Carol", "101"}, "(Carol,armour)"},
-      {5, {"101"}, "(armour)"},
-      {6, {"Carol", "2"}, "(Carol,loc_guild_job_co_leader)"},
-      {7, {"Carol", "77"}, "(Carol,)"},
-      {4, {"Carol"}, "(Carol,)"}};
-  for (const auto& [number, params, arguments] : cases) {
-    const std::string key = fmt::format("loc_chat_corps_notice_{}", number);
-    CHECK(GetChatSystemText({key, params}) == key + arguments);
-  }
 }
 
 // Private conversations

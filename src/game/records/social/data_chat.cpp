@@ -1,13 +1,9 @@
 // The messages of all chats, and their dots.
 #include "records/social/data_chat.h"
-#include <cmath>
 #include "core/network.h"
 #include "core/own_player.h"
 #include "core/timeutils.h"
-#include "host/anim_node.h"
 #include "records/player/data_transfer_zone.h"
-#include "records/social/chat_text.h"
-#include "records/social/translation.h"
 
 namespace game {
 
@@ -43,25 +39,6 @@ ChatRoom FromServerChannel(int64_t channel, int64_t targetId) {
 
 // Storing
 
-/// Writes it into the row that is never shown, and adds what the window draws around the text.
-double MeasureCellHeight(const ChatMsg& message) {
-  constexpr double rallyHeight = 86;
-  constexpr double bubbleMargins = 24, nameHeight = 13, singleLineExtra = 4, translateButtonHeight = 10;
-  if (message.rally) return rallyHeight;
-
-  if (!gChatData.msgAnim)
-    gChatData.msgAnim = host::NEAnimNode::createNodeFromFile("player_message_other_popup_chat.ani");
-  host::NEAnimNode& row = *gChatData.msgAnim;
-  row.playAnimation(message.equip ? "equip" : "talk", /*frame=*/0, /*hold=*/true);
-  host::NEAnimNode& label = *row.getNodeByName(message.equip ? "equip_label" : "desc_label");
-  label.setString(GetChatBubbleText(message));
-
-  const double textHeight = (message.equip ? label.m_realSize : label.getContentSize()).height;
-  const double lines = std::floor(textHeight / static_cast<double>(label.getFontSize()));
-  return std::floor(textHeight + bubbleMargins + lines + nameHeight + (lines == 1 ? singleLineExtra : 0) +
-                    (IsShowTranslateAni() ? translateButtonHeight : 0));
-}
-
 /// In the order of sending: what is fetched may be older than what has arrived meanwhile.
 void Append(const ChatRoom& room, std::shared_ptr<ChatMsg> message) {
   const auto sentAt = [](const std::shared_ptr<ChatMsg>& other) { return other->baseChat->sendTime; };
@@ -73,7 +50,6 @@ void Append(const ChatRoom& room, std::shared_ptr<ChatMsg> message) {
 /// `isNew` tells what has just been said from what was fetched.
 void AddOneChatMsg(const ChatRoom& room, const ChatMessage& sent, bool isNew) {
   const auto message = std::make_shared<ChatMsg>(sent, room);
-  message->cellHeight = MeasureCellHeight(*message);
   Append(room, message);
   gChatData.NewChatMsgData = message;
 
@@ -112,13 +88,13 @@ void ReplaceMessages(const ChatRoom& room, const std::vector<ChatMessage>& messa
     RequestChatRead(room.targetId, messages.back().baseChat->id);
 }
 
-void UpdateOneChatMsgHeight(const ChatRoom& room, int64_t messageId, const PlayerText& translation) {
+void StoreTranslation(const ChatRoom& room, int64_t messageId, const PlayerText& translation) {
   const ChatMsgList* messages = FindOrNull(gChatData.chatMsgList, room);
   if (!messages) return;
   for (const std::shared_ptr<ChatMsg>& message : *messages) {
     if (message->baseChat->id != messageId || !message->text) continue;
     message->content2 = translation;
-    message->cellHeight = MeasureCellHeight(*message);
+    message->rowHeight = 0;
   }
 }
 
@@ -209,7 +185,7 @@ void RequestTranslateChatMsg(const ChatMsg& message, Action onDone) {
   const int64_t messageId = message.baseChat->id;
   const TranslateChat text{.type = ToServerChannel(room), .targetId = room.targetId, .msgId = {messageId}};
   SendRequest(Protocol2910{.chat = text}, [=](const Protocol2910Reply& reply) {
-    if (!reply.chat.empty()) UpdateOneChatMsgHeight(room, messageId, reply.chat.front().translated);
+    if (!reply.chat.empty()) StoreTranslation(room, messageId, reply.chat.front().translated);
     if (onDone) onDone();
   });
 }

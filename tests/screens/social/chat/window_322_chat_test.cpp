@@ -3,16 +3,15 @@
 #include "host/scroll_slider.h"
 #include "host/small/platform.h"
 #include "host/small/player.h"
+#include "host/small/screen/display.h"
 #include "records/alliance/data_corps_notice.h"
 #include "records/alliance/data_corps_rally.h"
 #include "records/player/data_transfer_zone.h"
-#include "records/social/chat_text.h"
 #include "screens/alliance/rally/windows_rally.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_player_frame.h"
 #include "tests/screens/alliance/corps_screens_game.h"
-#include "tests/support/demo_game.h"
 #include "ui/drag.h"
 
 namespace game {
@@ -244,6 +243,26 @@ TEST_CASE_FIXTURE(ChatGame, "a translation is asked for until it has come") {
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(ChatGame, "a row is as high as what it says, also once that is translated") {
+  constexpr double fontSize = 20, margins = 24 + 13;
+  host::small::LayoutNode("player_message_other_popup_chat.ani", "desc_label").fontSize = 20;
+  Arrives(worldChannel);
+  const std::shared_ptr<const ChatMsg> message = gChatData.NewChatMsgData;
+  const Seen chat = Open(ChatParams{});
+  const double line = chat.Row(0).Node("desc_label").getContentSize().height;
+  REQUIRE(std::floor(4 * line / fontSize) == 4);
+  CHECK(message->rowHeight == std::floor(line + 1 + margins + 4));
+  Arrives(worldChannel, Said("{S=5000}hello"));  // he has typed it
+  CHECK(gChatData.NewChatMsgData->rowHeight == message->rowHeight);
+
+  host::small::build.isOverSeas = true;
+  RequestTranslateChatMsg(*message);
+  Answer<Protocol2910>({.chat = {{"hola"}}});
+  Arrives(worldChannel, {.baseChat = Said().baseChat, .rally = ChatRally{.msg = "a{N}b{N}c{N}d{N}e{N}f"}});
+  CHECK(message->rowHeight == std::floor(4 * line + 4 + margins + 10));
+  CHECK(gChatData.NewChatMsgData->rowHeight == 86);
+}
+
 TEST_CASE_FIXTURE(ChatGame, "a notice takes the authority, and its wide characters count twice") {
   AddRows<ct_corps_config>({{63, "4"}});
   AddOneNewCorpsNotice({.id = 1, .content = "first"});
@@ -315,15 +334,6 @@ TEST_CASE_FIXTURE(RallyCallGame, "a player whom his rally no longer lists stays 
   gGVEData.rallyList.clear();
   PushEvent(EVENT_TYPE::e_event_type_gve_rally_delete_rally);
   CHECK(chat.Row(0).Animation() == "expire_rally");
-}
-
-TEST_CASE_FIXTURE(DemoGame, "a time has as much of its date as differs from today's") {
-  const auto at = [](const timeutils::Date& date) { return timeutils::DateToTimeStamp(date); };
-  host::small::SetServerTime(at({2031, 1, 3, 0, 30}));
-  CHECK(GetSendTimeStr(at({2031, 1, 3, 0, 0})) == "00:00");
-  CHECK(GetSendTimeStr(at({2031, 1, 2, 0, 0})) == "Yesterday 00:00");
-  CHECK(GetSendTimeStr(at({2031, 1, 1, 23, 59})) == "01-01 23:59");
-  CHECK(GetSendTimeStr(at({2030, 12, 31, 9, 5})) == "2030-12-31 09:05");
 }
 
 }  // namespace

@@ -1,18 +1,17 @@
 #include "screens/social/chat/window_321_chat_preview.h"
 #include <cmath>
 #include <utility>
-#include "core/guard.h"
 #include "core/own_player.h"
 #include "core/text/localization.h"
 #include "host/data_player.h"
-#include "host/scroll_slider.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_login.h"
 #include "records/player/data_transfer_zone.h"
-#include "records/social/chat_text.h"
 #include "records/social/data_chat.h"
 #include "records/social/window_322_chat.h"
+#include "screens/social/chat/chat_scroll.h"
+#include "screens/social/chat/chat_text.h"
 #include "shared/hud/hud_part.h"
 #include "ui/drag.h"
 #include "ui/lists/list.h"
@@ -22,6 +21,7 @@ namespace game {
 namespace {
 
 constexpr double rowHeight = 13;
+double HeightOf(const ChatLine& /*line*/) { return rowHeight; }
 
 std::string GetPreviewText(const ChatMsg& message) {
   const PlayerText& sender = message.baseChat->senderName;
@@ -58,8 +58,6 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
     OnButton("tishi", Gesture::Press, [this] { isClickNewMsg_ = true; });
     OnButton("tishi", Gesture::Release, [this] { RunLater(0ms, [this] { isClickNewMsg_ = false; }); });
     OnDrag({.onEnd = [this](const Drag& touch) { EndTouch(touch); }});
-    slider_.callbackSliderItemPlaced = Guarded(
-        "the chat preview", [life = Life(), this](const auto&...) { RunIfOpen(life, [this] { FollowScrolling(); }); });
 
     OnEvent(EVENT_TYPE::e_event_type_chat_add_one_msg, [this] { AddMessage(); });
     OnEvent(EVENT_TYPE::e_event_type_update_private_chat_red_point, [this] { DrawTips(); });
@@ -89,14 +87,13 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
       dot.Show("", IsHasCorps());
       dot.KeepPlaying("", showsAlliance_ == (number == 2) ? "Release" : "Push");
     }
-    list_.Show(GetChatMsgListByType({showsAlliance_ ? CHAT_TYPE::previewAlliance : CHAT_TYPE::preview}));
-    if (std::exchange(goesToEnd_, false) && !list_.Items().empty()) list_.ScrollTo(list_.Items().size() - 1);
+    scroll_.Show(GetChatMsgListByType({showsAlliance_ ? CHAT_TYPE::previewAlliance : CHAT_TYPE::preview}));
     DrawTips();
   }
 
   void DrawTips() {
-    Show("tips_down", unseen_ > 0);
-    Text("tips_down/number_label2", tr("loc_chat_new_massage", unseen_));
+    Show("tips_down", scroll_.Unseen() > 0);
+    Text("tips_down/number_label2", tr("loc_chat_new_massage", scroll_.Unseen()));
     Show("tips_private", GetPrivateChatRedPointNum() > 0);
   }
 
@@ -106,21 +103,8 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
   }
 
   void ShowNewest() {
-    unseen_ = 0;
-    goesToEnd_ = true;
+    scroll_.GoToNewest();
     Redraw();
-  }
-
-  bool IsAtEnd() const {
-    constexpr double slack = 4;
-    const double length = rowHeight * static_cast<double>(slider_.getRowCount());
-    return slider_.getScrollOffset() + slider_.getContentSize().height + slack >= length;
-  }
-
-  void FollowScrolling() {
-    if (unseen_ == 0 || !IsAtEnd()) return;
-    unseen_ = 0;
-    DrawTips();
   }
 
   bool IsOnPage(const ChatMsg& message) const {
@@ -131,12 +115,10 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
     return channel == CHAT_TYPE::world || channel == CHAT_TYPE::private_;
   }
 
-  /// A player who has scrolled up to read keeps his place.
   void AddMessage() {
     const auto& message = gChatData.NewChatMsgData;
     if (!message || !IsOnPage(*message)) return DrawTips();
-    if (goesToEnd_ || IsAtEnd()) return ShowNewest();
-    ++unseen_;
+    scroll_.Add();
     Redraw();
   }
 
@@ -162,11 +144,9 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
   }
 
   List<ChatLine> list_{*this, "slider", {.row = "word_chat_hud.ani", .rowHeight = rowHeight}, DrawLine};
-  host::GUIScrollSlider& slider_ = ListAt(At("slider"));
+  ChatScroll scroll_{*this, "slider", list_, HeightOf, [this] { DrawTips(); }};
   bool showsAlliance_ = false;     // outlasts an opening, as does the next
   bool wasInPrivateChat_ = false;  // when the player last left the chat window
-  int64_t unseen_ = 0;             // messages below the lines in sight
-  bool goesToEnd_ = false;         // at the next drawing
   bool isClickNewMsg_ = false;     // the touch is on the tip of those messages, and so no tap on the lines
 };
 

@@ -1,22 +1,19 @@
 #include <cmath>
-#include "core/among.h"
-#include "core/guard.h"
 #include "core/network.h"
 #include "core/own_player.h"
 #include "core/timeutils.h"
 #include "host/anim_node.h"
-#include "host/scroll_slider.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_rally.h"
-#include "records/social/chat_text.h"
 #include "records/social/translation.h"
 #include "screens/alliance/rally/rally_openers.h"
 #include "screens/social/chat/chat_actions.h"
 #include "screens/social/chat/chat_pages.h"
+#include "screens/social/chat/chat_scroll.h"
+#include "screens/social/chat/chat_text.h"
 #include "shared/equipment/equip_tips.h"
 #include "shared/icons/translate_button.h"
 #include "shared/players/player_icons.h"
-#include "ui/drag.h"
 #include "ui/lists/list.h"
 #include "ui/share_helper.h"
 
@@ -50,13 +47,36 @@ void DrawSender(const ChatMsg& message, const View& row) {
   row.Text("name_label", title + tr("loc_chat_server_name", sender.senderName));
 }
 
-void DrawBubble(const ChatMsg& message, const View& row, std::string_view label) {
-  constexpr double width = 175, margins = 24;
-  row.Text(label, GetChatBubbleText(message));
-  const double textHeight = row.TextSize(label).height;
-  const double lines = std::floor(textHeight / static_cast<double>(row.Node(label).getFontSize()));
+const char* LabelOf(const ChatMsg& message) { return message.equip ? "equip_label" : "desc_label"; }
+
+struct Bubble {
+  double lines;
+  double height;
+};
+Bubble GetBubble(const View& label, double textHeight) {
+  constexpr double margins = 24;
+  const double lines = std::floor(textHeight / static_cast<double>(label.Node().getFontSize()));
+  return {lines, textHeight + margins + lines};
+}
+
+void DrawBubble(const ChatMsg& message, const View& row) {
+  constexpr double width = 175;
+  const View label = row.At(LabelOf(message));
+  label.Text("", GetChatBubbleText(message));
   row.Width("bubble_bg", width);
-  row.Height("bubble_bg", textHeight + margins + lines);
+  row.Height("bubble_bg", GetBubble(label, label.TextSize("").height).height);
+}
+
+/// `row` is one that is never shown.
+double MeasureRow(const ChatMsg& message, const View& row) {
+  constexpr double rallyHeight = 86, nameHeight = 13, singleLineExtra = 4, translateButtonHeight = 10;
+  if (message.rally) return rallyHeight;
+  row.Hold("", message.equip ? "equip" : "talk", 0);
+  const View label = row.At(LabelOf(message));
+  label.Text("", GetChatBubbleText(message));
+  const Bubble bubble = GetBubble(label, (message.equip ? label.TextSize("") : label.SizeOf()).height);
+  return std::floor(bubble.height + nameHeight + (bubble.lines == 1 ? singleLineExtra : 0) +
+                    (IsShowTranslateAni() ? translateButtonHeight : 0));
 }
 
 void DrawRally(const ChatMsg& message, const View& row) {
@@ -79,7 +99,7 @@ void DrawText(const ChatMsg& message, const View& row) {
   row.Hold("", "talk", 0);
   if (row.Has("translate_anim")) IsShowTranslateBtn(row.At("translate_anim"), isTranslated);
   if (row.Has("decorat")) row.Show("decorat", isTranslated);
-  DrawBubble(message, row, "desc_label");
+  DrawBubble(message, row);
 }
 
 /// Beside the panel, at the top of the screen.
@@ -105,7 +125,7 @@ Place PlaceOf(const ChatRoom& room) {
   }
 }
 
-/// The messages of one chat. It follows the newest, unless the player has scrolled up to read.
+/// The messages of one chat.
 class ChatMessagePage final : public Screen {
  public:
   ChatMessagePage(WindowBase& window, const ChatRoom& room) : Screen(window), room_(room) {
@@ -116,8 +136,6 @@ class ChatMessagePage final : public Screen {
       Text("channel_number", tr("loc_chat_servers_show", "1"));
     }
     OnButton("tishi", {.count = 1, .first = 2}, [this](const Button&) { ShowNewest(); });
-    slider_.callbackSliderItemPlaced =
-        Guarded("the chat", [life = Life(), this](const auto&...) { RunIfOpen(life, [this] { FollowScrolling(); }); });
     OnEvent(e_event_type_chat_add_one_msg, [this] { AddMessage(); });
     OnEvent(e_event_type_shield_list_change, [this] { ShowNewest(); });
     RedrawOn(
@@ -130,13 +148,7 @@ class ChatMessagePage final : public Screen {
 
   void UpdateUI() override {
     if (room_.channelType == CHAT_TYPE::private_) DrawPartner();
-    std::vector<ChatLine> lines = GetChatMsgListByType(room_, /*showTime=*/true);
-    const double offset = goesToEnd_ ? GetEndOffset(lines) : GetSameOffset(lines);
-    if (!lines.empty()) goesToEnd_ = false;  // a chat that is still being fetched begins at its end, too
-    isDrawing_ = true;
-    list_.Show(std::move(lines));
-    slider_.setScrollOffset(offset);
-    isDrawing_ = false;
+    scroll_.Show(GetChatMsgListByType(room_, /*showTime=*/true));
     DrawTip();
   }
 
@@ -148,15 +160,20 @@ class ChatMessagePage final : public Screen {
   }
 
   void DrawTip() const {
-    Show("tips_down", unseen_ > 0);
-    Text("tips_down/number_label1", tr("loc_chat_new_massage", unseen_));
+    Show("tips_down", scroll_.Unseen() > 0);
+    Text("tips_down/number_label1", tr("loc_chat_new_massage", scroll_.Unseen()));
   }
 
   // Rows
 
-  double HeightOf(const ChatLine& line) const {
+  double HeightOf(const ChatLine& line) {
     constexpr double ofTime = 12, ofSystemLine = 24;
-    return !line.message ? ofTime : IsSystemLine(*line.message) ? ofSystemLine : line.message->cellHeight;
+    if (!line.message) return ofTime;
+    if (IsSystemLine(*line.message)) return ofSystemLine;
+    if (!measuring_) measuring_ = host::NEAnimNode::createNodeFromFile("player_message_other_popup_chat.ani");
+    double& height = line.message->rowHeight;
+    if (height == 0) height = MeasureRow(*line.message, View(*measuring_));
+    return height;
   }
 
   void DrawLine(const ChatLine& line, const Row& row) {
@@ -174,7 +191,7 @@ class ChatMessagePage final : public Screen {
           "", [this, id = message->rally->rallyId] { GoToRally(id, WhileOpen([this] { OwnWindow().GoBack(); })); });
     } else if (message->equip) {
       row.Hold("", "equip", 0);
-      DrawBubble(*message, row, "equip_label");
+      DrawBubble(*message, row);
       row.OnButton("equip", [message](const Button& button) { ShowSharedEquip(button.view, *message->equip); });
     } else {
       DrawText(*message, row);
@@ -192,70 +209,22 @@ class ChatMessagePage final : public Screen {
     AfterRequestsOf("a translation", [&] { RequestTranslateChatMsg(message, ThenRedraw()); }, ThenRedraw());
   }
 
-  // Scrolling
-
-  /// From the start of the list to that message, or to its end for one that is not there.
-  double GetDistanceTo(const std::vector<ChatLine>& lines, const ChatMsg* message) const {
-    double distance = 0;
-    for (const ChatLine& line : lines) {
-      if (message && line.message.get() == message) break;
-      distance += HeightOf(line);
-    }
-    return distance;
-  }
-
-  double GetEndOffset(const std::vector<ChatLine>& lines) const {
-    return std::max(GetDistanceTo(lines, nullptr) - slider_.getContentSize().height, 0.0);
-  }
-
-  /// Where the first message in sight stays in its place, although a full chat has dropped its oldest.
-  double GetSameOffset(const std::vector<ChatLine>& lines) const {
-    for (const host::GUIScrollSlider::Row& row : slider_.getRowsOnScreen()) {
-      const Message& message = list_.Items().at(static_cast<size_t>(row.number)).message;
-      if (!message || !IsAmong(message, lines, &ChatLine::message)) continue;
-      const double moved = GetDistanceTo(lines, message.get()) - GetDistanceTo(list_.Items(), message.get());
-      return std::max(slider_.getScrollOffset() + moved, 0.0);
-    }
-    return slider_.getScrollOffset();
-  }
-
-  /// The last row, which is never a time, has come up far enough to be read.
-  bool IsAtEnd() const {
-    constexpr double slackOfSystemLine = 6;
-    const auto& rows = slider_.getRowsOnScreen();
-    if (list_.Items().empty()) return true;
-    if (rows.empty() || rows.back().number + 1 != std::ssize(list_.Items())) return false;
-    const bool isSystemLine = IsSystemLine(*list_.Items().back().message);
-    const double height = View(*rows.back().item).OnScreen(isSystemLine ? "tips" : "bubble_bg").y;
-    return height >= OnScreen(PlaceOf(room_).list).y - (isSystemLine ? slackOfSystemLine : 0);
-  }
-
-  void FollowScrolling() {
-    if (unseen_ == 0 || isDrawing_ || !IsAtEnd()) return;
-    unseen_ = 0;
-    DrawTip();
-  }
-
   void AddMessage() {
     const Message& message = gChatData.NewChatMsgData;
     if (!message || message->room != room_ || IsChatMsgShielded(*message)) return;
-    if (goesToEnd_ || IsAtEnd()) return ShowNewest();
-    ++unseen_;
+    scroll_.Add();
     Redraw();
   }
 
   void ShowNewest() {
-    unseen_ = 0;
-    goesToEnd_ = true;
+    scroll_.GoToNewest();
     Redraw();
   }
 
   const ChatRoom room_;
   List<ChatLine> list_{*this, PlaceOf(room_).list, {.row = ""}, &Self::DrawLine, &Self::HeightOf};
-  host::GUIScrollSlider& slider_ = ListAt(At(PlaceOf(room_).list));
-  int64_t unseen_ = 0;      // messages below those in sight
-  bool goesToEnd_ = true;   // at the next drawing
-  bool isDrawing_ = false;  // the list moves, but not by the player
+  ChatScroll scroll_{*this, PlaceOf(room_).list, list_, std::bind_front(&Self::HeightOf, this), [this] { DrawTip(); }};
+  std::shared_ptr<host::NEAnimNode> measuring_;  // a row that is never shown
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "records/social/chat_text.h"
+#include "screens/social/chat/chat_text.h"
 #include <fmt/printf.h>
 #include "core/tables.h"
 #include "core/text/localization.h"
