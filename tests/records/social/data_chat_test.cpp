@@ -143,7 +143,7 @@ TEST_CASE_FIXTURE(Game, "a conversation takes its partner from his own messages 
 
   Arrives(privateChannel, Said(2), carol);
   Arrives(privateChannel, Said(3, dmitri), dmitri);
-  gChatData.curPrivatChatTargetId = carol;
+  gChatData.readPartnerId = carol;
   Arrives(privateChannel, Said(4), carol);
   CHECK(ConversationWith(carol).player->player->name == "P2");
   CHECK(ConversationWith(carol).lastMsg->baseChat->id == 4);
@@ -199,7 +199,7 @@ TEST_CASE_FIXTURE(Game, "writing to a player opens the chat window at the conver
   CHECK(CountEvents(e_event_type_chat_skip_to_private) == 0);
   Answer<Protocol2900>();
   CHECK(CountEvents(e_event_type_chat_skip_to_private) == 1);
-  CHECK(gChatData.curPrivateTargetId == carol);
+  CHECK(LastEvent<ChatSkipToPrivate>()->partnerId == carol);
   CHECK(ConversationWith(carol).player->player->name == "Carol");
 }
 

@@ -42,8 +42,7 @@ void UpdatePrivateChatList(const std::vector<PrivateChatEntry>& conversations) {
 
 void ShowConversation(int64_t partnerId) {
   if (!IsWindowShow(WindowId::Chat)) return OpenWindow(ChatParams{.room = {CHAT_TYPE::private_, partnerId}});
-  gChatData.curPrivateTargetId = partnerId;
-  PushEvent(EVENT_TYPE::e_event_type_chat_skip_to_private);
+  PushEvent(ChatSkipToPrivate{partnerId});
 }
 
 void UpdateShieldData(const Protocol2907Reply& reply) {
@@ -69,7 +68,7 @@ void AddToPrivateChat(const ChatMsg& message, bool isNew) {
   if (!isOwn && !KnowsPartner(conversation)) conversation.player = SenderOf(*message.baseChat);
   if (isBlocked) return;
   conversation.lastMsg = message;
-  if (isNew && !isOwn && partnerId != gChatData.curPrivatChatTargetId) ++conversation.unread;
+  if (isNew && !isOwn && partnerId != gChatData.readPartnerId) ++conversation.unread;
 }
 
 void PrivateChatTarget(const PlayerSummary& player, const AllianceSummary& alliance) {

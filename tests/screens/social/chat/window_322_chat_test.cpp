@@ -150,13 +150,13 @@ TEST_CASE_FIXTURE(ChatGame, "a conversation is read while it is shown, and is sh
   const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::private_, carol}, .callback = note});
   AnswerConversations();
   CHECK(chat.Shows("tag_anim3/notify"));
-  CHECK(gChatData.curPrivatChatTargetId == carol);
+  CHECK(gChatData.readPartnerId == carol);
   host::small::TouchScreen({291, 100});
   CHECK(IsWindowShow(WindowId::Chat));  // it is still sliding in
   Wait(2s);
   host::small::TouchScreen({291, 100});
   CHECK(Answer<Protocol2906>().targetId == carol);
-  CHECK(gChatData.curPrivatChatTargetId == 0);
+  CHECK(gChatData.readPartnerId == 0);
 
   Open(ChatParams{.room = {CHAT_TYPE::private_}, .keepsPartner = true});
   CHECK(chat.Skin() == "private_word");

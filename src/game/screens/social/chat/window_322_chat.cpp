@@ -94,7 +94,7 @@ class WindowChat final : public Window<ChatParams> {
     using enum EVENT_TYPE;
     OnEvent(e_event_type_chat_add_one_msg, [this] { FollowMessage(); });
     OnEvent(e_event_type_update_private_chat_red_point, [this] { DrawTabs(); });
-    OnEvent(e_event_type_chat_skip_to_private, [this] { ShowPartner(gChatData.curPrivateTargetId); });
+    OnEvent<ChatSkipToPrivate>([this](const ChatSkipToPrivate& order) { ShowPartner(order.partnerId); });
     for (const EVENT_TYPE event :
          {e_event_type_push_msg_migrateIn, e_event_type_shield_list_change, e_event_type_is_has_corps_change,
           e_event_type_add_corps_notice, e_event_type_delete_corps_notice, e_event_type_update_corps_notice}) {
@@ -120,7 +120,7 @@ class WindowChat final : public Window<ChatParams> {
 
   void OnClose() override {
     MarkConversationRead();
-    gChatData.curPrivatChatTargetId = 0;
+    gChatData.readPartnerId = 0;
     parts.clear();
   }
 
@@ -203,7 +203,7 @@ class WindowChat final : public Window<ChatParams> {
       ClearChatChannelRedPointNumType(KindOf(tab_).channel);
     const Content content = ChooseContent();
     const bool isReading = content.room.channelType == CHAT_TYPE::private_ && GetPrivateChatByPlayerId(partnerId_);
-    gChatData.curPrivatChatTargetId = isReading ? partnerId_ : 0;
+    gChatData.readPartnerId = isReading ? partnerId_ : 0;
     if (content == content_) return;
 
     page = MakePage(content);

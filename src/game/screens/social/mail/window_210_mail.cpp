@@ -15,7 +15,6 @@ constexpr TabsLayout tabsLayout{.node = "tag_anim",
                                 .button = "tag",
                                 .label = "name_label",
                                 .look = {.frame = TabFrame::EndOfPush, .hasSkins = false}};
-constexpr int64_t reportTab = 3;  // the others have the number of their MailType
 
 /// The mailbox: a tab for each type of mail and one for the map's reports, over the page of the selected one.
 class WindowMail final : public WindowBase {

@@ -6,7 +6,11 @@ namespace game {
 
 struct SLGReplay;  // shared/worldmap/slg_report_rows.h
 
-// Its pages draw the whole window below the tabs; screens/social/mail/window_210_mail_row.h has the list that they share.
+/// The tab of the map's reports. The others have the number of their MailType, and the server counts this as one more.
+inline constexpr int64_t reportTab = 3;
+
+// Its pages draw the whole window below the tabs; screens/social/mail/window_210_mail_row.h has the list that they
+// share.
 
 /// The mails of one MailType.
 std::shared_ptr<Screen> MakeMailPage(WindowBase& window, int64_t mailType);

@@ -49,7 +49,7 @@ class MailPage final : public Screen {
   // Choosing
 
   /// Null on an empty page.
-  const Mail* OpenMail() const { return openMailId_ ? FindMail(mailType_, *openMailId_) : nullptr; }
+  const Mail* ShownMail() const { return openMailId_ ? FindMail(mailType_, *openMailId_) : nullptr; }
 
   void Select(int64_t mailId) {
     selection_.Select(mailId);
@@ -84,7 +84,7 @@ class MailPage final : public Screen {
   void UpdateUI() override {
     envelopes_.Show(GetMailList(mailType_));
     DrawEnvelopeCount(*this, envelopes_.Items().size());
-    const Mail* mail = OpenMail();
+    const Mail* mail = ShownMail();
     if (!mail) return Show("translate_anim", false);
 
     const MailText text = DescribeMail(*mail);
@@ -190,26 +190,26 @@ class MailPage final : public Screen {
   /// The question about the storage is for the open mail's award alone.
   void CollectAll() {
     if (GetMailRewardNum(mailType_) == 0) return Warn("loc_mail_no_rewards");
-    const Mail* mail = OpenMail();
+    const Mail* mail = ShownMail();
     CheckRewardResIsOver(mail ? *mail->award : Award(),
                          [type = mailType_] { OptMail(type, MailOperation::CollectAll); });
   }
 
   void DeleteOpenMail() {
-    const Mail* mail = OpenMail();
+    const Mail* mail = ShownMail();
     if (!mail) return;
     if (mail->HasAwardToCollect()) return Warn("loc_mail_delete_rewards_tips");
     OptMail(mailType_, MailOperation::Delete, mail->mailId);
   }
 
   void FollowLink() {
-    const Mail* mail = OpenMail();
+    const Mail* mail = ShownMail();
     if (!mail || !OpenWebPage(mail->linkUrl)) return;
     if (mail->HasUnopenedLink()) OptMail(mailType_, MailOperation::OpenLink, mail->mailId);
   }
 
   void Translate() {
-    const Mail* mail = OpenMail();
+    const Mail* mail = ShownMail();
     if (!mail) return;
     const TranslateMail text{.mailId = mail->mailId, .type = mailType_};
     OverSeasTranslateStr(At("translate_anim"), {.mail = text}, [text](const Translation& translation) {

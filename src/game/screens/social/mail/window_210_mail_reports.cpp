@@ -13,8 +13,6 @@
 namespace game {
 namespace {
 
-constexpr int64_t reportMailType = 3;
-
 /// The page of a kind stays the same one when it gets a newer report.
 bool IsSamePage(const SLGReportPage& one, const SLGReportPage& other) {
   return one.pageType == other.pageType && (one.pageType != SLGReportType::Pvp || one.reportId == other.reportId);
@@ -108,7 +106,7 @@ class ReportPage final : public Screen {
   }
 
   void ClearRead() {
-    if (GetSLGAllReport().empty()) return OptMail(reportMailType, MailOperation::DeleteAll);
+    if (GetSLGAllReport().empty()) return OptMail(reportTab, MailOperation::DeleteAll);
     RequestSLGMonsterReport(/*deleteRead=*/true, WhileOpen([this] { Open(std::nullopt); }));
   }
 
