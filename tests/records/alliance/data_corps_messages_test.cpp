@@ -42,6 +42,8 @@ TEST_CASE_FIXTURE(CorpsGame, "the player's summary names the alliance, if it say
     return gCorpsData.corpsId;
   };
   CHECK(Numbers{summary(corpsId), summary({}), summary(0)} == Numbers{corpsId, corpsId, 0});
+  CHECK(CountEvents(e_event_type_is_has_corps_change) ==
+        2);  // as he may join or leave one while the connection is lost
 }
 
 TEST_CASE_FIXTURE(CorpsMemberGame, "a dismissal or a removal forgets the alliance and closes its windows") {

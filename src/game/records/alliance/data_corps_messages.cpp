@@ -29,6 +29,7 @@ void OnPlayerSummary(const Message11101& summary) {
     host::DataPlayer::SetAllianceId(*allianceId);
   }
   gCorpsData.corpsId = *allianceId;
+  if (IsHasCorps()) PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
 }
 
 // Membership

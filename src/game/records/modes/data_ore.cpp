@@ -16,6 +16,9 @@ OreStore& gOreData = NewRecord<OreStore>();
 
 namespace {
 
+/// 0 for the player's own place.
+int64_t GetOrePointPage(int64_t pointId) { return CeilDiv(pointId, orePointsOnPage); }
+
 double GetProductionFactor(const MinePoint& point) {
   const int64_t page = GetOrePointPage(point.id);
   const bool isRaised = page > 0 && page == gOreData.curDoublePage;
@@ -29,8 +32,6 @@ double GetProductionFactor(const MinePoint& point) {
 const MinePoint* GetOrePointData(int64_t oreType, int64_t pointId) {
   return FindOrNull(gOreData.orePointDataList, {oreType, pointId});
 }
-
-int64_t GetOrePointPage(int64_t pointId) { return CeilDiv(pointId, orePointsOnPage); }
 
 int64_t TurnOrePage(int64_t page, int64_t step) {
   const int64_t fromZero = page - 1 + step;

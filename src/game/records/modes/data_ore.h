@@ -1,5 +1,7 @@
 /// The mine battle: three lands with points at which players gather munitions, one point each. Others may loot a point
 /// or seize it, in a battle against the city of the player who holds it.
+///
+/// The code says "ore" for it, the messages and tables "mine", and the texts "armoury".
 #pragma once
 #include <set>
 #include "protocol/module_43_mine.h"
@@ -69,8 +71,6 @@ extern OreStore& gOreData;
 
 /// Null for a point that was not fetched. The player's own point of land 1 or 2 is only in `ownPointData`.
 const MinePoint* GetOrePointData(int64_t oreType, int64_t pointId);
-/// 0 for the player's own place.
-int64_t GetOrePointPage(int64_t pointId);
 /// So many pages on or, below 0, back. The first page follows the last.
 int64_t TurnOrePage(int64_t page, int64_t step);
 /// The share of his time that is over, from 0 to 1. timeutils::GetTimeLeft knows the rest.

@@ -175,6 +175,15 @@ TEST_CASE_FIXTURE(ChatGame, "a conversation is read while it is shown, and is sh
   CHECK(leftAt == Numbers{CHAT_TYPE::private_, CHAT_TYPE::world});
 }
 
+TEST_CASE_FIXTURE(ChatGame, "an open conversation fetches what was said while the connection was lost") {
+  Arrives(privateChannel, Said("before"), carol);
+  const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::private_, carol}});
+  AnswerConversations();
+  PushEvent(loadingQueueFinished);
+  CHECK(Answer<Protocol2900>({.messages = {Said("before"), Said("meanwhile")}}).targetId == carol);
+  CHECK(chat.Says("meanwhile"));
+}
+
 TEST_CASE_FIXTURE(ChatGame, "when the last application ends, the tab that moves up is shown") {
   const milliseconds now = timeutils::ServerTime();
   gTransferZoneData.transferZone = {
