@@ -54,8 +54,9 @@ std::set<int64_t> WindowsInFolder(const fs::path& folder) {
 }
 
 std::vector<Example> ExamplesAimedAt(const std::string& aim) {
-  const bool isFolder = aim.find('/') != aim.npos && fs::is_directory(aim);
-  std::set<int64_t> numbers = isFolder ? WindowsInFolder(aim) : std::set<int64_t>();
+  const fs::path folder = fs::is_directory(aim) ? aim : "src/game/" + aim;  // screens/shop
+  const bool isFolder = aim.find('/') != aim.npos && fs::is_directory(folder);
+  std::set<int64_t> numbers = isFolder ? WindowsInFolder(folder) : std::set<int64_t>();
   if (const auto number = ToInteger(aim)) numbers.insert(*number);
   std::vector<Example> examples;
   for (const game::WindowId window : game::GetRegisteredWindows()) {
