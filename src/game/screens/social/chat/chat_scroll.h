@@ -12,6 +12,8 @@ class ChatScroll {
   ChatScroll(Screen& screen, std::string_view path, List<ChatLine>& list,
              std::function<double(const ChatLine&)> heightOf, Action onSeen);
 
+  ChatScroll(const ChatScroll&) = delete;
+
   // Before the screen is drawn again
 
   void GoToNewest();
