@@ -79,7 +79,7 @@ constexpr LoadingTask loadingTasks[] = {
     {"the hero handbook", Always, [] { RequestHeroCollection(); }},
     {"the equipment workshop", Always, [] { RequestEquipInfo(); }},
     {"the recruitment", Always, [] { RequestRecruitInfo(); }},
-    {"the tasks", Always, [] { requestTaskData(); }},
+    {"the tasks", Always, [] { RequestTaskData(); }},
     {"the cosmetics", Always, RequestCosmeticsOfLogin},
     {"the alliance", IsHasCorps, [] { RequestCorpsInfo(gCorpsData.corpsId); }},
     {"the alliance's donations", IsHasCorps, [] { RequestCorpsDonate(); }},

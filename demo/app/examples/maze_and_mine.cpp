@@ -18,8 +18,8 @@ Action OpensMazeTip(int64_t cellType, std::optional<int64_t> cellId, int64_t max
 
 Action OpensLand(int64_t land, int64_t page = 1) {
   return [=] {
-    gOreData.stayOreType = land;
-    gOreData.staySeniorPage = page;
+    gOreData.lastLand = land;
+    gOreData.lastPage = page;
     OpenOreMainWindow();
   };
 }

@@ -59,12 +59,12 @@ TEST_CASE_FIXTURE(Expedition, "a land is open on its weekdays in UTC") {
 
 TEST_CASE_FIXTURE(Expedition, "only levels with stars are passed, and a fetch replaces all lands") {
   Fetch({sevenStars});
-  CHECK(GetExpeditiontPassNumByType(1) == 3);
-  CHECK(GetExpeditiontStarNumByType(1) == 7);
-  CHECK(GetExpeditiontLevelStarNum(1, 103) == 1);
-  CHECK(GetExpeditiontLevelStarNum(2, 103) == 0);
+  CHECK(GetPassedExpeditionLevels(1) == 3);
+  CHECK(GetExpeditionStars(1) == 7);
+  CHECK(GetExpeditionLevelStars(1, 103) == 1);
+  CHECK(GetExpeditionLevelStars(2, 103) == 0);
   Fetch({});
-  CHECK(GetExpeditiontStarNumByType(1) == 0);
+  CHECK(GetExpeditionStars(1) == 0);
 }
 
 TEST_CASE_FIXTURE(Expedition, "a sweep lights the dot of an open land, but never the third one's") {
@@ -108,7 +108,7 @@ TEST_CASE_FIXTURE(Expedition, "star rewards are claimed one by one or all that a
 
   RequestExpeditionStarReward(1, 0, onDone);
   Answer<Protocol4505>({.award = gold});
-  CHECK(GetExpeditiontPassDataByType(1).claimed == Stars{3, 6});
+  CHECK(GetExpeditionLand(1).claimed == Stars{3, 6});
   CHECK(small::player.gold == 500);
   CHECK(CountEvents(e_event_type_expedition_receive_star_reward_success) == 2);
   CHECK(continued == 2);
@@ -118,13 +118,13 @@ TEST_CASE_FIXTURE(Expedition, "a sweep is spent once, and only when it brings an
   Fetch({sevenStars});
   RequestExpeditionSweep(1, onDone);
   Answer<Protocol4504>();
-  CHECK(GetExpeditiontPassDataByType(1).sweep == 1);
+  CHECK(GetExpeditionLand(1).sweep == 1);
 
   RequestExpeditionSweep(1, onDone);
   RequestExpeditionSweep(1, onDone);
   Answer<Protocol4504>({.award = gold});
   CHECK(WaitingRequests().empty());
-  CHECK(GetExpeditiontPassDataByType(1).sweep == 0);
+  CHECK(GetExpeditionLand(1).sweep == 0);
   CHECK(small::player.gold == 500);
   CHECK(IsWindowShow(WindowId::CustomReward));
   CHECK(CountEvents(e_event_type_expedition_wipe_success) == 1);

@@ -69,7 +69,7 @@ TEST_CASE_FIXTURE(Maze, "a slab opens beside cleared ground, unless something st
   for (const auto& [name, cellId, cells, items, slab] : cases) {
     GivenBoard(cells, items);
     const std::string_view said = name;
-    CHECK_MESSAGE(GetMazeCellUnlockSkin(cellId) == slab, said);
+    CHECK_MESSAGE(GetMazeSlab(cellId) == slab, said);
   }
 }
 
@@ -203,15 +203,15 @@ TEST_CASE_FIXTURE(Maze, "the layers behind the alliance have rewards, all of the
   CHECK(IsWindowShow(WindowId::CustomReward));
   CHECK(CountEvents(e_event_type_maze_update_ui) == 1);
   CHECK(LayersInOrder() == Layers{1, 3, 4, 5, 2});
-  CHECK(MazeUpdateTaskRed());
+  CHECK(HasMazeReward());
 
   RequestMazeGetReward(0);
   Answer<Protocol4405>();
   CHECK(std::ranges::is_permutation(gDataMaze.mineData.rewardIds, Layers{1, 2, 3, 4}));
   CHECK(LayersInOrder() == Layers{4, 5, 1, 2, 3});
-  CHECK_FALSE(MazeUpdateTaskRed());
+  CHECK_FALSE(HasMazeReward());
   Fetch({.passTime = 9s});
-  CHECK(MazeUpdateTaskRed());
+  CHECK(HasMazeReward());
 }
 
 TEST_CASE_FIXTURE(Maze, "the two rankings have their own rows and rewards") {

@@ -57,7 +57,7 @@ TEST_CASE_FIXTURE(Mine, "the mine opens with its counters and formations, where 
 
   small::player.level = unlockLevel;
   gOreData.gather.remain = 2;
-  gOreData.stayOreType = 3;
+  gOreData.lastLand = 3;
   OpenOreMainWindow(onDone);
   CHECK_FALSE(IsScreenBlocked());
   Answer<Protocol4310>({.gather = Held(3, 8), .refreshCount = MineCounter{-1, 5s}, .atkCount = MineCounter{4}});
@@ -175,7 +175,7 @@ TEST_CASE_FIXTURE(Mine, "reports are fetched since the last one and listed once,
   ServerSends(24301, Message24301{.reportId = {3}});
   RequestOreIntelligence(onDone);
   Answer<Protocol4307>({.record = {{4, 1s, 0}, {3, 1s, 0}, {2, 2s, 3}}});
-  CHECK(gOreData.reportIdList.empty());
+  CHECK(gOreData.announcedReports.empty());
   CHECK(CountEvents(e_event_type_ore_red_point_refresh) == 2);
   RequestOreIntelligence(onDone);
   CHECK(Answer<Protocol4307>({.record = {{5, 9s, 0}, {3, 1s, 0}}}).lastReportId == 2);
@@ -210,13 +210,13 @@ TEST_CASE_FIXTURE(Mine, "a claimed task stops asking for attention") {
   CHECK(small::player.gold == 500);
   CHECK(IsWindowShow(WindowId::CustomReward));
   CHECK(GetOreTaskRewardNum() == 1);
-  CHECK(gOreData.reciveTaskIdList == Ids{4});
+  CHECK(gOreData.announcedTasks == Ids{4});
   CHECK(IsShowOreRedPoint());
 
   RequestOreTaskReward(0, onDone);
   Answer<Protocol4311>();
   CHECK(GetOreTaskRewardNum() == 0);
-  CHECK(gOreData.reciveTaskIdList.empty());
+  CHECK(gOreData.announcedTasks.empty());
   CHECK(gOreData.taskList.at(2).state == TaskState::InProgress);
   CHECK(continued == 2);
 }

@@ -31,7 +31,7 @@ TEST_CASE_FIXTURE(TaskGame, "a fetch replaces the families that it brings and ke
                    .dailyTasks = {{.tasks = {{21}}, .claimed = {31}}},
                    .funcTasks = {{.funcId = openGroup}}});
   bool wasStored = false;
-  requestTaskData([&] { wasStored = gTaskData.dailyTask.tasks.empty(); });
+  RequestTaskData([&] { wasStored = gTaskData.dailyTask.tasks.empty(); });
   Answer<Protocol3600>({.dailyTasks = PeriodicTasks{}, .funcTasks = {{.funcId = lockedGroup}}});
 
   CHECK(wasStored);
@@ -85,7 +85,7 @@ TEST_CASE_FIXTURE(TaskGame, "the chapter's dot counts its claimable tasks, or el
   for (const Case& given : cases) {
     CAPTURE(&given - cases);
     gTaskData.chapterTask = {3, given.isPass, given.tasks};
-    CHECK(GetTaskRedPointByIndex(CHAPTER) == given.dots);
+    CHECK(GetTaskRedPointByFamily(CHAPTER) == given.dots);
     CHECK(GetChapterIsUnlock(3) == given.isUnlock);
     CHECK(GetChapterIsUnlock(2));
     CHECK_FALSE(GetChapterIsUnlock(4));
@@ -98,8 +98,8 @@ TEST_CASE_FIXTURE(TaskGame, "a period's dot counts its unlocked claimable tasks 
                          .claimed = {31},
                          .totalScore = 40};
   gTaskData.weeklyTask = {.tasks = {{21, done}}, .totalScore = 39};
-  CHECK(GetTaskRedPointByIndex(DAILY) == 3);
-  CHECK(GetTaskRedPointByIndex(WEEKLY) == 1);
+  CHECK(GetTaskRedPointByFamily(DAILY) == 3);
+  CHECK(GetTaskRedPointByFamily(WEEKLY) == 1);
   CHECK(GetTaskRedPointCount() == 4);
   CHECK(IdsOf(GetTasksByState(DAILY, done)) == Ids{22, 21});
 }
@@ -136,7 +136,7 @@ TEST_CASE_FIXTURE(TaskGame,
   for (const Case& given : cases) {
     CAPTURE(&given - cases);
     gTaskData.functionTask[lockedGroup] = {lockedGroup, given.tasks, given.boxClaimed};
-    CHECK(GetTaskRedPointByIndex(FUNC_UNLOCK) == given.dots);
+    CHECK(GetTaskRedPointByFamily(FUNC_UNLOCK) == given.dots);
     CHECK(!ListedGroups().empty() == given.isListed);
   }
 }
@@ -187,7 +187,7 @@ TEST_CASE_FIXTURE(TaskGame, "a claim whose reply names no points keeps those of 
 TEST_CASE_FIXTURE(TaskGame, "a claimed box stays claimed in its own family") {
   gTaskData.functionTask[openGroup] = {.funcId = openGroup};
   for (const auto& [family, box] : {std::pair(DAILY, int64_t{31}), {WEEKLY, 34}, {FUNC_UNLOCK, openGroup}}) {
-    requestReceiveTaskData(family, box);
+    RequestTaskBox(family, box);
     const auto sent = Answer<Protocol3603>({.award = Prize(1)});
     CHECK(std::pair(sent.taskType, sent.id) == std::pair(family, box));
   }

@@ -36,11 +36,11 @@ TEST_CASE_FIXTURE(DemoGame, "Alice digs on through the demo's maze") {
     const MazeCellState state = GetMazeCellStateById(cell->id);
     CHECK(state.progressCurNum <= state.progressMaxNum);
   }
-  CHECK(MazeUpdateTaskRed());
-  CHECK(GetMazeCellUnlockSkin(behindMonster) == MazeSlab::OutOfReach);
+  CHECK(HasMazeReward());
+  CHECK(GetMazeSlab(behindMonster) == MazeSlab::OutOfReach);
   RequestOperateCell(monster, 3);
   Settle();
-  CHECK(GetMazeCellUnlockSkin(behindMonster) == MazeSlab::CanOpen);
+  CHECK(GetMazeSlab(behindMonster) == MazeSlab::CanOpen);
   RequestOpenCell(behindMonster);
   Settle();
   CHECK(GetMazeCellStateById(behindMonster).cover == MazeCellState::Cover::None);

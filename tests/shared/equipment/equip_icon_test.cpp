@@ -1,5 +1,5 @@
 #include "shared/equipment/equip_icon.h"
-#include "shared/icons/rank_icon.h"
+#include "shared/rankings/rank_row.h"
 #include "tables/ct_hero_equipment.h"
 #include "tests/records/equipment/equipment.h"
 #include "tests/support/screens.h"

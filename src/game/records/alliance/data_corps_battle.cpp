@@ -157,7 +157,7 @@ void RequestApplyCorpsBattle(bool isApply, Action onDone) {
   });
 }
 
-void RequestCorpsBattleFormaiton(Action onDone) {
+void RequestCorpsBattleFormation(Action onDone) {
   SendQuietly(Protocol4203{}, [onDone](const Protocol4203Reply& reply) {
     gCorpsBattleData.attackList = reply.attack;
     gCorpsBattleData.defendList = reply.defend;

@@ -108,7 +108,7 @@ void NoteCorpsBattleApplySeen();
 void RequestCorpsBattleData(Action onDone = {});
 /// Signs the alliance up, or withdraws it.
 void RequestApplyCorpsBattle(bool isApply, Action onDone = {});
-void RequestCorpsBattleFormaiton(Action onDone = {});
+void RequestCorpsBattleFormation(Action onDone = {});
 void RequestSaveCorpsBattleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone = {});
 
 enum class CorpsBattleInfo { Overview = 0, Reports = 1, Logs = 2 };

@@ -153,7 +153,7 @@ void RequestPointOccupyOrGarrison(int64_t pointId, PointAction action) {
 }
 
 void RequestCorpsBattleStartFight(int64_t pointId, int64_t targetId) {
-  RequestCorpsBattleFormaiton([=] {
+  RequestCorpsBattleFormation([=] {
     if (!IsWindowShow(WindowId::CorpsBattleMap)) return;  // nothing has kept him from leaving meanwhile
     SetTroopsThen(EmBattleType::CorpsBattle, [=] {
       StartCityAttack(Protocol4210{.pointId = pointId, .targetId = targetId}, BattlePvpType::CorpsWar);

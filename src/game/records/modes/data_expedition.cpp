@@ -97,23 +97,23 @@ int64_t GetExpeditionRankId(int64_t type) {
   return ofFirstLand + type - 1;
 }
 
-const ExpeditionLand& GetExpeditiontPassDataByType(int64_t type) {
+const ExpeditionLand& GetExpeditionLand(int64_t type) {
   const ExpeditionLand* land = FindOrNull(gExpeditionData.passData, type);
   return land ? *land : noProgress;
 }
 
-int64_t GetExpeditiontPassNumByType(int64_t type) {
-  return std::ranges::count_if(GetExpeditiontPassDataByType(type).star, [](auto level) { return level.second > 0; });
+int64_t GetPassedExpeditionLevels(int64_t type) {
+  return std::ranges::count_if(GetExpeditionLand(type).star, [](auto level) { return level.second > 0; });
 }
 
-int64_t GetExpeditiontStarNumByType(int64_t type) {
+int64_t GetExpeditionStars(int64_t type) {
   int64_t total = 0;
-  for (const auto& [levelId, stars] : GetExpeditiontPassDataByType(type).star) total += std::max<int64_t>(stars, 0);
+  for (const auto& [levelId, stars] : GetExpeditionLand(type).star) total += std::max<int64_t>(stars, 0);
   return total;
 }
 
-int64_t GetExpeditiontLevelStarNum(int64_t type, int64_t levelId) {
-  return GetExpeditiontPassDataByType(type).star.value_or(levelId);
+int64_t GetExpeditionLevelStars(int64_t type, int64_t levelId) {
+  return GetExpeditionLand(type).star.value_or(levelId);
 }
 
 ExpeditionProgress GetExpeditionProgress() {
@@ -142,16 +142,16 @@ RowList<ct_expedition_star_reward> GetExpeditionStarRewards(int64_t type) {
 }
 
 ClaimState GetExpeditionStarRewardState(const ct_expedition_star_reward& reward) {
-  if (GetExpeditiontStarRewardIsClaimed(reward.type, reward.star)) return ClaimState::Claimed;
-  return reward.star <= GetExpeditiontStarNumByType(reward.type) ? ClaimState::Claimable : ClaimState::NotReached;
+  if (IsExpeditionStarRewardClaimed(reward.type, reward.star)) return ClaimState::Claimed;
+  return reward.star <= GetExpeditionStars(reward.type) ? ClaimState::Claimable : ClaimState::NotReached;
 }
 
-bool GetExpeditiontStarRewardIsClaimed(int64_t type, int64_t star) {
-  return IsAmong(star, GetExpeditiontPassDataByType(type).claimed);
+bool IsExpeditionStarRewardClaimed(int64_t type, int64_t star) {
+  return IsAmong(star, GetExpeditionLand(type).claimed);
 }
 
 ExpeditionStarRewards GetNearlyStarRewardByType(int64_t type) {
-  const int64_t starNum = GetExpeditiontStarNumByType(type);
+  const int64_t starNum = GetExpeditionStars(type);
   ExpeditionStarRewards rewards;
   for (const ct_expedition_star_reward* reward : GetExpeditionStarRewards(type)) {
     rewards.next = reward;
@@ -169,8 +169,7 @@ bool IsShowExpeditionRedPoint() {
 }
 
 bool IsShowExpeditionRedPointByType(int64_t type) {
-  return type != ExpeditionType::Defend && GetExpeditiontPassDataByType(type).sweep > 0 &&
-         ExpeditionTypeIsOpen(type).isOpen;
+  return type != ExpeditionType::Defend && GetExpeditionLand(type).sweep > 0 && ExpeditionTypeIsOpen(type).isOpen;
 }
 
 // Requests

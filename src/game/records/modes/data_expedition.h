@@ -46,11 +46,11 @@ std::span<const ct_expedition_information* const> GetExpeditionLevels(int64_t ty
 /// Row of ct_rank.
 int64_t GetExpeditionRankId(int64_t type);
 /// Empty for a land without progress. Good until the record changes.
-const ExpeditionLand& GetExpeditiontPassDataByType(int64_t type);
+const ExpeditionLand& GetExpeditionLand(int64_t type);
 /// How many levels have stars. They are the first ones of the land.
-int64_t GetExpeditiontPassNumByType(int64_t type);
-int64_t GetExpeditiontStarNumByType(int64_t type);
-int64_t GetExpeditiontLevelStarNum(int64_t type, int64_t levelId);
+int64_t GetPassedExpeditionLevels(int64_t type);
+int64_t GetExpeditionStars(int64_t type);
+int64_t GetExpeditionLevelStars(int64_t type, int64_t levelId);
 
 /// Where the level of the last battle stands in its land.
 struct ExpeditionProgress {
@@ -72,7 +72,7 @@ ExpeditionOpenDays ExpeditionTypeIsOpen(int64_t type);
 std::span<const ct_expedition_star_reward* const> GetExpeditionStarRewards(int64_t type);
 ClaimState GetExpeditionStarRewardState(const ct_expedition_star_reward& reward);
 /// `star` is the total that a reward asks for.
-bool GetExpeditiontStarRewardIsClaimed(int64_t type, int64_t star);
+bool IsExpeditionStarRewardClaimed(int64_t type, int64_t star);
 struct ExpeditionStarRewards {
   const ct_expedition_star_reward* next = nullptr;       // the next to reach, or the last one of all
   const ct_expedition_star_reward* claimable = nullptr;  // the first that waits

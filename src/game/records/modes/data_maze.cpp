@@ -48,7 +48,7 @@ MazeCellState::Cover GetCover(int64_t cellType, const MazeCellRecord* record) {
   using namespace MazeCellType;
   using Cover = MazeCellState::Cover;
   if (record && !(record->block && cellType == monster3)) return Cover::None;
-  return IsMazeItem(cellType) || MazeHaveItemById(detector) ? Cover::Transparent : Cover::Slab;
+  return IsMazeItem(cellType) || HasMazeItem(detector) ? Cover::Transparent : Cover::Slab;
 }
 
 // The energies
@@ -121,7 +121,7 @@ const ct_maze_data* GetMazeCellCfg(int64_t cellId) {
   return layer ? layer->row(cellId) : nullptr;
 }
 
-bool MazeHaveItemById(int64_t cellType) { return IsAmong(cellType, gDataMaze.itemId); }
+bool HasMazeItem(int64_t cellType) { return IsAmong(cellType, gDataMaze.itemId); }
 
 MazeCellState GetMazeCellStateById(int64_t cellId) {
   const int64_t cellType = RequireCell(cellId).npc_id;
@@ -136,9 +136,9 @@ MazeCellState GetMazeCellStateById(int64_t cellId) {
           .progressMaxNum = fullHp};
 }
 
-MazeSlab GetMazeCellUnlockSkin(int64_t cellId) {
+MazeSlab GetMazeSlab(int64_t cellId) {
   const ct_maze_data& cell = RequireCell(cellId);
-  const bool hasShovel = MazeHaveItemById(MazeCellType::shovel);
+  const bool hasShovel = HasMazeItem(MazeCellType::shovel);
   bool isBesideClearGround = false, isBlocked = false;
   for (const int64_t down : {-1, 0, 1}) {
     for (const int64_t right : {-1, 0, 1}) {
@@ -186,7 +186,7 @@ std::vector<MazeTask> GetMazeTaskData() {
   return tasks;
 }
 
-bool MazeUpdateTaskRed() { return IsAmong(ClaimState::Claimable, Table<ct_maze_map>(), GetLayerRewardState); }
+bool HasMazeReward() { return IsAmong(ClaimState::Claimable, Table<ct_maze_map>(), GetLayerRewardState); }
 
 RowList<ct_maze_rank_reward> GetMazeRankCfgs(int64_t rankRange) {
   return Table<ct_maze_rank_reward>().rows(&ct_maze_rank_reward::rank_range, rankRange, &ct_maze_rank_reward::id);

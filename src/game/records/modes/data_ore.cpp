@@ -84,15 +84,15 @@ int64_t GetOreTaskRewardNum() {
 void ClearRecordList() {
   gOreData.gatherLogList.clear();
   gOreData.attackLogList.clear();
-  gOreData.allLogListCache.clear();
+  gOreData.knownReportIds.clear();
   gOreData.lastReportId = 0;
 }
 
 bool IsShowOreRedPoint() {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::ore)) return false;
   const bool lacksHeroes = gOreData.hasFormation && CheckEmbattleHeroRedState(EmBattleType::Ore);
-  return !gOreData.reciveTaskIdList.empty() || GetOreTaskRewardNum() > 0 || lacksHeroes ||
-         CheckEmbattleBarrackRedState() || !gOreData.reportIdList.empty();
+  return !gOreData.announcedTasks.empty() || GetOreTaskRewardNum() > 0 || lacksHeroes ||
+         CheckEmbattleBarrackRedState() || !gOreData.announcedReports.empty();
 }
 
 }  // namespace game

@@ -41,10 +41,10 @@ struct OreStore {
   std::optional<int64_t> fetchedPage;  // whose points are here, 0 for those of another land; absent until any are
   int64_t curDoublePage = 1;           // known together with points
   int64_t nextDoublePage = 1;
-  milliseconds doubleTimeInSenior{};  // when the next one takes over
+  milliseconds doublePageEnd{};  // when the next one takes over
   // What the player looked at last, and comes back to
-  int64_t stayOreType = 0;  // the land, 0 for all of them
-  int64_t staySeniorPage = 1;
+  int64_t lastLand = 0;  // the land, 0 for all of them
+  int64_t lastPage = 1;
 
   OreTimes refresh{.maxRow = 249, .intervalRow = 250};    // other points to attack on lands 1 and 2
   OreTimes gather{.maxRow = 254};                         // points to take
@@ -56,14 +56,14 @@ struct OreStore {
 
   std::vector<OreReport> gatherLogList;           // newest first
   std::vector<OreReport> attackLogList;           // the player's own attacks, newest first
-  std::set<int64_t> allLogListCache;              // the ids of both
+  std::set<int64_t> knownReportIds;               // the ids of both
   int64_t lastReportId = 0;                       // the last that was fetched
   std::map<int64_t, Protocol4308Reply> rankList;  // by RankRange
   std::map<int64_t, ServerTask> taskList;         // by row of ct_mine_task
 
   // What the server has announced and the player has not fetched yet
-  std::vector<int64_t> reciveTaskIdList;
-  std::vector<int64_t> reportIdList;
+  std::vector<int64_t> announcedTasks;
+  std::vector<int64_t> announcedReports;
 
   MineFinishResult battleResultData;  // of the last finish
 };
@@ -112,7 +112,7 @@ void ClearRecordList();
 // Battles
 
 /// Fetches both formations.
-void RequestOreBattleFormaiton(Action onDone = {});
+void RequestOreBattleFormation(Action onDone = {});
 void RequestSaveOreBattleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone = {});
 
 struct OreAttack {

@@ -50,7 +50,7 @@ void UpdateOreTaskList(const std::vector<ServerTask>& tasks) {
     if (task.state != TaskState::InProgress && task.state != TaskState::Claimed) task.state = TaskState::Claimable;
     gOreData.taskList[task.taskId] = task;
   }
-  std::erase_if(gOreData.reciveTaskIdList, [](int64_t taskId) {
+  std::erase_if(gOreData.announcedTasks, [](int64_t taskId) {
     const ServerTask* task = FindOrNull(gOreData.taskList, taskId);
     return task && task->state != TaskState::Claimable;
   });
@@ -61,15 +61,15 @@ void MarkTasksClaimed(int64_t claimedId) {
   for (auto& [taskId, task] : gOreData.taskList) {
     if (isAll ? task.state == TaskState::Claimable : taskId == claimedId) task.state = TaskState::Claimed;
   }
-  std::erase_if(gOreData.reciveTaskIdList, [=](int64_t taskId) { return isAll || taskId == claimedId; });
+  std::erase_if(gOreData.announcedTasks, [=](int64_t taskId) { return isAll || taskId == claimedId; });
   PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);
 }
 
 void UpdateRecordList(const std::vector<ZULMineRecord>& reports) {
   constexpr int64_t attackReport = 0;
-  gOreData.reportIdList.clear();
+  gOreData.announcedReports.clear();
   for (const ZULMineRecord& report : reports) {
-    if (!gOreData.allLogListCache.insert(report.recordId).second) continue;
+    if (!gOreData.knownReportIds.insert(report.recordId).second) continue;
     (report.type == attackReport ? gOreData.attackLogList : gOreData.gatherLogList).push_back({report});
     gOreData.lastReportId = report.recordId;
   }
@@ -108,8 +108,8 @@ void OnPointChanged(const Message24300& change) {
 
 /// News of one kind leave those of the other as they are.
 void OnNews(const Message24301& news) {
-  if (!news.taskId.empty()) gOreData.reciveTaskIdList = news.taskId;
-  if (!news.reportId.empty()) gOreData.reportIdList = news.reportId;
+  if (!news.taskId.empty()) gOreData.announcedTasks = news.taskId;
+  if (!news.reportId.empty()) gOreData.announcedReports = news.reportId;
   PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);
 }
 
@@ -121,7 +121,7 @@ void OpenOreMainWindow(Action onDone) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::ore, /*showTip=*/true)) return;
   RequestOreMainData([onDone] {
     OpenWindow(WindowId::OreMain);
-    if (gOreData.stayOreType > 0) PushEvent(EVENT_TYPE::e_event_type_ore_detail_window);
+    if (gOreData.lastLand > 0) PushEvent(EVENT_TYPE::e_event_type_ore_detail_window);
     if (onDone) onDone();
   });
 }
@@ -135,7 +135,7 @@ void RequestOreMainData(Action onDone) {
     UpdateTimes(gOreData.refresh, reply.refreshCount);
     UpdateTimes(gOreData.gather, reply.gatherCount);
     UpdateTimes(gOreData.challenge, reply.atkCount);
-    RequestOreBattleFormaiton(onDone);
+    RequestOreBattleFormation(onDone);
   });
 }
 
@@ -147,7 +147,7 @@ void RequestEnterOreData(const Protocol4302& request, Action onDone) {
     UpdateTimes(gOreData.refresh, reply.refreshCount);
     gOreData.curDoublePage = reply.currCrazePage.value_or(1);
     gOreData.nextDoublePage = reply.nextCrazePage.value_or(1);
-    gOreData.doubleTimeInSenior = reply.currCrazeEndAt;
+    gOreData.doublePageEnd = reply.currCrazeEndAt;
     if (onDone) onDone();
   };
   if (request.refresh)
@@ -196,14 +196,14 @@ void RequestOreIntelligence(Action onDone) {
   const int64_t since = gOreData.lastReportId;
   SendQuietly(Protocol4307{.lastReportId = since}, [since, onDone](const Protocol4307Reply& reply) {
     // When the earlier ones were forgotten meanwhile, these alone would keep them from being fetched again.
-    if (since == 0 || gOreData.allLogListCache.contains(since)) UpdateRecordList(reply.record);
+    if (since == 0 || gOreData.knownReportIds.contains(since)) UpdateRecordList(reply.record);
     if (onDone) onDone();
   });
 }
 
 // Battles
 
-void RequestOreBattleFormaiton(Action onDone) {
+void RequestOreBattleFormation(Action onDone) {
   SendQuietly(Protocol4300{}, [onDone](const Protocol4300Reply& reply) {
     gOreData.hasFormation = true;
     gOreData.attackList = reply.attack;
@@ -223,7 +223,7 @@ void RequestSaveOreBattleFormation(const HeroFormationMap& heroes, FormationSide
 
 void RequestOreBattleStartFight(const OreAttack& attack, Action onDone) {
   const auto start = [attack, onDone] { RequestOrePvpStartBattle(attack, onDone); };
-  RequestOreBattleFormaiton([start] {
+  RequestOreBattleFormation([start] {
     if (IsWindowShow(WindowId::OreMain)) SetTroopsThen(EmBattleType::Ore, start);  // or he has left the mine meanwhile
   });
 }

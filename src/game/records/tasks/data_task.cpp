@@ -222,7 +222,7 @@ FunctionBox GetFunctionBox(int64_t functionId) {
 
 // Dots
 
-int64_t GetTaskRedPointByIndex(ServerTaskType family) {
+int64_t GetTaskRedPointByFamily(ServerTaskType family) {
   switch (family) {
     case CHAPTER: return IsChapterRewardDue() ? 1 : CountInState(gTaskData.chapterTask.tasks, TaskState::Claimable);
     case DAILY:
@@ -239,13 +239,13 @@ int64_t GetFuncTaskRedNum(int64_t functionId) {
 
 int64_t GetTaskRedPointCount() {
   int64_t count = 0;
-  for (const ServerTaskType family : {CHAPTER, DAILY, WEEKLY, FUNC_UNLOCK}) count += GetTaskRedPointByIndex(family);
+  for (const ServerTaskType family : {CHAPTER, DAILY, WEEKLY, FUNC_UNLOCK}) count += GetTaskRedPointByFamily(family);
   return count;
 }
 
 // Requests
 
-void requestTaskData(Action onDone) {
+void RequestTaskData(Action onDone) {
   SendRequest(Protocol3600{}, [onDone](const Protocol3600Reply& reply) {
     UpdateTaskLists({reply.chapterTasks, reply.dailyTasks, reply.weeklyTasks, reply.funcTasks});
     if (onDone) onDone();
@@ -256,7 +256,7 @@ void RequestTasksOfNewPeriod() {
   // Both are asked: a week ends with its last day, and one fetch serves the two.
   const bool hasDayEnded = HasJustEnded(gTaskData.dailyTask, gTaskData.dayEnd);
   const bool hasWeekEnded = HasJustEnded(gTaskData.weeklyTask, gTaskData.weekEnd);
-  if (hasDayEnded || hasWeekEnded) requestTaskData([] { PushEvent(EVENT_TYPE::e_event_type_task_updated); });
+  if (hasDayEnded || hasWeekEnded) RequestTaskData([] { PushEvent(EVENT_TYPE::e_event_type_task_updated); });
 }
 
 void RequestTaskReward(ServerTaskType family, int64_t taskId, int64_t functionId) {
@@ -287,7 +287,7 @@ void RequestChapterReward(Action onDone) {
   });
 }
 
-void requestReceiveTaskData(ServerTaskType family, int64_t boxId, Action onDone) {
+void RequestTaskBox(ServerTaskType family, int64_t boxId, Action onDone) {
   SendOnce(Protocol3603{.taskType = family, .id = boxId}, [=](const Protocol3603Reply& reply) {
     MarkBoxClaimed(family, boxId);
     HandleRewardData(*reply.award);

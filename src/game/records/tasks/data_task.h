@@ -77,7 +77,7 @@ FunctionBox GetFunctionBox(int64_t functionId);
 
 // Dots: how much can be claimed, boxes included
 
-int64_t GetTaskRedPointByIndex(ServerTaskType family);
+int64_t GetTaskRedPointByFamily(ServerTaskType family);
 int64_t GetFuncTaskRedNum(int64_t functionId);
 /// Of all families, also of those whose tab is still locked.
 int64_t GetTaskRedPointCount();
@@ -86,7 +86,7 @@ int64_t GetTaskRedPointCount();
 // e_event_type_task_updated, so a screen needs no continuation to draw again.
 
 /// Raises no event.
-void requestTaskData(Action onDone = {});
+void RequestTaskData(Action onDone = {});
 /// Fetches the tasks if a day or a week has ended, once for each end, and raises e_event_type_task_updated.
 void RequestTasksOfNewPeriod();
 /// `functionId` is the group of a function's task.
@@ -94,7 +94,7 @@ void RequestTaskReward(ServerTaskType family, int64_t taskId, int64_t functionId
 /// The next chapter comes with the reward. `onDone` runs before that is shown.
 void RequestChapterReward(Action onDone = {});
 /// Claims a box: a row of ct_daily_weekly_activation, or the function whose group is done.
-void requestReceiveTaskData(ServerTaskType family, int64_t boxId, Action onDone = {});
+void RequestTaskBox(ServerTaskType family, int64_t boxId, Action onDone = {});
 
 // Changes
 

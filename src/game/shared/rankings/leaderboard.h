@@ -1,7 +1,7 @@
-/// The frame of a leaderboard: its tabs, its list and its empty state. The rows are made of shared/icons/rank_icon.h.
+/// The frame of a leaderboard: its tabs, its list and its empty state. The rows are made of shared/rankings/rank_row.h.
 #pragma once
 #include <span>
-#include "shared/icons/rank_icon.h"
+#include "shared/rankings/rank_row.h"
 #include "ui/controls/tabs.h"
 #include "ui/lists/list.h"
 

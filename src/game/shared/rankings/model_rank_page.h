@@ -1,7 +1,7 @@
 /// The leaderboard of one model of hero or of equipment, on this server and in the world.
 #pragma once
 #include "records/tasks/data_rank.h"
-#include "shared/icons/rank_icon.h"
+#include "shared/rankings/rank_row.h"
 #include "ui/lists/list.h"
 
 namespace game {

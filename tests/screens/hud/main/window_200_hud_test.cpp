@@ -154,7 +154,7 @@ TEST_CASE_FIXTURE(HudGame, "the event that comes along with the scene opens the 
 TEST_CASE_FIXTURE(HudGame, "each of the other ways back leads to its own window or fetches what that shows") {
   using namespace FUNC_UNLOCK_TYPE;
   GivenFunctions({{.ID = ore}, {.ID = expedition}, {.ID = instanceBuild}});
-  gOreData.reciveTaskIdList = {1};  // lights the mine's dot, which then asks for no camps
+  gOreData.announcedTasks = {1};  // lights the mine's dot, which then asks for no camps
   StandInForAll({WindowId::ActivityMain, WindowId::InstanceList, WindowId::PlayerInfoEmbattle, WindowId::HeroArena,
                  WindowId::HeroArenaSelectRival, WindowId::ExpeditionMain});
   Enter({HUD});

@@ -74,10 +74,10 @@ TEST_CASE_FIXTURE(MineWindows, "the mine's map goes into a land and back, but no
   OnMap("land2").Press("qianwang");
   CHECK(Answer<Protocol4302>().page == 0);
   window.Press("back");
-  CHECK((gOreData.stayOreType == 2 && window.Skin() == "common"));
+  CHECK((gOreData.lastLand == 2 && window.Skin() == "common"));
   Wait(animationTime);
   window.Press("back");
-  CHECK((gOreData.stayOreType == 0 && window.Animation("map") == "land2_return"));
+  CHECK((gOreData.lastLand == 0 && window.Animation("map") == "land2_return"));
   OnMap("land1").Press("qianwang");
   CHECK(WaitingRequests().empty());
 
@@ -91,10 +91,10 @@ TEST_CASE_FIXTURE(MineWindows, "the mine's map goes into a land and back, but no
 
 TEST_CASE_FIXTURE(MineWindows,
                   "the pages of the last land go round, and the player comes back to the one he has left") {
-  gOreData.staySeniorPage = 7;
+  gOreData.lastPage = 7;
   const Seen window = Open();
   Enter(3);
-  CHECK(gOreData.staySeniorPage == 1);
+  CHECK(gOreData.lastPage == 1);
   window.Press("double");  // which is this one
   window.Press("shang");
   CHECK(Answer<Protocol4302>({.currCrazePage = 0}).page == 24);

@@ -133,11 +133,11 @@ class WindowCorpsBattleHud final : public WindowBase {
     OpenWindow(ResourcesBarParams{.skinName = "corps"});
     OpenWindow(ChatPreviewParams{.offsetX = 0});
     // Otherwise only its button fetches the formation, and until then the dot would say that nobody attacks.
-    if (gCorpsBattleData.attackList.empty()) RequestCorpsBattleFormaiton(ThenRedraw());
+    if (gCorpsBattleData.attackList.empty()) RequestCorpsBattleFormation(ThenRedraw());
   }
 
   void OpenFormation() {
-    RequestCorpsBattleFormaiton(WhileOpen([] { OpenEmbattleWindow({.emBattleType = EmBattleType::CorpsBattle}); }));
+    RequestCorpsBattleFormation(WhileOpen([] { OpenEmbattleWindow({.emBattleType = EmBattleType::CorpsBattle}); }));
   }
 
   void OpenIntelligence() {

@@ -5,9 +5,9 @@
 #include "records/social/data_chat.h"
 #include "screens/arena/heroes/arena_rank.h"
 #include "screens/arena/heroes/window_461_hero_arena.h"
-#include "shared/icons/rank_icon.h"
 #include "shared/players/profile_openers.h"
 #include "shared/players/window_707_corps_info.h"
+#include "shared/rankings/rank_row.h"
 #include "shared/tips/choice_bubble.h"
 #include "ui/window.h"
 

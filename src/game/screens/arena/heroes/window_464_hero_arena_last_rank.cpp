@@ -1,7 +1,7 @@
 #include "screens/arena/heroes/window_464_hero_arena_last_rank.h"
 #include <variant>
 #include "screens/arena/heroes/arena_rank.h"
-#include "shared/icons/rank_icon.h"
+#include "shared/rankings/rank_row.h"
 #include "ui/window.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 #include "records/arena/data_hero_arena.h"
 #include "screens/arena/heroes/arena_rank.h"
 #include "shared/dialogs/window_208_custom_rule.h"
-#include "shared/icons/rank_icon.h"
+#include "shared/rankings/rank_row.h"
 #include "ui/lists/mixed_list.h"
 #include "ui/window.h"
 

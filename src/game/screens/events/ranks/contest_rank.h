@@ -1,7 +1,7 @@
 /// What the leaderboards of the recurring event and of the SSS event have in common.
 #pragma once
 #include "screens/events/ranks/activity_rank.h"
-#include "shared/icons/rank_icon.h"
+#include "shared/rankings/rank_row.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "records/events/data_activity_recruit.h"
 #include "screens/events/popups/windows_activity.h"
 #include "screens/events/recruit/recruit_draw_page.h"
-#include "shared/icons/rank_icon.h"
+#include "shared/rankings/rank_row.h"
 
 namespace game {
 namespace {

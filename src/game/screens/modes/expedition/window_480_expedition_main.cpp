@@ -31,7 +31,7 @@ void DrawLand(const ct_expedition& land, const View& view) {
   view.Skin("", fmt::format("land{}_{}", land.id, canEnter ? "open" : "unopened"));
   view.Text("name_label", tr(land.name));
   view.Text("open_label", GetOpeningText(land.id));
-  view.Text("unopened_label", tr("loc_expedition_process", GetExpeditiontPassNumByType(land.id), land.max));
+  view.Text("unopened_label", tr("loc_expedition_process", GetPassedExpeditionLevels(land.id), land.max));
   view.Skin("goto_anim", canEnter ? "blue_xc1" : "grey_xc1");
   view.Text("goto_anim/btn_label", tr("loc_task_button_goto"));
   view.Show("goto_anim/reddot", IsShowExpeditionRedPointByType(land.id));

@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 void DrawTopPlayer(int64_t type, const View& view) {
-  const auto& top = GetExpeditiontPassDataByType(type).top1;
+  const auto& top = GetExpeditionLand(type).top1;
   UpdatePlayerHeadAndFrame(view.At("player_anim"), *top->player);  // the empty head for nobody
   view.Text("name_label", top ? TextOf(top->player->name) : tr("loc_commander_battle_nobody"));
   view.Text("desc_label", tr("loc_expedition_look_rank"));
@@ -26,8 +26,8 @@ void DrawTopPlayer(int64_t type, const View& view) {
 
 void DrawStarProgress(const ct_expedition& land, const ExpeditionStarRewards& rewards, const View& view) {
   constexpr double barWidth = 138;
-  const int64_t stars = GetExpeditiontStarNumByType(land.id);
-  const bool isAllClaimed = std::ssize(GetExpeditiontPassDataByType(land.id).claimed) >= land.max;
+  const int64_t stars = GetExpeditionStars(land.id);
+  const bool isAllClaimed = std::ssize(GetExpeditionLand(land.id).claimed) >= land.max;
   const int64_t goal = (rewards.claimable && !isAllClaimed ? rewards.claimable : rewards.next)->star;
   view.Text("exp_label", fmt::format("{}/{}", stars, goal));
   if (isAllClaimed || rewards.claimable) {
@@ -70,7 +70,7 @@ class LandSummary final : public Screen {
 
   void UpdateUI() override {
     const ct_expedition& land = Table<ct_expedition>().at(Type());
-    const int64_t sweeps = GetExpeditiontPassDataByType(Type()).sweep;
+    const int64_t sweeps = GetExpeditionLand(Type()).sweep;
     Text("back_anim/btn_label", tr(land.name));
     DrawTopPlayer(Type(), At("ranking_anim"));
     DrawStarReward(land, At("reward_anim"));
@@ -79,8 +79,8 @@ class LandSummary final : public Screen {
   }
 
   void Sweep() const {
-    if (GetExpeditiontPassNumByType(Type()) == 0) return Warn("loc_expedition_sweep_tips");
-    if (GetExpeditiontPassDataByType(Type()).sweep <= 0) return Warn("loc_expedition_sweep_not_enough");
+    if (GetPassedExpeditionLevels(Type()) == 0) return Warn("loc_expedition_sweep_tips");
+    if (GetExpeditionLand(Type()).sweep <= 0) return Warn("loc_expedition_sweep_not_enough");
     OpenWindow(ExpeditionWipeParams{Type()});
   }
 

@@ -24,7 +24,7 @@ int64_t CountLevelsThatFit() {
 }
 
 void ShowLevelActions(const View& anchor, const ExpeditionAttackParams& level) {
-  const bool isMastered = GetExpeditiontLevelStarNum(level.expeditionType, level.levelId) == mostStars;
+  const bool isMastered = GetExpeditionLevelStars(level.expeditionType, level.levelId) == mostStars;
   const Tip tip("expedition_barrier_build_btn_push.ani");
   tip.Play("", "out");
   tip.Skin("", isMastered ? "btn1" : "btn2");
@@ -69,7 +69,7 @@ class ExpeditionPath final : public Screen {
   int64_t Type() const { return params_.expeditionType; }
 
   void UpdateUI() override {
-    passed_ = GetExpeditiontPassNumByType(Type());
+    passed_ = GetPassedExpeditionLevels(Type());
     const auto levels = GetExpeditionLevels(Type());
     const int64_t shown = std::min<int64_t>(std::max(CountLevelsThatFit(), passed_ + 2), std::ssize(levels));
     std::vector<Page> pages;
@@ -114,7 +114,7 @@ class ExpeditionPath final : public Screen {
   /// `number` counts from 1 along the land.
   void DrawLevel(int64_t levelId, int64_t number, const Row& place) const {
     const ct_expedition_information& level = Table<ct_expedition_information>().at(levelId);
-    const int64_t stars = GetExpeditiontLevelStarNum(Type(), level.id);
+    const int64_t stars = GetExpeditionLevelStars(Type(), level.id);
     const bool hasStars = stars >= 1 && stars <= mostStars;
     place.Skin("", stars == mostStars ? level.skin + "_grey" : level.skin);
     place.Play("name_anim", hasStars ? "star" : "name");

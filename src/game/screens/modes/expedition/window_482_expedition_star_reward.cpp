@@ -50,7 +50,7 @@ class WindowExpeditionStarReward final : public Window<ExpeditionStarRewardParam
   void DrawEntry(const StarReward& entry, const Row& row) {
     const char* colour = entry.state == ClaimState::NotReached ? "" : "{C=#2f8e10}";
     row.Text("title_label", fmt::format("{}{}({}/{})", tr("loc_expedition_star_total", entry.star), colour,
-                                        GetExpeditiontStarNumByType(params.expeditionType), entry.star));
+                                        GetExpeditionStars(params.expeditionType), entry.star));
     ShowRewardStrip(row, "slider_prop", entry.rewards);
     switch (entry.state) {
       case ClaimState::Claimable:

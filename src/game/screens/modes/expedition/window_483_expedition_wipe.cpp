@@ -23,14 +23,14 @@ class WindowExpeditionWipe final : public Window<ExpeditionWipeParams> {
   }
 
  private:
-  int64_t SweepsLeft() const { return GetExpeditiontPassDataByType(params.expeditionType).sweep; }
+  int64_t SweepsLeft() const { return GetExpeditionLand(params.expeditionType).sweep; }
 
   void OnOpen() override { Play("", "Push"); }
 
   void UpdateUI() override {
     Text("number_label", tr("loc_expedition_swap_times", SweepsLeft()));
     const auto levels = GetExpeditionLevels(params.expeditionType);
-    const int64_t passed = std::min<int64_t>(GetExpeditiontPassNumByType(params.expeditionType), std::ssize(levels));
+    const int64_t passed = std::min<int64_t>(GetPassedExpeditionLevels(params.expeditionType), std::ssize(levels));
     if (passed > 0) ShowExpeditionLevel(*this, levels[passed - 1]->order, levels[passed - 1]->sweep_item_reward);
   }
 

@@ -28,7 +28,7 @@ class WindowExpeditionAttack final : public Window<ExpeditionAttackParams> {
 
   void UpdateUI() override {
     const ct_expedition_information& level = Table<ct_expedition_information>().at(params.levelId);
-    const bool isPassed = GetExpeditiontLevelStarNum(params.expeditionType, level.id) > 0;
+    const bool isPassed = GetExpeditionLevelStars(params.expeditionType, level.id) > 0;
     Text("tips_label", tr(isPassed ? "loc_expedition_reward_obtained" : "loc_expedition_victory_get"));
     ShowExpeditionLevel(*this, level.order, level.first_item_reward, isPassed ? "reward_complete" : "reward");
   }

@@ -106,7 +106,7 @@ class WindowMazeMain final : public WindowBase {
   void UpdateUI() override {
     constexpr double rulesAfterTitle = 40;
     for (int64_t place = 1; place <= itemPlaces; ++place) DrawItem(place);
-    Show("reward_anim/reddot", MazeUpdateTaskRed());
+    Show("reward_anim/reddot", HasMazeReward());
     Text("back_anim/btn_label", tr("loc_maze_layer", gDataMaze.levelId));
     PlaceAfter("info_anim", "back_anim/btn_label", rulesAfterTitle);
     DrawStage();

@@ -29,7 +29,7 @@ const char* GetSlabSkin(MazeSlab slab) {
 
 void DrawSlab(const View& slab, int64_t cellId, Cover cover) {
   if (cover == Cover::None) return slab.Hold("", "open");
-  slab.Skin("", GetSlabSkin(GetMazeCellUnlockSkin(cellId)));
+  slab.Skin("", GetSlabSkin(GetMazeSlab(cellId)));
   slab.Play("", "idle");
 }
 
@@ -124,7 +124,7 @@ void MazeBoard::PlayChanges() {
 
 void MazeBoard::TapSlab(int64_t cellId, const View& button) {
   button.Parent().Play("", "idle");
-  const MazeSlab slab = GetMazeCellUnlockSkin(cellId);
+  const MazeSlab slab = GetMazeSlab(cellId);
   if (slab == MazeSlab::Blocked) host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_DROP_BUILD_FAIL);
   if (slab != MazeSlab::CanOpen) return Warn("loc_maze_position_locked_tips");
 

@@ -39,7 +39,7 @@ class WindowMazeTaskReward final : public WindowBase {
 
   List<MazeTask> list_{
       *this, "slider", {.row = "task_reward_popup_common1_amount_res.ani", .rowHeight = 72}, DrawLayer};
-  ClaimAllButton claimAll_{*this, MazeUpdateTaskRed, [] { RequestMazeGetReward(0); }};
+  ClaimAllButton claimAll_{*this, HasMazeReward, [] { RequestMazeGetReward(0); }};
 };
 
 }  // namespace

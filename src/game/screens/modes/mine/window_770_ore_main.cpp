@@ -28,8 +28,7 @@ class WindowOreMain final : public WindowBase {
     });
     OnEvent(EVENT_TYPE::e_event_type_ore_refresh, [this] { BeginAnew(); });
     OnEvent(loadingQueueFinished, [this] { RequestOreMainData(WhileOpen([this] { FetchPoints(); })); });
-    OnEvent(EVENT_TYPE::e_event_type_ore_detail_window,
-            [this] { Enter(gOreData.stayOreType, gOreData.staySeniorPage); });
+    OnEvent(EVENT_TYPE::e_event_type_ore_detail_window, [this] { Enter(gOreData.lastLand, gOreData.lastPage); });
     OnEvent<OrePointRefresh>([this](const OrePointRefresh& changed) {
       if (!gOreData.ownPointData || gOreData.ownPointData->id == changed.pointId) gatherPanel_->Redraw();
       RedrawLand();
@@ -63,7 +62,7 @@ class WindowOreMain final : public WindowBase {
     const bool hasPages = land == seniorOreLand;
     RequestEnterOreData({.type = land, .page = hasPages ? page : 0}, WhileOpen([=, this] {
                           view_.page = page;
-                          if (hasPages) gOreData.staySeniorPage = page;
+                          if (hasPages) gOreData.lastPage = page;
                           MoveTo(land, fmt::format("land{}_enter", land));
                         }));
   }
@@ -71,7 +70,7 @@ class WindowOreMain final : public WindowBase {
   void ReturnToOverview() { MoveTo(0, fmt::format("land{}_return", view_.land)); }
 
   void MoveTo(int64_t land, const std::string& animation) {
-    gOreData.stayOreType = view_.land = land;
+    gOreData.lastLand = view_.land = land;
     view_.isMoving = true;
     map_->Play("", animation);
     RedrawLand();
@@ -80,7 +79,7 @@ class WindowOreMain final : public WindowBase {
   // Within a land
 
   void TurnTo(int64_t page) {
-    gOreData.staySeniorPage = view_.page = page;
+    gOreData.lastPage = view_.page = page;
     RequestEnterOreData({.type = view_.land, .page = page}, WhileOpen([this] {
                           if (view_.IsSeniorLand()) map_->Play("", "land3_page");  // he may have left it meanwhile
                           RedrawLand();
@@ -101,7 +100,7 @@ class WindowOreMain final : public WindowBase {
   void OnSecond() override {
     RegainOreTimes(view_.ReturningTimes());
     if (!view_.IsSeniorLand()) return;
-    const bool isDoubled = timeutils::ServerTime() < gOreData.doubleTimeInSenior;
+    const bool isDoubled = timeutils::ServerTime() < gOreData.doublePageEnd;
     if (std::exchange(awaitsNextDoublePage_, isDoubled) && !isDoubled) FetchPoints();
   }
 

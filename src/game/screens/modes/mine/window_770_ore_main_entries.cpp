@@ -24,7 +24,7 @@ class OreEntries final : public HudPart {
       At(entry).Show("reddot", false);
     }
     OnButton("bubing", [this] {
-      RequestOreBattleFormaiton(WhileOpen([] { OpenEmbattleWindow({.emBattleType = EmBattleType::Ore}); }));
+      RequestOreBattleFormation(WhileOpen([] { OpenEmbattleWindow({.emBattleType = EmBattleType::Ore}); }));
     });
     OnButton("zhanbao", [this] { OpenReports(); });
     OnButton("renwu", [this] { RequestOreTaskList(ThenOpen(WindowId::OreTask)); });
@@ -60,7 +60,7 @@ class OreEntries final : public HudPart {
                                                 : tr("loc_troops_setting"));
     Show("soldier_add/reddot",
          IsHealing() || CheckEmbattleHeroRedState(EmBattleType::Ore) || CheckEmbattleBarrackRedState());
-    Show("task_anim/reddot", !gOreData.reciveTaskIdList.empty() || GetOreTaskRewardNum() > 0);
+    Show("task_anim/reddot", !gOreData.announcedTasks.empty() || GetOreTaskRewardNum() > 0);
   }
 
   milliseconds woundMaxEndTime_{};

@@ -29,7 +29,7 @@ class OreHud final : public Screen {
 
   void UpdateUI() override {
     Play("", "idle");
-    Show("double_time", view_.IsDoublePage() && IsAhead(gOreData.doubleTimeInSenior));
+    Show("double_time", view_.IsDoublePage() && IsAhead(gOreData.doublePageEnd));
     Show("double_number", view_.IsSeniorLand() && !view_.IsDoublePage());
     if (view_.land == 0) return DrawOverview();
     view_.IsSeniorLand() ? DrawSeniorLand() : DrawJuniorLand();
@@ -71,7 +71,7 @@ class OreHud final : public Screen {
   }
 
   void DrawDoubleTime() {
-    const milliseconds end = gOreData.doubleTimeInSenior;
+    const milliseconds end = gOreData.doublePageEnd;
     if (IsAhead(end)) Text("double_time/time_label", tr("loc_armoury_war_double_countdown", FormatTimeUntil(end)));
   }
 

@@ -75,7 +75,7 @@ class WindowTask final : public Window<TaskParams> {
     for (const ServerTaskType family : families_) names.push_back(NameOf(family));
     tabs_.Draw(names);
     int64_t tab = 0;
-    for (const ServerTaskType family : families_) DrawBadge(tabs_.At(++tab), GetTaskRedPointByIndex(family));
+    for (const ServerTaskType family : families_) DrawBadge(tabs_.At(++tab), GetTaskRedPointByFamily(family));
   }
 
   std::vector<ServerTaskType> families_;  // of the tabs, as they were at the opening
@@ -87,7 +87,7 @@ class WindowTask final : public Window<TaskParams> {
 REGISTER_WINDOW(Task, WindowTask);
 
 void OpenTaskView(int64_t tab, Action onFetched) {
-  requestTaskData([=] {
+  RequestTaskData([=] {
     if (onFetched) onFetched();
     OpenWindow(TaskParams{.pageIndex = tab});
     OpenWindow(WindowId::ResourcesBar);

@@ -104,7 +104,7 @@ class FunctionTaskPage final : public Screen {
   /// One that cannot be claimed shows what is in it.
   void OpenBox(const View& button) {
     if (GetFunctionBox(choice_.selectFuncId).state == ClaimState::Claimable) {
-      return requestReceiveTaskData(ServerTaskType::FUNC_UNLOCK, choice_.selectFuncId);
+      return RequestTaskBox(ServerTaskType::FUNC_UNLOCK, choice_.selectFuncId);
     }
     OpenWindow(CorpsDonateBubbleParams{.rewards = GetRewardListByCfg2(Selected().task_reward),
                                        .position = button.Parent().OnScreen("", bubbleInBox)});

@@ -76,7 +76,7 @@ class PeriodicTaskPage final : public Screen {
     isClaimable ? icon.Play("", "effects") : icon.Hold("", "Push", 0);
     place.OnButton("prop", [=] { ShowItemTips(icon, reward.id, reward.count); });
     const ButtonIds claim{.count = isClaimable ? 1 : 0, .first = claimButtonId};
-    place.OnButton("prop", claim, [this, id = box.cfg->id](const Button&) { requestReceiveTaskData(family_, id); });
+    place.OnButton("prop", claim, [this, id = box.cfg->id](const Button&) { RequestTaskBox(family_, id); });
   }
 
   void DrawTask(const Task& task, const Row& row) {

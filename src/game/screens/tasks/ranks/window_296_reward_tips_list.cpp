@@ -1,7 +1,7 @@
 #include "screens/tasks/ranks/window_296_reward_tips_list.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
-#include "shared/icons/rank_icon.h"
+#include "shared/rankings/rank_row.h"
 #include "ui/window.h"
 
 namespace game {

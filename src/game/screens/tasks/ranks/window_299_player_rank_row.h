@@ -1,5 +1,5 @@
 #pragma once
-#include "shared/icons/rank_icon.h"
+#include "shared/rankings/rank_row.h"
 #include "ui/lists/list.h"
 
 namespace game {

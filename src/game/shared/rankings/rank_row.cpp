@@ -1,4 +1,4 @@
-#include "shared/icons/rank_icon.h"
+#include "shared/rankings/rank_row.h"
 #include "core/own_player.h"
 #include "core/text/localization.h"
 #include "core/windows.h"
