@@ -19,7 +19,7 @@ void Arrive(int64_t number) {
                             .senderName = PlayerText(fmt::format("Player {}", number % 20)),
                             .senderLv = 20,
                             .sendTime = timeutils::ServerTime()};
-  const ChatText text{fmt::format("Message {} {}", number, std::string(number % 3 * 15, 'x'))};
+  const ChatText text{PlayerText(fmt::format("Message {} {}", number, std::string(number % 3 * 15, 'x')))};
   host::small::DeliverMessage(
       12960, host::pb::encodeAny(Message12960{.newMsg = ChatMessage{.baseChat = sender, .text = text}}));
 }

@@ -18,7 +18,7 @@ Protocol2200Reply MakeMail() {
   for (int64_t id = 1; id <= mailCount; ++id) {
     MailRecord mail{.mailId = id,
                     .templateId = 1,
-                    .param = {"The Iron Brotherhood", std::to_string(id)},
+                    .param = {"The Iron Brotherhood", PlayerText(std::to_string(id))},
                     .status = id % 2,
                     .createTime = small::ServerTime() - id * 1min};
     if (id % 3 == 0) {
