@@ -3,6 +3,7 @@
 #include <clocale>
 #include <iostream>
 #include "demo/app/console.h"
+#include "demo/app/layouts/list.h"
 #include "demo/app/random/campaign.h"
 #include "demo/app/words.h"
 
@@ -17,6 +18,7 @@ std::string Usage() {
   ./run [OPTION…]                  on a terminal; `help` lists the commands
   ./run [OPTION…] < SESSION.txt    from a file or a pipe; ends with status 1 at the first command that fails
   ./run --play MINUTES [AIM…]      the random player; an aim is a window, a part of its name or a folder of src/
+  ./run --layouts [NAME]           the nodes that the game needs in each layout file with this in its name
 
   --player NAME    who logs in: {}
   --verbose        show the whole log, not only its warnings and errors
@@ -89,13 +91,18 @@ void Play(const demo::Console::Options& options) {
 
 int main(int count, char** values) {
   const std::vector<std::string> words(values + 1, values + count);
-  const std::optional<Order> order = ReadOrder(words);
+  const bool listsLayouts = !words.empty() && words.size() <= 2 && words[0] == "--layouts";
+  const std::optional<Order> order = listsLayouts ? Order() : ReadOrder(words);
   if (!order) {
     const bool isAsked = std::ranges::count(words, "--help") + std::ranges::count(words, "-h") > 0;
     (isAsked ? std::cout : std::cerr) << Usage();
     return isAsked ? 0 : exitMisuse;
   }
   try {
+    if (listsLayouts) {
+      demo::ListLayouts(std::cout, words.size() > 1 ? words[1] : "");
+      return 0;
+    }
     if (order->campaign.time.count() > 0) return demo::Run(order->campaign) ? 0 : exitFailure;
     Play(order->options);
     return 0;

@@ -91,6 +91,7 @@ void RunTurn(std::string_view name, const std::function<void()>& work) {
   loop.isInTurn = false;
 }
 
+bool IsInTurn() { return loop.isInTurn; }
 void AfterCallback(std::function<void()> work) { loop.putOff.push_back(std::move(work)); }
 void Settle() {
   RunTurn("", [] {});

@@ -47,6 +47,7 @@ Result Call(std::string_view name, const std::function<Result(Parameters...)>& c
 
 /// One turn of the main loop, for an input or a message: `work`, and then all that was put off.
 void RunTurn(std::string_view name, const std::function<void()>& work);
+bool IsInTurn();
 /// Puts it off until the current turn's own work is done; outside a turn, until the next one or Settle().
 void AfterCallback(std::function<void()> work);
 /// Runs what was put off.

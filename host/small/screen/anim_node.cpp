@@ -7,6 +7,7 @@ namespace {
 
 using engine::Action;
 using small::LayoutNodeFacts;
+using small::TellLayoutUse;
 
 const LayoutNodeFacts* FactsOf(std::string_view file, std::string_view path) {
   const auto& known = small::display.layoutNodes;
@@ -38,7 +39,7 @@ std::shared_ptr<NEAnimNode> Grow(Size defaultSize, const LayoutNodeFacts* facts)
 NEAnimNode* FindOrGrow(NEAnimNode& parent, std::string_view name) {
   if (engine::Node* child = parent.getChildByName(name)) return dynamic_cast<NEAnimNode*>(child);
   const LayoutNodeFacts* facts = FactsOf(parent, name);
-  if (facts && facts->isMissing) return nullptr;
+  if (facts ? facts->isMissing : !small::display.growsNodes) return nullptr;
   auto child = Grow(small::defaultNodeSize, facts);
   NEAnimNode* grown = child.get();
   grown->setName(name);
@@ -101,6 +102,7 @@ NEAnimNode::~NEAnimNode() = default;
 std::shared_ptr<NEAnimNode> NEAnimNode::createNodeFromFile(std::string_view file) {
   auto root = Grow(small::defaultLayoutSize, FactsOf(file, ""));
   root->state_->file = file;
+  TellLayoutUse(*root);
   return root;
 }
 
@@ -108,10 +110,12 @@ void NEAnimNode::changeFile(std::string_view file) {
   if (file == state_->file) return;
   state_->file = file;
   state_->skin.clear();
-  changeTextureName("");
+  state_->textureName.clear();
+  state_->textureIndex.reset();
   state_->animation = {};
   StopAnimation(*this);
   removeAllChildren();
+  TellLayoutUse(*this);
 }
 
 NEAnimNode* NEAnimNode::getNodeByName(std::string_view path) {
@@ -119,12 +123,15 @@ NEAnimNode* NEAnimNode::getNodeByName(std::string_view path) {
   while (node && !path.empty()) {
     const std::string_view name = path.substr(0, path.find('/'));
     path.remove_prefix(std::min(name.size() + 1, path.size()));
-    if (!name.empty()) node = FindOrGrow(*node, name);
+    if (name.empty()) continue;
+    node = FindOrGrow(*node, name);
+    if (node) TellLayoutUse(*node);
   }
   return node;
 }
 
 void NEAnimNode::playAnimation(std::string_view name, int64_t frame, bool hold, std::function<void()> onEnd) {
+  TellLayoutUse(*this, "animation", name);
   if (!sharedData().hasAnimationNamed(name)) return;
   state_->animation = {std::string(name), frame, hold};
   StopAnimation(*this);
@@ -143,19 +150,25 @@ bool NEAnimNode::SharedData::hasAnimationNamed(std::string_view name) const {
   return !facts || !facts->missingAnimations.contains(name);
 }
 
+void NEAnimNode::useSkin(std::string_view name) {
+  state_->skin = name;
+  TellLayoutUse(*this, "skin", name);
+}
+
 void NEAnimNode::changeTextureName(std::string_view image) {
   state_->textureName = image;
   state_->textureIndex.reset();
+  TellLayoutUse(*this, "picture");
 }
 
 void NEAnimNode::changeTexture(int64_t index) {
   state_->textureName.clear();
   state_->textureIndex = index;
+  TellLayoutUse(*this, "picture");
 }
 
 const std::string& NEAnimNode::getFile() const { return state_->file; }
 const NEAnimNode::Animation& NEAnimNode::getAnimation() const { return state_->animation; }
-void NEAnimNode::useSkin(std::string_view name) { state_->skin = name; }
 const std::string& NEAnimNode::getCurrentSkinName() const { return state_->skin; }
 const std::string& NEAnimNode::getTextureName() const { return state_->textureName; }
 std::optional<int64_t> NEAnimNode::getTextureIndex() const { return state_->textureIndex; }

@@ -1,9 +1,15 @@
 #include "host/small/screen/display.h"
-#include "host/anim_node.h"
 
 namespace host::small {
+
 Display& display = NewState<Display>();
 Textures& textures = NewState<Textures>();
+
+void TellLayoutUse(const engine::Node& node, std::string_view use, std::string_view name) {
+  if (!display.onLayoutUse || !IsInTurn()) return;
+  if (const auto* layoutNode = dynamic_cast<const NEAnimNode*>(&node)) display.onLayoutUse(*layoutNode, use, name);
+}
+
 }  // namespace host::small
 
 namespace host {

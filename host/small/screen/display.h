@@ -5,7 +5,7 @@
 #include <set>
 #include <string>
 #include <vector>
-#include "host/node.h"
+#include "host/anim_node.h"
 #include "host/small/runtime.h"
 
 namespace host::small {
@@ -56,9 +56,14 @@ struct Display {
   bool wrapsAtSpaces = false;
   TileMapFacts tileMap;
   std::map<std::pair<std::string, std::string>, LayoutNodeFacts, ByFileAndPath> layoutNodes;
+  bool growsNodes = true;  // false for a host whose layouts have only those
   std::weak_ptr<engine::Node> particleTarget;
+  /// Hears what the game layer asks of a layout: a node ("" for the use), its text or picture, or a skin or an
+  /// animation by its name.
+  std::function<void(const NEAnimNode& node, std::string_view use, std::string_view name)> onLayoutUse;
 };
 extern Display& display;
+void TellLayoutUse(const engine::Node& node, std::string_view use = "", std::string_view name = "");
 
 struct Textures {
   NameSet cached;                                            // of sprites and skeletal figures

@@ -30,6 +30,7 @@ void Label::setWordWrap(bool atSpaces) { small::display.wrapsAtSpaces = atSpaces
 void Label::setString(std::string_view text) {
   state_->text = text;
   Measure(*this);
+  small::TellLayoutUse(*this, "text");
 }
 
 // A node of a layout that has no text yet keeps the size that the layout gave it.

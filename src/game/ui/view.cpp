@@ -7,13 +7,15 @@
 namespace game {
 namespace {
 
-/// Of the nearest node above that was loaded from one.
-std::string_view FileOf(const host::engine::Node* node) {
+/// In the words of whoever makes the layout: its file, and the whole path there.
+std::string DescribeMissing(const host::engine::Node* node, std::string path) {
   for (; node; node = node->getParent()) {
     const auto* layout = dynamic_cast<const host::NEAnimNode*>(node);
-    if (layout && !layout->getFile().empty()) return layout->getFile();
+    if (layout && !layout->getFile().empty())
+      return fmt::format("the layout \"{}\" has no node \"{}\"", layout->getFile(), path);
+    if (!node->getName().empty()) path = fmt::format("{}/{}", node->getName(), path);
   }
-  return "";
+  return fmt::format("there is no node \"{}\"", path);
 }
 
 }  // namespace
@@ -21,7 +23,7 @@ std::string_view FileOf(const host::engine::Node* node) {
 host::NEAnimNode& View::Node(std::string_view path) const {
   if (path.empty()) return *node_;
   if (host::NEAnimNode* node = node_->getNodeByName(path)) return *node;
-  throw std::runtime_error(fmt::format("the layout \"{}\" has no node \"{}\"", FileOf(node_), path));
+  throw std::runtime_error(DescribeMissing(node_, std::string(path)));
 }
 
 View View::At(std::string_view path) const { return View(Node(path)); }

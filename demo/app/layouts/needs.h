@@ -1,0 +1,44 @@
+/// What the game layer asks of a host's layout files. Nobody keeps that list: the small host grows every node that it
+/// is asked for, so playing the game shows them all.
+#pragma once
+#include <functional>
+#include <set>
+#include <string>
+#include "core/windows.h"
+#include "host/anim_node.h"
+
+namespace demo {
+
+class Console;
+
+/// One thing that one node of a layout file must have.
+struct LayoutNeed {
+  std::string layout, path;  // "popup_411.ani", "left/back_btn"; the empty path is the root
+  std::string kind, name;    // "skin" and "gold"; a text has no name, and a node that is only placed or hidden no kind
+  auto operator<=>(const LayoutNeed&) const = default;
+};
+using LayoutNeeds = std::set<LayoutNeed>;
+
+/// Listens to the game for as long as it lasts. There is one at a time.
+class LayoutWatch {
+ public:
+  LayoutWatch();
+  LayoutWatch(const LayoutWatch&) = delete;
+  ~LayoutWatch();
+
+  /// The game only says what a button does, so somebody has to look now and then. Asks all open windows.
+  void NoteButtons();
+  const LayoutNeeds& Needs() const { return needs_; }
+
+ private:
+  void Add(const host::NEAnimNode& node, std::string kind, std::string name = "");
+
+  LayoutNeeds needs_;
+};
+
+/// Of a window with its tabs and rows, and of what else its buttons bring up.
+LayoutNeeds FindLayoutNeeds(Console& console, game::WindowId window);
+/// Of the whole game: plays all examples and sessions in copies of the console's world, on all cores.
+LayoutNeeds FindLayoutNeeds(Console& console);
+
+}  // namespace demo
