@@ -11,7 +11,7 @@ namespace {
 struct Entry {
   bool isOwn = false;
   int64_t first = 0, last = 0;
-  std::map<std::string, std::map<std::string, Entry>> uses;  // by their kind
+  std::map<std::string, Entry> uses;  // each kind, with the names below it
   std::map<std::string, Entry> below;
 };
 constexpr char numbered = '#';  // ends their names
@@ -39,10 +39,10 @@ std::string ToText(std::string name, const Entry& entry) {
 
 void Print(std::ostream& output, const std::string& name, const Entry& node, size_t depth = 0) {
   output << std::string(2 * depth, ' ') << ToText(name, node);
-  for (const auto& [kind, entries] : node.uses) {
+  for (const auto& [kind, uses] : node.uses) {
     std::vector<std::string> names;
-    for (const auto& [used, entry] : entries) names.push_back(ToText(used, entry));
-    output << "  " << Trim(fmt::format("{} {}", kind, fmt::join(names, ", ")));
+    for (const auto& [used, entry] : uses.below) names.push_back(ToText(used, entry));
+    output << "  " << Trim(fmt::format("{} {}", ToText(kind, uses), fmt::join(names, ", ")));
   }
   output << '\n';
   for (const auto& [child, entry] : node.below) Print(output, child, entry, depth + 1);
@@ -56,7 +56,7 @@ void PrintLayouts(std::ostream& output, const LayoutNeeds& needs, std::string_vi
     if (need.layout.find(word) == need.layout.npos) continue;
     Entry* entry = &layouts[need.layout];
     for (const std::string& name : Split(need.path, '/')) entry = &At(entry->below, name);
-    if (!need.kind.empty()) entry = &At(entry->uses[need.kind], need.name);
+    if (!need.kind.empty()) entry = &At(At(entry->uses, need.kind).below, need.name);
     if (need.kind.empty() || !need.name.empty()) entry->isOwn = IsOwnName(need);
   }
   for (const auto& [name, layout] : layouts) Print(output, name, layout);

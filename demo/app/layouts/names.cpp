@@ -15,8 +15,9 @@ const std::set<std::string>& OwnNames() {
   return names;
 }
 
+/// A button's id is one, too.
 std::string WithoutNumbers(std::string text) {
-  std::erase_if(text, [](unsigned char letter) { return std::isdigit(letter); });
+  std::erase_if(text, [](unsigned char letter) { return std::isdigit(letter) || letter == ' '; });
   return text;
 }
 

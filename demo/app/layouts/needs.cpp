@@ -157,7 +157,9 @@ void LayoutWatch::NoteButtons() {
   for (const auto& window : small::OpenWindows()) {
     for (const NEAnimNode* node : small::FindAll<NEAnimNode>(*window)) {
       for (const game::KnownButton& button : game::GetButtons(*node)) {
-        Add(button.standsFor ? *button.standsFor : *node, "button", button.type == game::anyButton ? "" : button.type);
+        const std::string type = button.type == game::anyButton ? "" : button.type;
+        Add(button.standsFor ? *button.standsFor : *node, "button",
+            button.id ? fmt::format("{} {}", type, *button.id) : type);
       }
     }
   }
