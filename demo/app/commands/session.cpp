@@ -1,6 +1,10 @@
 // Time, the server, and the console itself.
 #include "demo/app/console.h"
 #include "demo/app/words.h"
+#include "host/game_script_handler.h"
+#include "host/small/http.h"
+#include "host/small/screen/node_tree.h"
+#include "host/windows.h"
 
 namespace demo {
 namespace {
@@ -66,6 +70,16 @@ void Push(Console& console, Arguments& arguments) {
   const int64_t messageId = TakeMessage(arguments);
   const std::string fields = arguments.TakeText();
   console.session.server.Push(messageId, fields);
+}
+
+/// They lie in the login layer, which is covered once the game has begun.
+void ShowNotices(Console& console, Arguments& arguments) {
+  host::small::http.answers["http://localhost:8080/api/notice"] = {
+      .body = fmt::format(R"({{"alert": true, "notices": {}}})", arguments.TakeText())};
+  host::small::RunTurn("the notices", host::GameScriptHandler::callbackOnRequestNotice);
+  console.session.Settle();
+  const auto login = host::WindowManager::GetCurrentWindowManager().GetWindowByID(host::WINDOW_TYPE::LAYER_LOGIN);
+  for (const auto& shown : login->getChildren()) console.printer.Print(host::small::DescribeTree(*shown));
 }
 
 void ListCommands(Printer& printer) {
@@ -134,6 +148,11 @@ const Commands commands = {
      .details = R"(push 12490 {"shopId": [1]})",
      .run = Push,
      .acts = true},
+    {.name = "notices",
+     .arguments = "JSON",
+     .help = "shows the server's notices, as the host does before a login",
+     .details = R"(notices [{"tab": "News", "title": "A new season", "content": "It begins on Monday."}])",
+     .run = ShowNotices},
     {.name = "help", .arguments = "[COMMAND]", .help = "this list, or more about one of them", .run = Help},
     {.name = "quit", .help = "ends the session", .run = Quit},
     {.name = "exit", .help = "the same as quit", .run = Quit},

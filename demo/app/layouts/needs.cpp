@@ -61,7 +61,7 @@ class Explorer {
 
  private:
   std::optional<ButtonPlace> FindNext(host::ScriptLayer& window) {
-    constexpr int64_t lastRow = 2, lastId = 12;
+    constexpr int64_t lastRow = 4, lastId = 12;
     for (const ButtonPlace& place : ListButtons(window)) {
       const int64_t row = place.row.value_or(0), id = place.id.value_or(0);
       if (row <= lastRow && id <= lastId && pressed_.insert({place.type, place.path, row, id}).second) return place;
