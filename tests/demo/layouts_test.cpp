@@ -1,6 +1,7 @@
 // What ./run --layouts tells the engineers of a host.
 #include <regex>
 #include <sstream>
+#include "demo/app/folders.h"
 #include "demo/app/layouts/list.h"
 #include "demo/app/layouts/names.h"
 #include "demo/app/words.h"
@@ -28,12 +29,16 @@ void CheckNames() {
   if (!IsSanitized()) add(__FILE__, "every name in a layout is known as the game's or as ours", CheckNames);
 });
 
-std::string ListLayoutsOf(game::WindowId window) {
+/// By the window's examples, and the sessions of its room.
+std::string ListLayoutsOf(game::WindowId window, std::string_view room) {
   std::ostream nowhere(nullptr);
   Console console(nowhere, {.showsWindows = false});
   REQUIRE_FALSE(console.Start());
+  LayoutNeeds needs = FindLayoutNeeds(console, window);
+  for (const auto& session : FilesOfAreas(DemoDirectory() / room, "sessions", ".txt"))
+    needs.merge(FindLayoutNeeds(console, session));
   std::ostringstream list;
-  PrintLayouts(list, FindLayoutNeeds(console, window));
+  PrintLayouts(list, needs);
   return list.str();
 }
 
@@ -69,12 +74,14 @@ void MakeLayouts(const std::string& list) {
 
 TEST_CASE("layouts that are made by the list serve a hero's detail and its tabs, whoever the hero is") {
   using G = game::HeroScreensGame;
-  const std::string list = ListLayoutsOf(game::WindowId::HeroDetail);
+  const std::string list = ListLayoutsOf(game::WindowId::HeroDetail, "heroes/detail");
   const G game;
   MakeLayouts(list);
   host::small::display.growsNodes = false;
 
-  G::GivenHeroes({G::Young(1, G::captain, 6), G::Young(2, G::recruit, 2), G::Young(3, G::medic, 5)});
+  game::HeroRecord awakened = G::Young(1, G::captain, 6);
+  awakened.awakes = {{1, 7}, {2, 7}, {3, 7}, {4, 1}};
+  G::GivenHeroes({awakened, G::Young(2, G::recruit, 2), G::Young(3, G::medic, 5)});
   for (const int64_t heroId : {1, 2, 3}) {
     const game::Seen detail = G::OpenDetail(heroId);
     for (int64_t tab = 1; tab <= 6 && detail.Shows(fmt::format("left/tag_anim{}", tab)); ++tab) {
@@ -82,6 +89,8 @@ TEST_CASE("layouts that are made by the list serve a hero's detail and its tabs,
       CHECK(detail.Skin(fmt::format("left/tag_anim{}", tab)).ends_with("_select"));
     }
   }
+  G::OpenDetail(awakened.heroId, game::HeroDetailTab::Awake).Press("skill");
+  CHECK(game::Seen(game::WindowId::HeroDetail).Says("awakened"));
 }
 
 }  // namespace

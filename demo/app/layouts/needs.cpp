@@ -119,16 +119,6 @@ LayoutNeeds WatchCopy(const std::function<void(LayoutWatch& watch, const Tell& t
   return needs;
 }
 
-LayoutNeeds FindNeedsOfSession(Console& console, const std::filesystem::path& file) {
-  return WatchCopy([&](LayoutWatch& watch, const Tell& tell) {
-    for (const std::string& line : Split(ReadFile(file), '\n')) {
-      console.PlayLine(line);
-      watch.NoteButtons();
-      tell("");
-    }
-  });
-}
-
 }  // namespace
 
 LayoutWatch::LayoutWatch() {
@@ -175,12 +165,22 @@ LayoutNeeds FindLayoutNeeds(Console& console, game::WindowId window) {
   });
 }
 
+LayoutNeeds FindLayoutNeeds(Console& console, const std::filesystem::path& session) {
+  return WatchCopy([&](LayoutWatch& watch, const Tell& tell) {
+    for (const std::string& line : Split(ReadFile(session), '\n')) {
+      console.PlayLine(line);
+      watch.NoteButtons();
+      tell("");
+    }
+  });
+}
+
 LayoutNeeds FindLayoutNeeds(Console& console) {
   std::vector<std::function<LayoutNeeds()>> searches;
   for (const game::WindowId window : game::GetRegisteredWindows())
     searches.push_back([&, window] { return FindLayoutNeeds(console, window); });
   for (const auto& file : FilesOfAreas(DemoDirectory(), "sessions", ".txt"))
-    searches.push_back([&, file] { return FindNeedsOfSession(console, file); });
+    searches.push_back([&, file] { return FindLayoutNeeds(console, file); });
 
   std::vector<LayoutNeeds> found(searches.size());
   std::atomic<size_t> next = 0;

@@ -1,7 +1,7 @@
 /// What the game layer asks of a host's layout files. Nobody keeps that list: the small host grows every node that it
 /// is asked for, so playing the game shows them all.
 #pragma once
-#include <functional>
+#include <filesystem>
 #include <set>
 #include <string>
 #include "core/windows.h"
@@ -38,6 +38,8 @@ class LayoutWatch {
 
 /// Of a window with its tabs and rows, and of what else its buttons bring up.
 LayoutNeeds FindLayoutNeeds(Console& console, game::WindowId window);
+/// Of what a session comes by.
+LayoutNeeds FindLayoutNeeds(Console& console, const std::filesystem::path& session);
 /// Of the whole game: plays all examples and sessions in copies of the console's world, on all cores.
 LayoutNeeds FindLayoutNeeds(Console& console);
 
