@@ -1,5 +1,6 @@
 #include "demo/app/layouts/needs.h"
 #include <atomic>
+#include <future>
 #include <thread>
 #include "demo/app/console.h"
 #include "demo/app/examples.h"
@@ -34,17 +35,62 @@ std::optional<Place> PlaceInLayout(const NEAnimNode& node) {
   return place;
 }
 
+/// Listens to the game for as long as it lasts. There is one at a time.
+class LayoutWatch {
+ public:
+  LayoutWatch() {
+    small::display.onLayoutUse = [this](const NEAnimNode& node, std::string_view use, std::string_view name) {
+      if (use == "skin" && name.empty()) return;  // takes it back
+      Add(node, std::string(use), std::string(name));
+    };
+  }
+  LayoutWatch(const LayoutWatch&) = delete;
+  ~LayoutWatch() { small::display.onLayoutUse = nullptr; }
+
+  const LayoutNeeds& Needs() const { return needs_; }
+
+  /// Of all open windows. The game only says what a button does, so somebody has to look now and then.
+  void NoteButtons() {
+    for (const auto& window : small::OpenWindows()) {
+      for (const NEAnimNode* node : small::FindAll<NEAnimNode>(*window)) {
+        for (const game::KnownButton& button : game::GetButtons(*node)) {
+          const std::string type = button.type == game::anyButton ? "" : button.type;
+          Add(button.standsFor ? *button.standsFor : *node, "button",
+              button.id ? fmt::format("{} {}", type, *button.id) : type);
+        }
+      }
+    }
+  }
+
+ private:
+  void Add(const NEAnimNode& node, std::string kind, std::string name) {
+    const auto place = PlaceInLayout(node);
+    if (!place) return;
+    if (kind == "animation") AddCues(*place, name);
+    needs_.insert({place->layout, place->path, std::move(kind), std::move(name)});
+  }
+
+  void AddCues(const Place& place, const std::string& animation) {
+    const auto facts = small::display.layoutNodes.find(small::ByFileAndPath::Key(place.layout, place.path));
+    if (facts == small::display.layoutNodes.end()) return;
+    const auto cues = facts->second.cues.find(animation);
+    if (cues == facts->second.cues.end()) return;
+    for (const std::string& cue : cues->second) needs_.insert({place.layout, place.path, "cue of " + animation, cue});
+  }
+
+  LayoutNeeds needs_;
+};
+
 std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window, const Windows& windows) {
   const auto found = std::ranges::find(windows, static_cast<int64_t>(window), &host::ScriptLayer::GetWindowID);
   return found == windows.end() ? nullptr : *found;
 }
 
-/// Presses whatever the window offers, until nothing new turns up. Of long lists and grids the first ones stand for
-/// all.
+/// Presses whatever the window offers, until nothing new turns up. In long lists and grids the first few stand for all.
 class Explorer {
  public:
-  Explorer(Session& session, LayoutWatch& watch, const Example& example)
-      : session_(session), watch_(watch), example_(example) {}
+  Explorer(Session& session, LayoutWatch& watch, const Example& example, const Tell& tell)
+      : session_(session), watch_(watch), example_(example), tell_(tell) {}
 
   void Explore() {
     constexpr int mostPresses = 100;
@@ -86,11 +132,13 @@ class Explorer {
     session_.Settle();
     watch_.NoteButtons();
     small::TakeErrors();  // an example is written for the world as it is after the login
+    tell_("");
   }
 
   Session& session_;
   LayoutWatch& watch_;
   const Example& example_;
+  const Tell& tell_;
   std::set<std::tuple<std::string, std::string, int64_t, int64_t>> pressed_;
 };
 
@@ -121,47 +169,10 @@ LayoutNeeds WatchCopy(const std::function<void(LayoutWatch& watch, const Tell& t
 
 }  // namespace
 
-LayoutWatch::LayoutWatch() {
-  small::display.onLayoutUse = [this](const NEAnimNode& node, std::string_view use, std::string_view name) {
-    if (use == "skin" && name.empty()) return;  // takes it back
-    Add(node, std::string(use), std::string(name));
-  };
-}
-
-LayoutWatch::~LayoutWatch() { small::display.onLayoutUse = nullptr; }
-
-void LayoutWatch::Add(const NEAnimNode& node, std::string kind, std::string name) {
-  const auto place = PlaceInLayout(node);
-  if (!place) return;
-  if (kind == "animation") {
-    const auto facts = small::display.layoutNodes.find(small::ByFileAndPath::Key(place->layout, place->path));
-    if (facts != small::display.layoutNodes.end() && facts->second.cues.contains(name)) {
-      for (const std::string& cue : facts->second.cues[name])
-        needs_.insert({place->layout, place->path, "cue of " + name, cue});
-    }
-  }
-  needs_.insert({place->layout, place->path, std::move(kind), std::move(name)});
-}
-
-void LayoutWatch::NoteButtons() {
-  for (const auto& window : small::OpenWindows()) {
-    for (const NEAnimNode* node : small::FindAll<NEAnimNode>(*window)) {
-      for (const game::KnownButton& button : game::GetButtons(*node)) {
-        const std::string type = button.type == game::anyButton ? "" : button.type;
-        Add(button.standsFor ? *button.standsFor : *node, "button",
-            button.id ? fmt::format("{} {}", type, *button.id) : type);
-      }
-    }
-  }
-}
-
 LayoutNeeds FindLayoutNeeds(Console& console, game::WindowId window) {
   return WatchCopy([&](LayoutWatch& watch, const Tell& tell) {
     console.session.hasRealFrames = false;
-    for (const Example& example : ExamplesOf(window)) {
-      Explorer(console.session, watch, example).Explore();
-      tell("");
-    }
+    for (const Example& example : ExamplesOf(window)) Explorer(console.session, watch, example, tell).Explore();
   });
 }
 
@@ -176,23 +187,22 @@ LayoutNeeds FindLayoutNeeds(Console& console, const std::filesystem::path& sessi
 }
 
 LayoutNeeds FindLayoutNeeds(Console& console) {
-  std::vector<std::function<LayoutNeeds()>> searches;
+  std::vector<std::packaged_task<LayoutNeeds()>> searches;
   for (const game::WindowId window : game::GetRegisteredWindows())
-    searches.push_back([&, window] { return FindLayoutNeeds(console, window); });
+    searches.emplace_back([&, window] { return FindLayoutNeeds(console, window); });
   for (const auto& file : FilesOfAreas(DemoDirectory(), "sessions", ".txt"))
-    searches.push_back([&, file] { return FindLayoutNeeds(console, file); });
+    searches.emplace_back([&, file] { return FindLayoutNeeds(console, file); });
 
-  std::vector<LayoutNeeds> found(searches.size());
   std::atomic<size_t> next = 0;
   std::vector<std::jthread> cores(std::thread::hardware_concurrency());
   for (std::jthread& core : cores) {
     core = std::jthread([&] {
-      for (size_t place = next++; place < searches.size(); place = next++) found[place] = searches[place]();
+      for (size_t place = next++; place < searches.size(); place = next++) searches[place]();
     });
   }
   cores.clear();  // waits for them
   LayoutNeeds needs;
-  for (LayoutNeeds& some : found) needs.merge(some);
+  for (auto& search : searches) needs.merge(search.get_future().get());
   return needs;
 }
 

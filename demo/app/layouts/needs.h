@@ -5,7 +5,6 @@
 #include <set>
 #include <string>
 #include "core/windows.h"
-#include "host/anim_node.h"
 
 namespace demo {
 
@@ -18,23 +17,6 @@ struct LayoutNeed {
   auto operator<=>(const LayoutNeed&) const = default;
 };
 using LayoutNeeds = std::set<LayoutNeed>;
-
-/// Listens to the game for as long as it lasts. There is one at a time.
-class LayoutWatch {
- public:
-  LayoutWatch();
-  LayoutWatch(const LayoutWatch&) = delete;
-  ~LayoutWatch();
-
-  /// The game only says what a button does, so somebody has to look now and then. Asks all open windows.
-  void NoteButtons();
-  const LayoutNeeds& Needs() const { return needs_; }
-
- private:
-  void Add(const host::NEAnimNode& node, std::string kind, std::string name = "");
-
-  LayoutNeeds needs_;
-};
 
 /// Of a window with its tabs and rows, and of what else its buttons bring up.
 LayoutNeeds FindLayoutNeeds(Console& console, game::WindowId window);
