@@ -40,10 +40,10 @@ bool ClosesByTouchOutside() {
   return !IsWindowShow(sample);
 }
 
-TEST_CASE_FIXTURE(Game, "the error for a missing node names the layout's file") {
+TEST_CASE_FIXTURE(Game, "the error for a missing node names the layout's file and the whole path there") {
   LayoutNode(sampleLayout, "panel/gone").isMissing = true;
   const View panel = OpenSample<Sample>().At("panel");
-  CHECK_THROWS_WITH(panel.At("gone"), R"(the layout "sample.ani" has no node "gone")");
+  CHECK_THROWS_WITH(panel.At("gone"), R"(the layout "sample.ani" has no node "panel/gone")");
 }
 
 // Buttons with ids
