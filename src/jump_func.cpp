@@ -2,6 +2,7 @@
 #include <utility>
 #include "core/among.h"
 #include "core/logger.h"
+#include "core/row_or_blank.h"
 #include "core/scenes.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
@@ -109,7 +110,7 @@ void JumpToBuild(int64_t buildingModelId) {
 }
 
 std::vector<JumpSource> GetJumpRebuildByType(SourceKind kind, int64_t id) {
-  return kind == SourceKind::Hero ? JumpRebuildCfg(Table<ct_hero>().at(id)) : JumpRebuildCfg(Table<ct_item>().at(id));
+  return kind == SourceKind::Hero ? JumpRebuildCfg(RowOrBlank<ct_hero>(id)) : JumpRebuildCfg(RowOrBlank<ct_item>(id));
 }
 
 bool OpenSourceJumpView(SourceKind kind, int64_t id) {

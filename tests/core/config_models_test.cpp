@@ -29,8 +29,8 @@ TEST_CASE_FIXTURE(Game, "Each nation has its name and its own columns of a model
     CHECK(GetNationName(nation).empty());
     CHECK_THROWS(GetEntityDataModelId(7, nation));
   }
-  CHECK_THROWS(GetEntityDataModelId(8, 1));
-  CHECK(TakeErrors().size() == 3);
+  CHECK(GetEntityDataModelId(8, 1) == 0);
+  CHECK(TakeErrors().size() == 2);
 }
 
 TEST_CASE_FIXTURE(Game, "An entity comes from the table of its group's kind") {

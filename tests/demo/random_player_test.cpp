@@ -6,6 +6,7 @@
 #include "host/platform.h"
 #include "host/small/world/scenes.h"
 #include "protocol/module_24_shop.h"
+#include "protocol/module_34_hero.h"
 #include "records/player/data_resource.h"
 #include "tests/support/screens.h"
 #include "ui/host_window.h"
@@ -100,6 +101,24 @@ TEST_CASE_FIXTURE(Trapped, "a plan is played the same way every time") {
   const std::vector<std::string> commands = demo::PlayAtRandom(console, plan).commands;
   CHECK(commands.size() > 20);
   CHECK(demo::PlayAtRandom(console, plan).commands == commands);
+}
+
+TEST_CASE_FIXTURE(Game, "a server that is ahead names unknown rows in front of the known ones, or in their place") {
+  const auto& type = *demo::FindMessageType("Protocol3400Reply");
+  const auto truth = demo::Json::parse(R"({"heroes": [{"heroId": 5, "modelId": 401, "skinId": 4011}]})");
+  using Heroes = std::vector<std::array<bool, 3>>;  // whether each number is as it was
+  const std::pair<demo::Manner, Heroes> cases[] = {
+      {demo::Manner::Ahead, {{false, true, false}, {false, false, true}, {true, true, true}}},
+      {demo::Manner::FarAhead, {{false, false, false}, {false, false, false}, {true, false, false}}},
+  };
+  for (const auto& [manner, expected] : cases) {
+    demo::Answer answer{.reply = demo::MessageFromJson(type, truth, {}, "")};
+    demo::Mischief(manner, 1).Spoil(answer);
+    Heroes heroes;
+    for (const HeroRecord& hero : host::pb::decodeAny<Protocol3400Reply>(demo::Wrap(*answer.reply)).heroes)
+      heroes.push_back({hero.heroId == 5, hero.modelId == 401, hero.skinId == 4011});
+    CHECK(heroes == expected);
+  }
 }
 
 TEST_CASE_FIXTURE(Game, "each server that is not honest has all its kinds of trouble") {

@@ -20,8 +20,8 @@ using namespace std::chrono_literals;
 
 void SetManner(Console& console, Arguments& arguments) {
   const std::string name = arguments.TakeWord("the manner");
-  const Manner* manner = std::ranges::find(manners, name, NameOf);
-  if (manner == std::end(manners)) Fail("a server is honest, unreliable, mutating or inventing");
+  const Manner* manner = std::ranges::find(allManners, name, NameOf);
+  if (manner == std::end(allManners)) Fail("a server is honest, ahead, far-ahead, unreliable, mutating or inventing");
   const int64_t seed = arguments.IsEmpty() ? 1 : arguments.TakeNumber("the seed");
   arguments.RequireEnd();
   console.session.server.Behave(*manner, static_cast<uint64_t>(seed));
@@ -118,8 +118,9 @@ void Check(Console& console, Arguments&) {
 const Commands commands = {
     {.name = "server",
      .arguments = "MANNER [SEED]",
-     .help = "makes it honest, unreliable, mutating or inventing",
-     .details = "unreliable: its answers come late, twice, never, refused, empty or cut off\n"
+     .help = "makes it honest, ahead, far-ahead, unreliable, mutating or inventing",
+     .details = "ahead: it also names heroes, items and heads that the tables lack; far-ahead: hardly any others\n"
+                "unreliable: its answers come late, twice, never, refused, empty or cut off\n"
                 "mutating: a few of their fields are dropped, doubled, unknown or huge\n"
                 "inventing: they are made up from the schema\n"
                 "Once it has not been honest, an error in the log fails no command.",

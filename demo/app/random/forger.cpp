@@ -1,6 +1,7 @@
 #include "demo/app/random/forger.h"
 #include <google/protobuf/reflection.h>
 #include <cmath>
+#include "demo/app/random/message_walk.h"
 #include "demo/app/random/texts.h"
 #include "host/small/runtime.h"
 
@@ -11,32 +12,6 @@ using Field = google::protobuf::FieldDescriptor;
 
 constexpr int deepest = 4;
 constexpr int64_t mostEntries = 4, mostSpoiled = 4;
-
-std::vector<const Field*> FilledFields(const Message& message) {
-  std::vector<const Field*> fields;
-  message.GetReflection()->ListFields(message, &fields);
-  return fields;
-}
-
-/// Of a message and of all messages inside it, the outer ones first.
-template <class Whole, class Visit> void ForEachMessage(Whole& message, const Visit& visit) {
-  visit(message);
-  const auto* access = message.GetReflection();
-  for (const Field* field : FilledFields(message)) {
-    if (!field->message_type()) continue;
-    for (int index = 0; index < (field->is_repeated() ? access->FieldSize(message, field) : 1); ++index) {
-      if constexpr (std::is_const_v<Whole>) {
-        ForEachMessage(field->is_repeated() ? access->GetRepeatedMessage(message, field, index)
-                                            : access->GetMessage(message, field),
-                       visit);
-      } else {
-        ForEachMessage(field->is_repeated() ? *access->MutableRepeatedMessage(&message, field, index)
-                                            : *access->MutableMessage(&message, field),
-                       visit);
-      }
-    }
-  }
-}
 
 template <class Value> void Put(Message& message, const Field& field, std::optional<int> index, Value value,
                                 void (google::protobuf::Reflection::*set)(Message*, const Field*, Value) const) {

@@ -10,11 +10,18 @@ enum class Manner {
   Unreliable,  // its answers come late, twice, never, refused, empty or cut off
   Mutating,    // a few of their fields are dropped, doubled, unknown or huge
   Inventing,   // they are made up from the descriptors
+  Ahead,       // honest, and after an update: it also names rows that our tables lack
+  FarAhead,    // it names hardly any others
 };
+/// That of the random player.
 inline constexpr Manner manners[] = {Manner::Honest, Manner::Unreliable, Manner::Mutating, Manner::Inventing};
+inline constexpr Manner allManners[] = {Manner::Honest,    Manner::Unreliable, Manner::Mutating,
+                                        Manner::Inventing, Manner::Ahead,      Manner::FarAhead};
+
+constexpr bool IsHonest(Manner manner) { return manner == Manner::Honest || manner >= Manner::Ahead; }
 
 constexpr std::string_view NameOf(Manner manner) {
-  constexpr std::string_view names[] = {"honest", "unreliable", "mutating", "inventing"};
+  constexpr std::string_view names[] = {"honest", "unreliable", "mutating", "inventing", "ahead", "far-ahead"};
   return names[static_cast<size_t>(manner)];
 }
 

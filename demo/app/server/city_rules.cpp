@@ -1,5 +1,5 @@
 #include "demo/app/server/city_rules.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/timeutils.h"
 #include "host/pb.h"
 #include "host/small/world/city_work.h"
@@ -63,7 +63,7 @@ Protocol1225Reply Answer(const Protocol1225& request) {
     garrisons[*post] = {.heroId = hero.heroId,
                         .star = hero.star,
                         .awake = GetHeroIsAwakeByHeroData(hero),
-                        .quality = Table<ct_hero>().at(hero.modelId).quality};
+                        .quality = RowOrBlank<ct_hero>(hero.modelId).quality};
   }
   for (const auto& [buildingId, garrison] : garrisons) {
     if (const ZULBuilding* building = city.Building(buildingId))

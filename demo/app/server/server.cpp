@@ -102,7 +102,7 @@ void Server::PushAtLogin(int64_t messageId) {
 
 void Server::Behave(Manner manner, uint64_t seed) {
   mischief_ = manner == Manner::Honest ? nullptr : std::make_unique<Mischief>(manner, seed);
-  hasMisbehaved_ |= manner != Manner::Honest;
+  hasMisbehaved_ |= !IsHonest(manner);
 }
 
 Answer Server::ChooseMessage(int64_t messageId, std::string_view fields) {

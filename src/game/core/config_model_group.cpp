@@ -86,7 +86,8 @@ std::string GetEntityNameKey(int64_t groupId, int64_t nation) {
 }
 
 int64_t GetEntityDataModelId(int64_t groupId, int64_t nation, int64_t level) {
-  return Table<Group>().at(groupId).*NationAt(nation).dataId + level - 1;
+  const Group* group = Table<Group>().row(groupId);
+  return group ? group->*NationAt(nation).dataId + level - 1 : 0;
 }
 
 int64_t GetEntityDataArmyCountryId(int64_t groupId, int64_t nation) {

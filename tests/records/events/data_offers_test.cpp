@@ -75,19 +75,23 @@ TEST_CASE_FIXTURE(EventGame, "recommended packs are offered in their order while
 }
 
 TEST_CASE_FIXTURE(EventGame, "condition gifts are there once each, the newest first, and outlast a refused reload") {
-  const auto offer = [](int64_t id, seconds age) {
-    ServerSends(13991, Message13991{ConditionGift{.id = id, .startAt = Now() - age, .duration = 60s, .maxNum = 1}});
+  constexpr int64_t sold = 7, unknown = 8;
+  GivenRows<ct_recharge_condition_gift>({{.id = sold}});
+  const auto offer = [](int64_t id, seconds age, int64_t giftId = sold) {
+    ServerSends(13991, Message13991{ConditionGift{
+                           .id = id, .giftId = giftId, .startAt = Now() - age, .duration = 60s, .maxNum = 1}});
   };
   offer(1, 30s);
   offer(2, 20s);
   offer(3, 60s);
   offer(1, 10s);
+  offer(4, 5s, unknown);
   RequestConditionGiftData();
   Refuse<Protocol3902>();
   CHECK(IdsOf(GetConditionGiftData()) == Ids{1, 2});
   UpdateConditionGiftCount(1);
   CHECK(IdsOf(GetConditionGiftData()) == Ids{2});
-  CHECK(gActivityData.facConditionGift.size() == 3);
+  CHECK(gActivityData.facConditionGift.size() == 4);
   RequestConditionGiftData();
   Answer<Protocol3902>();
   CHECK(gActivityData.facConditionGift.empty());

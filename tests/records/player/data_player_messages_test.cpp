@@ -188,7 +188,6 @@ TEST_CASE_FIXTURE(Game, "the marquee puts important texts first, and makes room 
   CHECK(CountEvents(EVENT_TYPE::e_event_activity_reward_update) == 1);
 
   send(999, 1);
-  CHECK(TakeErrors().size() == 1);
   CHECK_MESSAGE(queue.size() == 100, "a text that the table lacks neither enters nor pushes one out");
   send(important, 65);
   CHECK(queue.size() == 101);

@@ -71,6 +71,7 @@ TEST_CASE_FIXTURE(OpenerGame,
 TEST_CASE_FIXTURE(OpenerGame, "recommended packs need a level, and each new condition gift opens its popup again") {
   GivenRows<ct_activity_config>({{.para = "5", .id = 9}});
   GivenRows<ct_recharge_super>({{.id = 1, .buy_nums = 1}});
+  GivenRows<ct_recharge_condition_gift>({{.id = 7}});
   gActivityData.faceSuperGift[1] = {.id = 1, .endTime = Now() + 1h};
   for (const int64_t level : {4, 5, 6}) {
     player.level = level;
@@ -79,7 +80,8 @@ TEST_CASE_FIXTURE(OpenerGame, "recommended packs need a level, and each new cond
   }
   OpenConditionGiftWindow(true, count);
   for (const int64_t id : {1, 2}) {
-    ServerSends(13991, Message13991{ConditionGift{.id = id, .startAt = Now(), .duration = 60s, .maxNum = 1}});
+    ServerSends(13991,
+                Message13991{ConditionGift{.id = id, .giftId = 7, .startAt = Now(), .duration = 60s, .maxNum = 1}});
     OpenConditionGiftWindow(false, count);
     OpenConditionGiftWindow(false, count);
     CHECK(opened == 1 + id);

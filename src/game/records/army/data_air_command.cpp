@@ -2,7 +2,7 @@
 #include "core/among.h"
 #include "core/events.h"
 #include "core/network.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/stringutils.h"
 #include "records/player/data_award.h"
 #include "records/player/data_item.h"
@@ -21,7 +21,7 @@ std::optional<Amount> GetPartCost(int64_t taskId) {
   const AirTask* task = FindTask(taskId);
   if (!task) return std::nullopt;
   const int64_t part = task - gAirCommandData.tasks.data() + 1;
-  return ParseAmount(Table<ct_air_command>().at(gAirCommandData.chapterId, part).item_cost);
+  return ParseAmount(RowOrBlank<ct_air_command>(gAirCommandData.chapterId, part).item_cost);
 }
 
 template <class Reply> void UpdateChapter(const Reply& reply) {

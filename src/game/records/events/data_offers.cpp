@@ -262,7 +262,8 @@ void RequestFaceGiftData(Action onDone) {
 std::vector<ConditionGift> GetConditionGiftData() {
   std::vector<ConditionGift> gifts = gActivityData.facConditionGift;
   std::erase_if(gifts, [now = timeutils::ServerTime()](const ConditionGift& gift) {
-    return gift.buyNum >= gift.maxNum || gift.startAt + gift.duration <= now;
+    const bool hasPrice = Table<ct_recharge_condition_gift>().row(gift.giftId) != nullptr;
+    return !hasPrice || gift.buyNum >= gift.maxNum || gift.startAt + gift.duration <= now;
   });
   return gifts;
 }

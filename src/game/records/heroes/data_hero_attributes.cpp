@@ -174,12 +174,12 @@ double ExtraAttack(double attack) {
 }  // namespace
 
 HeroState ToHeroState(const HeroRecord& hero) {
-  return {&Table<ct_hero>().at(hero.modelId), &hero, hero.level, hero.star, hero.stage};
+  return {&RowOrBlank<ct_hero>(hero.modelId), &hero, hero.level, hero.star, hero.stage};
 }
 
 HeroState ToHeroState(const ct_hero& model) {
   const int64_t star = model.up_star == 1 ? GetHeroMaxStar() : model.init_star;
-  const ct_hero_star& row = Table<ct_hero_star>().at(model.quality, star);
+  const ct_hero_star& row = RowOrBlank<ct_hero_star>(model.quality, star);
   return {.heroConfig = &model, .level = row.max_level, .star = star, .stage = row.max_stage};
 }
 
@@ -255,7 +255,7 @@ int64_t GetHeroTotalSecondAtk(const HeroState& hero) {
 
 HeroSkillState GetHeroSkillState(const HeroState& hero, int64_t skillIdx) {
   const ct_hero& model = *hero.heroConfig;
-  return GetSkillState(model, Table<ct_hero_level>().at(model.quality, hero.level), skillIdx);
+  return GetSkillState(model, RowOrBlank<ct_hero_level>(model.quality, hero.level), skillIdx);
 }
 
 std::array<int64_t, 3> GetHeroFriendshipIds(const ct_hero& model) {

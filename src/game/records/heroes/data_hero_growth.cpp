@@ -1,6 +1,7 @@
 #include "records/heroes/data_hero_growth.h"
 #include "core/among.h"
 #include "core/config_data_model.h"
+#include "core/row_or_blank.h"
 #include "core/text/stringutils.h"
 #include "core/toast.h"
 #include "host/data_building.h"
@@ -74,12 +75,12 @@ int64_t GetHeroMaxStage(const ct_hero_star& star) {
 }
 
 int64_t GetLevelCap(const HeroState& hero) {
-  return hero.heroData ? GetHeroMaxLevel(Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star)) : hero.level;
+  return hero.heroData ? GetHeroMaxLevel(RowOrBlank<ct_hero_star>(hero.heroConfig->quality, hero.star)) : hero.level;
 }
 
 const ct_hero_star* FindNextStar(const HeroState& hero) {
   if (hero.heroConfig->up_star != 1 || hero.star >= GetHeroMaxStar()) return nullptr;
-  return &Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star + 1);
+  return Table<ct_hero_star>().row(hero.heroConfig->quality, hero.star + 1);
 }
 
 bool LacksHeadquarters(const ct_hero_star& next) { return host::DataBuilding::GetPlayerHQLevel() < next.base_level; }
@@ -108,7 +109,7 @@ std::vector<HeroNeededCard> GetHeroNeededCards(const ct_hero_awake& next) {
 }
 
 std::vector<HeroSkillRaise> GetHeroSkillRaises(int64_t modelId, int64_t oldLevel, int64_t newLevel) {
-  const ct_hero* model = &Table<ct_hero>().at(modelId);
+  const ct_hero* model = &RowOrBlank<ct_hero>(modelId);
   std::vector<HeroSkillRaise> raises;
   for (int64_t skillIdx = 1; skillIdx <= heroSkillCount; ++skillIdx) {
     const HeroSkillState before = GetHeroSkillState({.heroConfig = model, .level = oldLevel}, skillIdx);
@@ -161,7 +162,7 @@ HeroDecomposeRewards GetHeroDecomposeRewards(int64_t heroId, bool doubled) {
   const Hero* hero = GetHeroDataByHeroId(heroId);
   if (!hero) return rewards;
 
-  const ct_hero_decompose& row = Table<ct_hero_decompose>().at(hero->star);
+  const ct_hero_decompose& row = RowOrBlank<ct_hero_decompose>(hero->star);
   rewards.cost = ParseAmount(doubled ? row.cost_diamond : row.cost_res).value_or(rewards.cost);
   if (doubled) rewards.cost.id = ResourceType::Diamond;
   if (const std::optional<Amount> item = ParseAmount(row.reward)) {
@@ -183,7 +184,7 @@ std::optional<Hero_Disabled_Type> GetHeroDisabledType(const Hero& hero,
 
 int64_t GetHeroQualityById(int64_t heroId) {
   const Hero* hero = GetHeroDataByHeroId(heroId);
-  return hero ? Table<ct_hero>().at(hero->modelId).quality : 0;
+  return hero ? RowOrBlank<ct_hero>(hero->modelId).quality : 0;
 }
 
 ComposeHeroes GetComposeHeroes() {

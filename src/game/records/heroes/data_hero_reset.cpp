@@ -1,5 +1,6 @@
 /// GetResetHeroReward of data_hero_growth.h: what a hero's growth has cost, as it is paid back.
 #include <utility>
+#include "core/row_or_blank.h"
 #include "core/text/stringutils.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "records/heroes/data_hero_growth.h"
@@ -17,7 +18,7 @@ constexpr int64_t qualityA = 3;
 
 class Refund {
  public:
-  explicit Refund(const Hero& hero) : hero_(hero), model_(Table<ct_hero>().at(hero.modelId)) {
+  explicit Refund(const Hero& hero) : hero_(hero), model_(RowOrBlank<ct_hero>(hero.modelId)) {
     AddLevels();
     if (hero.star > hero.initStar) AddStars();
     if (hero.stage > 0) AddStages();
@@ -34,21 +35,29 @@ class Refund {
   }
 
  private:
+  /// Up to the first one that the tables lack.
+  template <class Row, class Visit> void ForEachRaise(int64_t first, int64_t last, const Visit& visit) const {
+    for (int64_t reached = first; reached <= last; ++reached) {
+      const Row* row = Table<Row>().row(model_.quality, reached);
+      if (!row) return;
+      visit(*row);
+    }
+  }
+
   void AddLevels() {
     int64_t exp = hero_.exp;
-    for (int64_t level = 2; level <= hero_.level; ++level) exp += Table<ct_hero_level>().at(model_.quality, level).exp;
+    ForEachRaise<ct_hero_level>(2, hero_.level, [&](const ct_hero_level& level) { exp += level.exp; });
     PayInItems(exp, heroExpItems);
   }
 
   void AddStars() {
-    for (int64_t star = hero_.initStar + 1; star <= hero_.star; ++star) {
-      const ct_hero_star& row = Table<ct_hero_star>().at(model_.quality, star);
-      if (row.self_star > 0) AddShards(row.self_star, row.self_num);
-      Add(resources_, row.res);
-    }
+    ForEachRaise<ct_hero_star>(hero_.initStar + 1, hero_.star, [this](const ct_hero_star& star) {
+      if (star.self_star > 0) AddShards(star.self_star, star.self_num);
+      Add(resources_, star.res);
+    });
 
     // A row's items cover all stars up to it. A hero of quality A that came with five has not paid for those.
-    std::vector<Amount> items = SplitItemRewards(Table<ct_hero_star>().at(model_.quality, hero_.star).reset_item);
+    std::vector<Amount> items = SplitItemRewards(RowOrBlank<ct_hero_star>(model_.quality, hero_.star).reset_item);
     if (model_.quality == qualityA && hero_.initStar == topInitStar) {
       for (const Amount& unpaid : SplitItemRewards(Table<ct_hero_star>().at(qualityA, topInitStar).reset_item)) {
         if (const auto item = std::ranges::find(items, unpaid.id, &Amount::id); item != items.end()) {
@@ -60,10 +69,9 @@ class Refund {
   }
 
   void AddStages() {
-    for (int64_t stage = 1; stage <= hero_.stage; ++stage) {
-      Add(resources_, Table<ct_hero_stage>().at(model_.quality, stage).cost_res);
-    }
-    Add(items_, Table<ct_hero_stage>().at(model_.quality, hero_.stage).reset_item);
+    ForEachRaise<ct_hero_stage>(1, hero_.stage,
+                                [this](const ct_hero_stage& stage) { Add(resources_, stage.cost_res); });
+    Add(items_, RowOrBlank<ct_hero_stage>(model_.quality, hero_.stage).reset_item);
   }
 
   void AddTalents() {

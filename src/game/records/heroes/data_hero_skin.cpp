@@ -1,6 +1,7 @@
 #include "records/heroes/data_hero_skin.h"
 #include <fmt/core.h>
 #include "core/network.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/windows.h"
@@ -156,7 +157,7 @@ std::string GetHeroSkinModelName(const HeroRecord& hero) { return split(GetHeroS
 
 std::string GetHeroMapAni(int64_t modelId, int64_t skinId) {
   const ct_hero_skin* skin = GetHeroSkinCfgById(skinId);
-  return skin ? skin->slg_model : Table<ct_hero>().at(modelId).slg_model;
+  return skin ? skin->slg_model : RowOrBlank<ct_hero>(modelId).slg_model;
 }
 
 // What they give

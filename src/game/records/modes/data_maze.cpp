@@ -3,6 +3,7 @@
 #include "core/among.h"
 #include "core/band.h"
 #include "core/config_data_model.h"
+#include "core/row_or_blank.h"
 #include "core/timeutils.h"
 #include "core/toast.h"
 #include "tables/ct_maze.h"
@@ -27,7 +28,7 @@ const ct_maze_data& RequireCell(int64_t cellId) {
 
 MazeLayout ReadLayout() {
   MazeLayout layout;
-  for (const int64_t cellId : ParseNumbers(Table<ct_maze_map_cell>().at(gDataMaze.mapId).cell_id)) {
+  for (const int64_t cellId : ParseNumbers(RowOrBlank<ct_maze_map_cell>(gDataMaze.mapId).cell_id)) {
     const ct_maze_data& cell = RequireCell(cellId);
     layout[{cell.pos_y, cell.pos_x}] = &cell;
   }
@@ -125,7 +126,7 @@ bool HasMazeItem(int64_t cellType) { return IsAmong(cellType, gDataMaze.itemId);
 
 MazeCellState GetMazeCellStateById(int64_t cellId) {
   const int64_t cellType = RequireCell(cellId).npc_id;
-  const int64_t fullHp = cellType == MazeCellType::monster3 ? Table<ct_maze_map>().at(gDataMaze.levelId).bosshp
+  const int64_t fullHp = cellType == MazeCellType::monster3 ? RowOrBlank<ct_maze_map>(gDataMaze.levelId).bosshp
                                                             : Table<ct_maze>().at(cellType).hp;
   const MazeCellRecord* record = FindOrNull(gDataMaze.cells, cellId);
   const std::string* skin = FindOrNull(gDataMaze.cellSkins, cellId);

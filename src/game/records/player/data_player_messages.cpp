@@ -157,7 +157,8 @@ void OnBroadcast(const Message22970& message) {
   constexpr size_t longestQueue = 100;
   constexpr int64_t typeThatIsNeverDropped = 1, broadcastOfEventRewards = 11;
   const Broadcast added{.broadId = message.broadId, .param = message.param};
-  const int64_t type = TypeOf(added);  // raises for one that the table lacks, before it is in the queue
+  if (!Table<ct_broadcast>().row(added.broadId)) return;  // nobody could read it
+  const int64_t type = TypeOf(added);
 
   std::deque<Broadcast>& queue = gPlayerData.hoserRaceLamp;
   if (queue.size() >= longestQueue) {

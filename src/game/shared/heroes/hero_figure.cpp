@@ -1,6 +1,6 @@
 #include "shared/heroes/hero_figure.h"
 #include "core/config_model_group.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
 #include "host/widgets.h"
@@ -38,7 +38,7 @@ std::shared_ptr<host::engine::Node> MakeSkeleton(const std::string& files, std::
 }
 
 void ShowHeroFigure(Screen& screen, const View& portrait, int64_t modelId, std::string_view picture) {
-  const ct_hero& model = Table<ct_hero>().at(modelId);
+  const ct_hero& model = RowOrBlank<ct_hero>(modelId);
   host::engine::Node* skeleton = ReplaceSkeleton(screen, portrait.Parent().Node(), model);
   portrait.Show("", !skeleton);
   if (skeleton) {
@@ -51,16 +51,16 @@ void ShowHeroFigure(Screen& screen, const View& portrait, int64_t modelId, std::
 }
 
 void ShowHeroSkeleton(Screen& screen, const View& parent, int64_t modelId) {
-  ReplaceSkeleton(screen, parent.Node(), Table<ct_hero>().at(modelId));
+  ReplaceSkeleton(screen, parent.Node(), RowOrBlank<ct_hero>(modelId));
 }
 
 void ShowHeroBackground(const View& picture, int64_t modelId, std::string_view set) {
-  const std::string_view nation = GetNationName(Table<ct_hero>().at(modelId).nation);
+  const std::string_view nation = GetNationName(RowOrBlank<ct_hero>(modelId).nation);
   picture.Picture("", fmt::format("{0}{1}/{0}{1}.png", set, nation), CommanderBGTexPool);
 }
 
 void ShowHeroNameplate(const View& plate, const HeroNameplate& hero) {
-  const ct_hero& model = Table<ct_hero>().at(hero.modelId);
+  const ct_hero& model = RowOrBlank<ct_hero>(hero.modelId);
   const std::string name = Local::GetCommanderName(hero.modelId);
   plate.Text("name_labe", hero.stage ? fmt::format("{}+{}", name, *hero.stage) : name);
   plate.Text("descLabel", Local::GetCommanderAlias(hero.modelId));
@@ -72,12 +72,12 @@ void ShowHeroNameplate(const View& plate, const HeroNameplate& hero) {
 
 void ShowNameplateStars(const View& plate, int64_t modelId, int64_t star) {
   constexpr int64_t places = 5;
-  const HeroStars stars{.star = star, .canRise = Table<ct_hero>().at(modelId).up_star == 1};
+  const HeroStars stars{.star = star, .canRise = RowOrBlank<ct_hero>(modelId).up_star == 1};
   for (int64_t place = 1; place <= places; ++place) UpdateHeroStarAnim(plate.At("stars", place), place, stars);
 }
 
 void ShowHeroTypeTips(const View& parent, int64_t modelId, Offset offsetPos) {
-  const std::string key = fmt::format("loc_commander_type_{}", Table<ct_hero>().at(modelId).type);
+  const std::string key = fmt::format("loc_commander_type_{}", RowOrBlank<ct_hero>(modelId).type);
   ShowDescTips(parent, {.desc = tr(key), .bgWidth = 208, .offsetPos = offsetPos});
 }
 

@@ -1,7 +1,7 @@
 #include "shared/lineups/hero_lineup.h"
 #include <set>
 #include <tuple>
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/lineups/lineup_page.h"
@@ -124,7 +124,7 @@ ArenaLineup GetStrongestLineup(int64_t heroLimit) {
   ArenaLineup lineup;
   for (const int64_t type : {defence, attack, assist}) {
     for (const LineupCandidate& candidate : picked) {
-      if (Table<ct_hero>().at(ModelOf(candidate)).type == type) lineup.emplace(lineup.size() + 1, candidate.heroId);
+      if (RowOrBlank<ct_hero>(ModelOf(candidate)).type == type) lineup.emplace(lineup.size() + 1, candidate.heroId);
     }
   }
   return lineup;

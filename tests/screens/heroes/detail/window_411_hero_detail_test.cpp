@@ -4,6 +4,7 @@
 #include "host/small/sound.h"
 #include "records/city/data_building.h"
 #include "records/equipment/data_equip.h"
+#include "records/heroes/data_hero_growth.h"
 #include "records/heroes/data_hero_skin.h"
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_resource.h"
@@ -144,6 +145,19 @@ TEST_CASE_FIXTURE(DemoGame, "a hero who is stationed in a building is reset only
   HeroScreensGame::Agree();
   Settle();
   CHECK(GetHeroDataByHeroId(whitlock.heroId)->level == 1);
+}
+
+TEST_CASE_FIXTURE(DemoGame, "a hero who has risen beyond the tables is still shown, and can be reset") {
+  HeroRecord varga = *GetHeroDataByHeroId(2);
+  varga.level = varga.star = varga.stage = 900;
+  UpdateOneHeroData(varga);
+  for (const Tab tab : {Tab::Attribute, Tab::UpgradeStar, Tab::Friendship, Tab::Awake, Tab::HeroSkin, Tab::HeroEquip}) {
+    OpenWindow(HeroDetailParams{.modelId = varga.modelId, .heroId = varga.heroId, .pageType = tab});
+    CHECK(IsWindowShow(WindowId::HeroDetail));
+  }
+  OpenWindow(HeroResetParams{varga.heroId});
+  CHECK(IsWindowShow(WindowId::HeroReset));
+  CHECK_FALSE(GetResetHeroReward(varga.heroId).empty());
 }
 
 // Levels

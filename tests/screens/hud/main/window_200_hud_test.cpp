@@ -257,9 +257,10 @@ TEST_CASE_FIXTURE(HudGame, "the icon of a recruit event fetches it and shows its
 
 TEST_CASE_FIXTURE(HudGame, "the icon of the gifts counts down the oldest, and goes with the last") {
   GivenFunctions({{.ID = FUNC_UNLOCK_TYPE::conditionGift, .order = 1, .skin = "gifts"}});
+  GivenRows<ct_recharge_condition_gift>({{.id = 7}});
   const milliseconds now = small::ServerTime();
-  UpdateConditionGiftData({.id = 1, .startAt = now - 1min, .duration = 70s, .maxNum = 1});
-  UpdateConditionGiftData({.id = 2, .startAt = now, .duration = 30s, .maxNum = 1});
+  UpdateConditionGiftData({.id = 1, .giftId = 7, .startAt = now - 1min, .duration = 70s, .maxNum = 1});
+  UpdateConditionGiftData({.id = 2, .giftId = 7, .startAt = now, .duration = 30s, .maxNum = 1});
   const Seen slot = Enter({HUD}).At("right_top/activity_bar/activity_anim1");
   CHECK(slot.Text("time_label") == "00:00:10");
   Wait(12s);

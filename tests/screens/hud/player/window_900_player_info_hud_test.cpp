@@ -107,9 +107,10 @@ TEST_CASE_FIXTURE(PanelGame, "the offers and the news of the alliance and the ar
   GivenRows<ct_activity_config>({{.para = "13", .id = 9}});  // the level of the packs
   GivenRows<ct_recharge_super>({{.id = 1, .buy_nums = 1}});
   GivenRows<ct_recharge_first>({{.id = 1, .activity_id = 7}});
+  GivenRows<ct_recharge_condition_gift>({{.id = 7}});
   EventGame::Announce({.activity_id = 7, .module_id = ActivityType::firstpay});
   gActivityData.faceSuperGift[1] = {.id = 1, .endTime = small::ServerTime() + 1h};
-  UpdateConditionGiftData({.id = 1, .startAt = small::ServerTime(), .duration = 1h, .maxNum = 1});
+  UpdateConditionGiftData({.id = 1, .giftId = 7, .startAt = small::ServerTime(), .duration = 1h, .maxNum = 1});
   const seconds now = timeutils::Now();
   gGVEData.rallyPointList.resize(1);
   gGVEData.rallyPointList[0].rallyId = RallyOfPoint::NotLooked;

@@ -1,4 +1,4 @@
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/alliance/data_corps.h"
@@ -95,7 +95,7 @@ class WindowCorpsGVETeamList final : public WindowBase {
     ShowRallyPlayer(row, *rally.initiator, rally.power);
     DrawMusterTime(row, rally.endAt);
     EverySecond(row, [end = rally.endAt](const View& shown) { return DrawMusterTime(shown, end); });
-    DrawTarget(row, Table<ct_corps_h3o>().at(rally.gve->cfgId));
+    DrawTarget(row, RowOrBlank<ct_corps_h3o>(rally.gve->cfgId));
     DrawAction(row.At("state_anim"), rally);
     row.OnButton("chakan", [this, id = rally.rallyId] {
       RequestRallyDetailData(id, WhileOpen([id] { OpenWindow(CorpsGVETeamInfoParams{id}); }));

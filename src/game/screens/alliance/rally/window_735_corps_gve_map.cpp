@@ -1,6 +1,6 @@
 #include "screens/alliance/rally/window_735_corps_gve_map.h"
+#include "core/row_or_blank.h"
 #include "core/scenes.h"
-#include "core/tables.h"
 #include "core/text/localization.h"
 #include "records/alliance/data_corps_rally.h"
 #include "screens/hud/player/window_900_player_info_hud.h"
@@ -32,7 +32,7 @@ int64_t GetBuildingState(int64_t level) {
 
 void DrawBuilding(const View& slot, const RallyTargetBuilding& building) {
   constexpr double badgeBeforeName = 12;
-  const ct_h3o_levels& row = Table<ct_h3o_levels>().at(building.level);
+  const ct_h3o_levels& row = RowOrBlank<ct_h3o_levels>(building.level);
   const BuildingLook look = GetBuildingLook(building.state);
   slot.Skin("", look.skin);
   slot.Skin(pictureNode, row.skin);

@@ -1,3 +1,4 @@
+#include "core/row_or_blank.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -114,7 +115,7 @@ class RallyAttackLog final : public HudPart {
   }
 
   void DrawAttack(const RallyAttackRecord& attack, const Row& row) {
-    DrawDeed(row, attack, Table<ct_h3o_levels>().at(attack.attackWhat));
+    DrawDeed(row, attack, RowOrBlank<ct_h3o_levels>(attack.attackWhat));
     row.Text("time_label", FormatAge(attack.time));
     row.OnButton("queren", [this, attack] { ShowAttackTip(*this, attack); });
   }

@@ -1,5 +1,5 @@
 #include "screens/alliance/war/corps_battle_point.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "records/alliance/data_corps_battle_field.h"
 #include "screens/alliance/point_position.h"
@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-const ct_corps_war_point& GetPointRow(int64_t pointId) { return Table<ct_corps_war_point>().at(pointId); }
+const ct_corps_war_point& GetPointRow(int64_t pointId) { return RowOrBlank<ct_corps_war_point>(pointId); }
 
 }  // namespace
 

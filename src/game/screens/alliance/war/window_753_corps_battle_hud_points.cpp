@@ -1,6 +1,6 @@
 #include <algorithm>
 #include <utility>
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "records/alliance/data_corps_battle_field.h"
 #include "screens/alliance/war/corps_battle_point.h"
@@ -32,7 +32,7 @@ void DrawPoint(const int64_t& pointId, const Row& row) {
   row.Skin("", look.skin);
   row.Text("state_label", tr(look.text));
   row.Skin("icon_anim", GetCorpsPointColor(pointId));
-  row.Skin("icon_anim/build", Table<ct_corps_war_point>().at(pointId).icon);
+  row.Skin("icon_anim/build", RowOrBlank<ct_corps_war_point>(pointId).icon);
   row.Text("stronghold_label", GetCorpsPointName(pointId) + GetCorpsPointCoordinates(pointId));
   row.Text("people_number", tr("loc_corps_war_point_defender_num", point ? point->memberCount : 0));
   row.OnButton("chakan", [pointId] { PushEvent(CorpsBattlePointFocus{pointId}); });

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 #include "core/own_player.h"
+#include "core/row_or_blank.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -65,7 +66,7 @@ std::string_view GetLayoutState(CorpsPointState state, bool isProtected, bool ha
 int64_t GetScorePerMinute(int64_t pointId) {
   constexpr int64_t secondsPerMinute = 60, crazyFactor = 4;
   const int64_t factor = gCorpsBattleData.stage == CorpsBattleStage::Crazy ? crazyFactor : 1;
-  return Table<ct_corps_war_point>().at(pointId).score * secondsPerMinute * factor;
+  return RowOrBlank<ct_corps_war_point>(pointId).score * secondsPerMinute * factor;
 }
 
 /// The tip beside a point of the battlefield: who holds it, and whom the player can attack there.
@@ -111,7 +112,7 @@ class WindowCorpsBattlePointInfo final : public Window<CorpsBattlePointInfoParam
     DrawProtection();
     DrawMarkButton();
     Skin("stronghold_icon", "yellow");
-    Skin("stronghold_icon/build", Table<ct_corps_war_point>().at(params.pointId).icon);
+    Skin("stronghold_icon/build", RowOrBlank<ct_corps_war_point>(params.pointId).icon);
 
     if (IsHeadquarters())
       DrawHeadquarters(params.pointId == gCorpsBattleData.selfHQId);

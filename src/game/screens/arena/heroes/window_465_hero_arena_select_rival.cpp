@@ -1,4 +1,4 @@
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/timeutils.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/army/data_embattle.h"
@@ -24,7 +24,7 @@ void DrawRival(const HeroArenaRival& rival, const View& slot) {
   slot.Text("zone_label", tr("loc_commander_battle_server2", rival.player->serverId));
   slot.Text("number_label", rival.score);
   slot.Text("fighting_label", tr("loc_player_ce", rival.player->power));
-  slot.Text("integral_label", "+" + TextOf(Table<ct_wrestle>().at(rival.rivalConfigId).attack_win_attacker_score));
+  slot.Text("integral_label", "+" + TextOf(RowOrBlank<ct_wrestle>(rival.rivalConfigId).attack_win_attacker_score));
 }
 
 void DrawNoRival(const View& slot) {

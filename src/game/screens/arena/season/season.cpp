@@ -1,6 +1,6 @@
 #include "screens/arena/season/season.h"
 #include <algorithm>
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "host/data_player.h"
@@ -20,11 +20,11 @@ int64_t GetSeasonId() { return GetSeason().seasonId.value_or(1); }
 int64_t GetOwnTier() { return std::min(GetPlayerRankData(host::DataPlayer::GetBadge()).index, highestTier); }
 
 SeasonEnds GetSeasonEnds(int64_t seasonId) {
-  const ct_seasons_config& season = Table<ct_seasons_config>().at(seasonId);
+  const ct_seasons_config& season = RowOrBlank<ct_seasons_config>(seasonId);
   return {timeutils::ToUnixTimeStamp(season.balance_start), timeutils::ToUnixTimeStamp(season.balance_over)};
 }
 
-void ShowTierIcon(const View& icon, int64_t tier) { icon.Picture("", Table<ct_new_rank>().at(tier).icon_name); }
+void ShowTierIcon(const View& icon, int64_t tier) { icon.Picture("", RowOrBlank<ct_new_rank>(tier).icon_name); }
 
 void ShowTier(const View& view, int64_t tier, const TierNodes& nodes) {
   ShowTierIcon(view.At(nodes.icon), tier);
@@ -32,7 +32,7 @@ void ShowTier(const View& view, int64_t tier, const TierNodes& nodes) {
 }
 
 void ShowSeasonHeroPlate(const View& plate, int64_t modelId) {
-  const ct_hero& model = Table<ct_hero>().at(modelId);
+  const ct_hero& model = RowOrBlank<ct_hero>(modelId);
   ShowHeroNameplate(plate, {.modelId = modelId, .star = model.init_star});
   plate.Skin("quality_frame_anim", GetHeroQualityBgSkinName(model.quality));
 }

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <utility>
 #include "core/config_model_group.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "core/window_201_confirm_dialog.h"
@@ -63,7 +63,7 @@ class WindowPvpSeason final : public WindowBase {
   }
 
   int64_t SeasonId() const { return season_.seasonId.value_or(1); }
-  const ct_seasons_config& Config() const { return Table<ct_seasons_config>().at(SeasonId()); }
+  const ct_seasons_config& Config() const { return RowOrBlank<ct_seasons_config>(SeasonId()); }
 
   void OnOpen() override {
     PlayThen("", "into", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_pvp_ui); });
@@ -97,7 +97,7 @@ class WindowPvpSeason final : public WindowBase {
   }
 
   void DrawFeaturedHero() {
-    const ct_hero& hero = Table<ct_hero>().at(Config().hero);
+    const ct_hero& hero = RowOrBlank<ct_hero>(Config().hero);
     Picture("bg", fmt::format("season_{}/bg.png", SeasonId()));
     Skin("flag_country", GetNationName(hero.nation));
     ShowHeroFigure(*this, At("commander_role"), hero.hero_id);

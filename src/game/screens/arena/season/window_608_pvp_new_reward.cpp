@@ -1,4 +1,4 @@
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "records/battle/data_battle.h"
 #include "screens/arena/season/season.h"
@@ -29,7 +29,7 @@ class WindowPvpNewReward final : public WindowBase {
   }
 
   void UpdateUI() override {
-    const ct_hero& hero = Table<ct_hero>().at(Table<ct_seasons_config>().at(gBattleData.pvpToSeasonId).hero);
+    const ct_hero& hero = RowOrBlank<ct_hero>(RowOrBlank<ct_seasons_config>(gBattleData.pvpToSeasonId).hero);
     Picture("commander_role/commander_portrait", hero.portrait, CommanderTexPool);
     ShowSeasonHeroPlate(*this, hero.hero_id);
     DrawStars(hero.init_star);

@@ -1,6 +1,7 @@
 #include "screens/army/air_command/air_part.h"
 #include <fmt/format.h>
 #include "core/enums.h"
+#include "core/row_or_blank.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
 #include "host/data_player.h"
@@ -15,7 +16,7 @@ bool AirPart::IsAffordable() const { return GetItemNum(cost.id) >= cost.count; }
 
 AirPart GetAirPart(int64_t number, int64_t chapterId) {
   constexpr int64_t weaponReward = 1;
-  const ct_air_command& row = Table<ct_air_command>().at(chapterId, number);
+  const ct_air_command& row = RowOrBlank<ct_air_command>(chapterId, number);
   const bool hasTask = chapterId == gAirCommandData.chapterId && number <= std::ssize(gAirCommandData.tasks);
   return {.cost = ParseAmount(row.item_cost).value_or(Amount{}),
           .reward = ParseAmount(row.reward).value_or(Amount{}),

@@ -1,6 +1,6 @@
 // The tabs of the hero arena's line-ups. Every change is saved at once, and shown when the server has taken it.
 #include <tuple>
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "host/globle_func.h"
 #include "screens/army/formation/embattle_pages.h"
@@ -24,7 +24,7 @@ LineupLayout LayoutOf(FormationSide side) {
 /// Those who are placed by their slots, then the strongest.
 auto PlaceInList(const LineupCandidate& candidate) {
   const Hero& hero = *GetHeroDataByHeroId(candidate.heroId);
-  const int64_t quality = Table<ct_hero>().at(hero.modelId).quality;
+  const int64_t quality = RowOrBlank<ct_hero>(hero.modelId).quality;
   return std::tuple(candidate.slot == 0, candidate.slot, -candidate.power, -quality, -hero.star, -hero.level,
                     -hero.stage, hero.modelId);
 }

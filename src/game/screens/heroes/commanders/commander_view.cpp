@@ -1,4 +1,5 @@
 #include "screens/heroes/commanders/commander_view.h"
+#include "core/row_or_blank.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
@@ -63,7 +64,7 @@ void DrawRecruitedHead(const View& head, const CommanderRecord& commander) {
 // Abilities
 
 CommanderAbility GetCommanderAbility(int64_t commanderId, int64_t level, int64_t number) {
-  const ct_commander_level& row = Table<ct_commander_level>().at(commanderId, level);
+  const ct_commander_level& row = RowOrBlank<ct_commander_level>(commanderId, level);
   if (number == 1) return {row.ability1_type, row.ability1_number};
   return {row.ability2_type, row.ability2_number};
 }
@@ -87,7 +88,7 @@ void DrawAbilityRaise(const View& line, int64_t commanderId, int64_t level, int6
 // Skills
 
 CommanderSkill GetCommanderSkill(int64_t commanderId, int64_t stage, int64_t number) {
-  return SkillOf(Table<ct_commander_stage>().at(commanderId, stage), number);
+  return SkillOf(RowOrBlank<ct_commander_stage>(commanderId, stage), number);
 }
 
 CommanderSkill GetNewestCommanderSkill(int64_t commanderId, int64_t stage) {

@@ -1,4 +1,5 @@
 #include "screens/heroes/commanders/window_400_hero_growth_panels.h"
+#include "core/row_or_blank.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/enums.h"
@@ -186,7 +187,7 @@ class LevelUpPanel final : public CommanderPanel {
     if (!commander) return;
     const int64_t level = commander->level;
     Text("lv_label", tr("loc_common_attribute_upgrade", tr("loc_commander_level", level), level + 1));
-    DrawBar("exp_progress", 198, "exp_label", commander->exp, Table<ct_commander_level>().at(Id(), level).levelup_exp);
+    DrawBar("exp_progress", 198, "exp_label", commander->exp, RowOrBlank<ct_commander_level>(Id(), level).levelup_exp);
     int64_t place = 0;
     for (const int64_t itemId : commanderExpItems) {
       const int64_t owned = GetItemNum(itemId);

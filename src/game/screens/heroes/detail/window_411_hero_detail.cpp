@@ -1,6 +1,7 @@
 #include "screens/heroes/detail/window_411_hero_detail.h"
 #include <utility>
 #include "core/config_model_group.h"
+#include "core/row_or_blank.h"
 #include "host/event_classes.h"
 #include "records/heroes/data_hero_red_points.h"
 #include "records/heroes/data_hero_skin.h"
@@ -116,7 +117,7 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
   // Tabs
 
   bool IsOffered(Tab tab) const {
-    const ct_hero& model = Table<ct_hero>().at(choice_.modelId);
+    const ct_hero& model = RowOrBlank<ct_hero>(choice_.modelId);
     const Hero* hero = choice_.Owned();
     switch (tab) {
       case Tab::Attribute:
@@ -241,7 +242,7 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
   void DrawMiddle() {
     if (std::exchange(figureModelId_, choice_.modelId) != choice_.modelId) {
       ShowHeroBackground(At("bg"), choice_.modelId);
-      Play("eff_country", GetNationName(Table<ct_hero>().at(choice_.modelId).nation));
+      Play("eff_country", GetNationName(RowOrBlank<ct_hero>(choice_.modelId).nation));
       ShowHeroFigure(*this, At("middle/figure/commander_role"), choice_.modelId);
     }
     Show("middle/figure", tab_ != Tab::HeroSkin);

@@ -1,4 +1,5 @@
 #include "core/jump_func.h"
+#include "core/row_or_blank.h"
 #include "host/event_classes.h"
 #include "host/globle_func.h"
 #include "records/heroes/data_hero_growth.h"
@@ -25,7 +26,7 @@ using enum Operation;
 Operation GetOperation(const HeroState& hero) {
   if (!hero.heroData) return GotoRecruit;
   const ct_hero& model = *hero.heroConfig;
-  if (model.up_stage == 1 && hero.stage < GetHeroMaxStage(Table<ct_hero_star>().at(model.quality, hero.star))) {
+  if (model.up_stage == 1 && hero.stage < GetHeroMaxStage(RowOrBlank<ct_hero_star>(model.quality, hero.star))) {
     return GotoStage;
   }
   const ct_hero_star* next = FindNextStar(hero);
@@ -101,7 +102,7 @@ class AttributePage final : public Screen {
   /// At the cap the bar stays full, with the numbers of the last level.
   void DrawLevel(const HeroState& hero, int64_t cap, int64_t exp) {
     const bool isAtCap = hero.level >= cap;
-    const int64_t needed = Table<ct_hero_level>().at(hero.heroConfig->quality, hero.level + (isAtCap ? 0 : 1)).exp;
+    const int64_t needed = RowOrBlank<ct_hero_level>(hero.heroConfig->quality, hero.level + (isAtCap ? 0 : 1)).exp;
     const int64_t gathered = isAtCap ? needed : exp;
     Panel().Text("lv_label", tr("loc_hero_level_ui", hero.level, cap));
     Panel().Text("exp_label", fmt::format("{}/{}", FormatThousand(gathered), FormatThousand(needed)));

@@ -1,5 +1,6 @@
 #include "screens/heroes/detail/window_411_hero_detail_page.h"
 #include <array>
+#include "core/row_or_blank.h"
 #include "host/enums.h"
 #include "shared/guide/guide_focus.h"
 #include "shared/heroes/hero_tips.h"
@@ -9,7 +10,7 @@ namespace game {
 
 HeroState HeroDetailChoice::State() const {
   const Hero* hero = Owned();
-  return hero ? ToHeroState(*hero) : ToHeroState(Table<ct_hero>().at(modelId));
+  return hero ? ToHeroState(*hero) : ToHeroState(RowOrBlank<ct_hero>(modelId));
 }
 
 void GoToHeadquarters(WindowBase& detail) {

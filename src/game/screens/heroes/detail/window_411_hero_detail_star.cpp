@@ -1,4 +1,5 @@
 #include "core/network.h"
+#include "core/row_or_blank.h"
 #include "core/text/stringutils.h"
 #include "screens/heroes/detail/window_411_hero_detail_page.h"
 #include "screens/heroes/growth/hero_material_slots.h"
@@ -47,7 +48,7 @@ class StarPage final : public Screen {
       panel.Text(label, next ? GetRaiseText(write(now), write(raised)) : write(now));
     };
     const auto rowOf = [](const HeroState& hero) -> const ct_hero_star& {
-      return Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star);
+      return RowOrBlank<ct_hero_star>(hero.heroConfig->quality, hero.star);
     };
     compare("hp_number_label", [](const HeroState& hero) { return heroHp.Separated(hero); });
     compare("dps_number_label", [](const HeroState& hero) { return heroDps.Separated(hero); });

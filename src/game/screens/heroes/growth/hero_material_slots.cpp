@@ -1,4 +1,5 @@
 #include "screens/heroes/growth/hero_material_slots.h"
+#include "core/row_or_blank.h"
 #include "records/player/data_item.h"
 #include "screens/heroes/growth/hero_material.h"
 #include "shared/heroes/hero_icon.h"
@@ -30,7 +31,7 @@ void HeroMaterialSlots::Draw(const View& panel, int64_t modelId, const HeroGrowt
     const View slot = panel.At("material", index + 1);
     const bool isNeeded = index < std::ssize(step.cards);
     slot.Show("", isNeeded);
-    if (isNeeded) DrawSlot(slot, Table<ct_hero>().at(modelId), step.cards[index], picks_[index].Count());
+    if (isNeeded) DrawSlot(slot, RowOrBlank<ct_hero>(modelId), step.cards[index], picks_[index].Count());
   }
 }
 

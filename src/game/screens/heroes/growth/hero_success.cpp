@@ -1,4 +1,5 @@
 #include "screens/heroes/growth/hero_success.h"
+#include "core/row_or_blank.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_skill.h"
 
@@ -18,7 +19,7 @@ void ShowSkillRaise(const View& pair, int64_t modelId, const HeroSkillRaise& rai
 }
 
 int64_t GetHeroSkillId(int64_t modelId, int64_t skillIdx) {
-  const ct_hero& model = Table<ct_hero>().at(modelId);
+  const ct_hero& model = RowOrBlank<ct_hero>(modelId);
   return skillIdx == 1 ? model.skill1_id : model.skill2_id;
 }
 

@@ -1,3 +1,4 @@
+#include "core/row_or_blank.h"
 #include "records/heroes/data_hero_skin.h"
 #include "screens/heroes/growth/windows_hero_success.h"
 #include "shared/icons/cost_text.h"
@@ -22,7 +23,7 @@ class WindowHeroSkinActive final : public Window<HeroSkinActiveParams> {
   void OnOpen() override { Play("", "Animation"); }
 
   void UpdateUI() override {
-    const ct_hero_skin& skin = Table<ct_hero_skin>().at(params.skinId);
+    const ct_hero_skin& skin = RowOrBlank<ct_hero_skin>(params.skinId);
     // Skins have one quality below those of items: the initial look, which keeps the label's colour.
     const std::string name = fmt::format("{}{}", GetItemQualityColorValue2(skin.quality - 1), tr(skin.name));
     Text("skin_name_label", tr("loc_hero_skin_activate_tips", name));

@@ -1,3 +1,4 @@
+#include "core/row_or_blank.h"
 #include "records/heroes/data_hero_skin.h"
 #include "screens/heroes/growth/windows_hero_success.h"
 #include "ui/texture_pool.h"
@@ -22,7 +23,7 @@ class WindowHeroSkinUp final : public Window<HeroSkinUpParams> {
   void OnOpen() override { Play("", "Animation"); }
 
   void UpdateUI() override {
-    Picture("battlefield_image_skin", Table<ct_hero_skin>().at(params.skinId).res_ui, CommanderTexPool);
+    Picture("battlefield_image_skin", RowOrBlank<ct_hero_skin>(params.skinId).res_ui, CommanderTexPool);
     Text("lv_label1", tr("loc_hero_level", params.skinLevel - 1));
     Text("lv_label2", tr("loc_hero_level", params.skinLevel));
 

@@ -1,3 +1,4 @@
+#include "core/row_or_blank.h"
 #include "host/sound.h"
 #include "records/player/data_prompt.h"
 #include "screens/heroes/growth/hero_success.h"
@@ -8,8 +9,8 @@ namespace game {
 namespace {
 
 void DrawCaps(const View& panel, const HeroState& hero) {
-  const ct_hero_star& before = Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star - 1);
-  const ct_hero_star& after = Table<ct_hero_star>().at(hero.heroConfig->quality, hero.star);
+  const ct_hero_star& before = RowOrBlank<ct_hero_star>(hero.heroConfig->quality, hero.star - 1);
+  const ct_hero_star& after = RowOrBlank<ct_hero_star>(hero.heroConfig->quality, hero.star);
   panel.Text("lv_label", tr("loc_hero_star_up_max_lv"));
   panel.Text("lv_label_1", GetHeroMaxLevel(before));
   panel.Text("lv_upgrade_1", GetHeroMaxLevel(after));

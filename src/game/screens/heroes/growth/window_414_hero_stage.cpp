@@ -1,4 +1,5 @@
 #include "screens/heroes/growth/window_414_hero_stage.h"
+#include "core/row_or_blank.h"
 #include "core/text/stringutils.h"
 #include "host/globle_func.h"
 #include "records/heroes/hero_quality.h"
@@ -68,8 +69,8 @@ int64_t GetBonus(const ct_hero_stage& next, const Material& material) {
 /// Null at the highest stage of the hero's star.
 const ct_hero_stage* FindNextStage(const Hero& hero) {
   const int64_t quality = GetHeroQualityById(hero.heroId);
-  if (hero.stage >= GetHeroMaxStage(Table<ct_hero_star>().at(quality, hero.star))) return nullptr;
-  return &Table<ct_hero_stage>().at(quality, hero.stage + 1);
+  if (hero.stage >= GetHeroMaxStage(RowOrBlank<ct_hero_star>(quality, hero.star))) return nullptr;
+  return Table<ct_hero_stage>().row(quality, hero.stage + 1);
 }
 
 /// Icon and amount stand together around the middle of their node.

@@ -24,7 +24,8 @@ class WindowHeroSkillUpgrade final : public Window<HeroSkillUpgradeParams> {
     if (!hero) return;
     const HeroSkillRaise& raise = params.skillLevelUpInfo;
     ShowSkillRaise(*this, hero->modelId, raise);
-    const std::string script = Local::GetHeroSkillDesc(GetHeroSkillId(hero->modelId, raise.skillIdx));
+    const int64_t skillId = GetHeroSkillId(hero->modelId, raise.skillIdx);
+    const std::string script = skillId > 0 ? Local::GetHeroSkillDesc(skillId) : "";
     Text("desc_label", DescribeHeroSkill(script, ToHeroState(*hero), raise.skillIdx));
   }
 };

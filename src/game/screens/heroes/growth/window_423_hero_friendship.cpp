@@ -1,4 +1,5 @@
 #include "screens/heroes/growth/window_423_hero_friendship.h"
+#include "core/row_or_blank.h"
 #include "host/globle_func.h"
 #include "host/node.h"
 #include "records/heroes/data_hero_red_points.h"
@@ -59,7 +60,7 @@ class WindowHeroFriendship final : public Window<HeroFriendshipParams> {
  private:
   HeroState Shown() const {
     const Hero* hero = GetHeroDataByHeroId(params.heroId);
-    return hero ? ToHeroState(*hero) : ToHeroState(Table<ct_hero>().at(params.modelId));
+    return hero ? ToHeroState(*hero) : ToHeroState(RowOrBlank<ct_hero>(params.modelId));
   }
 
   /// By their places.

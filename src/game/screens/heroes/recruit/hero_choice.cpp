@@ -1,6 +1,6 @@
 #include "screens/heroes/recruit/hero_choice.h"
 #include "core/config_model_group.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "records/heroes/hero_quality.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_tips.h"
@@ -14,7 +14,7 @@ namespace {
 
 /// The stars that a hero of the model has when it is made of shards.
 int64_t GetShardStar(const ct_hero& model) {
-  return static_cast<int64_t>(Table<ct_item>().at(model.shard_exchange_1).item_para3);
+  return static_cast<int64_t>(RowOrBlank<ct_item>(model.shard_exchange_1).item_para3);
 }
 
 void DrawFirstSkill(const Row& card, const ct_hero& model) {
@@ -24,14 +24,14 @@ void DrawFirstSkill(const Row& card, const ct_hero& model) {
   UpdateSkillIcon(icon, {.skillId = skill.skillId, .level = skill.skillLevel});
   icon.Skin("", "ordinary");
   card.OnButton("skill", [icon, modelId = model.hero_id] {
-    ShowHeroSkillTips(icon, ToHeroState(Table<ct_hero>().at(modelId)), firstSkill, {-25, -23});
+    ShowHeroSkillTips(icon, ToHeroState(RowOrBlank<ct_hero>(modelId)), firstSkill, {-25, -23});
   });
 }
 
 }  // namespace
 
 void ShowHeroChoiceCard(const Row& card, int64_t modelId, HeroChoice choice) {
-  const ct_hero& model = Table<ct_hero>().at(modelId);
+  const ct_hero& model = RowOrBlank<ct_hero>(modelId);
   card.Skin("", choice == HeroChoice::Locked ? "unlocked" : choice == HeroChoice::Selected ? "select" : "ordinary");
   card.Picture("card_icon", fmt::format("hero_portrait_half/{}.png", modelId));
   card.Skin("card_bg", GetNationName(model.nation));
@@ -43,7 +43,7 @@ void ShowHeroChoiceCard(const Row& card, int64_t modelId, HeroChoice choice) {
 }
 
 void ShowHeroChoiceHead(const View& head, int64_t modelId) {
-  ShowHeroHeadIcon(head, {.heroModelId = modelId, .level = 1, .star = GetShardStar(Table<ct_hero>().at(modelId))});
+  ShowHeroHeadIcon(head, {.heroModelId = modelId, .level = 1, .star = GetShardStar(RowOrBlank<ct_hero>(modelId))});
 }
 
 void AnnounceHeroChoice() {

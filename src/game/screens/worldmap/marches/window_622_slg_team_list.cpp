@@ -1,6 +1,6 @@
 #include "screens/worldmap/marches/window_622_slg_team_list.h"
 #include "core/enums.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/window_201_confirm_dialog.h"
 #include "host/anim_node.h"
@@ -67,7 +67,7 @@ const ct_slg_monster_assemble* FindRallyMonster(const SLGTeamListParams& march) 
 
 SLGMarchTarget GetTarget(const SLGTeamListParams& march) {
   if (AttacksMonster(march)) {
-    const ct_slg_monster& monster = Table<ct_slg_monster>().at(march.unit.monster->cfgId);
+    const ct_slg_monster& monster = RowOrBlank<ct_slg_monster>(march.unit.monster->cfgId);
     return {.energy = monster.energy, .power = monster.power, .allowsSeveralAttacks = true};
   }
   const ct_slg_monster_assemble* monster = FindRallyMonster(march);

@@ -1,5 +1,5 @@
 #include "screens/worldmap/rallies/window_634_slg_assemble_set_fight.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "records/worldmap/data_slg_server.h"
@@ -36,7 +36,7 @@ class WindowSLGAssembleSetFight final : public Window<SLGAssembleSetFightParams>
 
  private:
   void OnOpen() override {
-    rallyType_ = Table<ct_slg_monster_assemble>().at(params.cfgId).type;
+    rallyType_ = RowOrBlank<ct_slg_monster_assemble>(params.cfgId).type;
     const int64_t power = GetAssemblePower(rallyType_);
     power_.SetText(power > 0 ? TextOf(power) : "");
   }

@@ -1,5 +1,5 @@
 #include "core/rounding.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "records/events/data_activity.h"
 #include "screens/worldmap/slg_openers.h"
@@ -39,7 +39,7 @@ bool IsReinforcedByPlayer(const SLGUnitFront& front) {
 class FrontPage final : public TargetPage {
  public:
   explicit FrontPage(const TargetCard& card)
-      : TargetPage(card), building_(Table<ct_slg_map_building>().at(unit.front->cfgId)), stage_(StageOf(*unit.front)) {
+      : TargetPage(card), building_(RowOrBlank<ct_slg_map_building>(unit.front->cfgId)), stage_(StageOf(*unit.front)) {
     Text("corps_label1", tr("loc_activity_slg_king_war_sheet1_tips_2"));
     for (int64_t id = 0; const char* key : orderKeys) At("fortrees_btn_anim", ++id).Text("btn_label", tr(key));
     OnButton("fortrees", {.count = std::ssize(orderKeys), .node = "fortrees_btn_anim"},

@@ -1,4 +1,4 @@
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "screens/worldmap/targets/window_621_page.h"
 #include "tables/ct_slg_monster.h"
@@ -10,7 +10,7 @@ namespace {
 class MonsterPage final : public TargetPage {
  public:
   explicit MonsterPage(const TargetCard& card)
-      : TargetPage(card), monster_(Table<ct_slg_monster>().at(unit.monster->cfgId)) {
+      : TargetPage(card), monster_(RowOrBlank<ct_slg_monster>(unit.monster->cfgId)) {
     Text("reward_label", tr("loc_slg_map_monster_desc_1"));
     Text("npc_btn_anim1/btn_label", tr("loc_slg_map_button_attack"));
     OnButton("gongji", [this] { AttackMarch(SLGAtkType::attack); });

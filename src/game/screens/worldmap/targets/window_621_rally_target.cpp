@@ -1,4 +1,4 @@
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/window_201_confirm_dialog.h"
@@ -39,7 +39,7 @@ class RallyTargetPage final : public TargetPage {
   explicit RallyTargetPage(const TargetCard& card)
       : TargetPage(card),
         isBoss_(unit.type == SLGObjectType::placementBoss),
-        target_(Table<ct_slg_monster_assemble>().at(isBoss_ ? unit.placementBoss->cfgId : unit.assembleMonster->cfgId)),
+        target_(RowOrBlank<ct_slg_monster_assemble>(isBoss_ ? unit.placementBoss->cfgId : unit.assembleMonster->cfgId)),
         owner_(GetTargetState(GetSLGPlayerById(unit.placementBoss->pid))),
         ralliesLeft_(IsBoss(SLGBossType::Upgrade) && owner_ == SLGTargetState::Self
                          ? UpgradeEvent().mapBoss2->autoRally->remainCount

@@ -1,7 +1,7 @@
 #include <array>
 #include <cmath>
 #include "core/rounding.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/worldmap/data_slg_server.h"
@@ -24,7 +24,7 @@ class ResourcePage final : public TargetPage {
  public:
   explicit ResourcePage(const TargetCard& card)
       : TargetPage(card),
-        field_(Table<ct_slg_resource>().at(unit.resource->cfgId)),
+        field_(RowOrBlank<ct_slg_resource>(unit.resource->cfgId)),
         gatherer_(*unit.resource->occupier),
         isTaken_(unit.resource->occupier.has_value()),
         state_(GetTargetState(GetSLGPlayerById(gatherer_.pid))),

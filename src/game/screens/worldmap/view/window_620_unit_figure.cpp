@@ -1,4 +1,5 @@
 #include "screens/worldmap/view/window_620_unit_figure.h"
+#include "core/row_or_blank.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
@@ -154,7 +155,7 @@ void SLGUnitFigure::DressModel(const SLGUnitRecord& unit) {
 }
 
 void SLGUnitFigure::AddBodies() {
-  const ct_slg_monster& monster = Table<ct_slg_monster>().at(look_.cfgId);
+  const ct_slg_monster& monster = RowOrBlank<ct_slg_monster>(look_.cfgId);
   const View troop = model_->At("npc_body");
   troop.Node().removeAllChildren();
   const std::vector<std::string> formation = split(monster.formation, "|");
@@ -221,7 +222,7 @@ void SLGUnitFigure::WriteCityBoard() const {
 }
 
 void SLGUnitFigure::WriteBossBoard(const SLGUnitPlacementBoss& boss) const {
-  const int64_t type = Table<ct_slg_monster_assemble>().at(look_.cfgId).type;
+  const int64_t type = RowOrBlank<ct_slg_monster_assemble>(look_.cfgId).type;
   std::string name;
   SLGTargetState state = SLGTargetState::Self;
   if (type == SLGBossType::World || type == SLGBossType::Upgrade) {
@@ -251,7 +252,7 @@ void SLGUnitFigure::WriteFrontBoard(const SLGUnitRecord& unit, const AllianceSum
   board_->Skin("", IsOwnSLGAlliance(unit.alliId) ? "own" : "enemy");
   board_->KeepPlaying("", unit.front->occupied ? "belong" : "occupy");
   board_->Text("corps_name", GetNameAddServerID(holder.zoneId, holder.name));
-  const SLGOccupation occupation(*unit.front, Table<ct_slg_map_building>().at(look_.cfgId));
+  const SLGOccupation occupation(*unit.front, RowOrBlank<ct_slg_map_building>(look_.cfgId));
   const auto write = [occupation](const View& label) {
     if (!occupation.IsOver()) label.Text("", occupation.Text());
     return !occupation.IsOver();
