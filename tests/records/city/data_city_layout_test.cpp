@@ -6,6 +6,7 @@
 #include "host/small/files.h"
 #include "host/small/world/city.h"
 #include "host/small/world/scenes.h"
+#include "protocol/module_11_player.h"
 #include "tables/ct_country_model.h"
 #include "tables/ct_new_buildings.h"
 #include "tests/support/screens.h"
@@ -178,6 +179,40 @@ TEST_CASE_FIXTURE(LayoutGame,
   host::small::EnterScene(SCENE_TYPE::SCENE_CITY_LAYOUT);
   Answer<Protocol1216>();
   CHECK(city.Building(1)->x == 30);
+}
+
+TEST_CASE_FIXTURE(LayoutGame, "nothing is taken for a layout from the scene to which the player has gone meanwhile") {
+  const auto leave = [] {
+    Wait(requestTimeout);
+    host::small::EnterScene(SCENE_TYPE::SCENE_WORLD_MAP);
+  };
+  gotoOpenCityLayout();
+  SUBCASE("before the first layout is saved") {
+    leave();
+    Answer<Protocol1214>();
+    CHECK(WaitingRequests().empty());
+  }
+  SUBCASE("before its picture is taken") {
+    Answer<Protocol1214>();
+    leave();
+    Answer<Protocol1215>();
+  }
+  CHECK(sceneHistory.screenshots.empty());
+}
+
+TEST_CASE_FIXTURE(LayoutGame, "what is being arranged is saved in its own place, whatever the server tells meanwhile") {
+  const codec::Map<int64_t, CityLayout> layouts{{1, {true, asBuilt}}, {2, {false, {{1, {30, 31}}}}}};
+  gotoOpenCityLayout();
+  const host::small::SentRequest late = TakeRequest(1214);
+  GivenLayouts(layouts);
+  gCityLayoyutData.curCityLayoutId = 2;
+  host::small::EnterScene(SCENE_TYPE::SCENE_CITY_LAYOUT);
+  SUBCASE("the player's data, after a lost connection") { ServerSends(11100, Message11100{}); }
+  SUBCASE("the layouts, which he has asked for twice") {
+    host::small::DeliverReply(late, host::pb::encodeAny(Protocol1214Reply{.mapData = layouts}));
+  }
+  RequestSaveCityLayout();
+  CHECK(Answer<Protocol1215>() == Protocol1215{.layoutId = 2, .detail = layouts.find(2)->detail});
 }
 
 TEST_CASE_FIXTURE(LayoutGame, "the return to the city waits for the clouds, and does once what the editor asked for") {

@@ -111,6 +111,7 @@ TEST_CASE_FIXTURE(Game, "the tutorial's way out lets touches through, and leads 
   OpenWindow(WindowId::SkipGuide);
   TouchOutside();
   CHECK_FALSE(IsWindowShow(WindowId::CustomRule));
+  PressBackKey();  // leaves it there
 
   ForgetEvents();
   Seen(WindowId::SkipGuide).Press("skip");

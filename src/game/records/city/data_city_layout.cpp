@@ -75,7 +75,7 @@ void OpenLayoutSlots() { OpenWindow(WindowId::CityLayoutChange); }
 void MakeFirstLayout() {
   updateSceneObjectPos();
   RequestSaveCityLayout([] {
-    CreateCityLayoutPNG();
+    if (!IsReplyTooLate()) CreateCityLayoutPNG();
     RequestUseCityLayout(gCityLayoyutData.curCityLayoutId, OpenLayoutSlots);
   });
 }
@@ -107,6 +107,7 @@ void CopyCityLayoutPNG(int64_t fromLayoutId, int64_t toLayoutId) {
 
 void gotoOpenCityLayout() {
   SendRequest(Protocol1214{}, [](const Protocol1214Reply& reply) {
+    if (IsCityLayoutScene()) return;  // asked for twice: it would replace what the player is arranging by now
     updateCityLayoutMapData(reply);
     if (IsReplyTooLate()) return;  // what follows takes the arrangement and the picture of the scene
     RefreshLayoutBuildings();

@@ -133,6 +133,14 @@ TEST_CASE_FIXTURE(MenuGame, "the menu follows its building, the zoom and what th
   CHECK(menu.Node().getPosition().y == doctest::Approx(-12 + (12 + 95 * 0.85) * 0.85));
 }
 
+TEST_CASE_FIXTURE(MenuGame, "a building that is being placed has its name where the layout has it") {
+  const host::Point ownPlace = Menu().Node("buildInfo").getPosition();
+  CHECK(Select({.modelId = tower, .level = 1}).Node("buildInfo").getPosition() != ownPlace);
+  city.buildings.push_back({.id = host::DataBuilding::highestIdWhilePlaced, .modelId = tower, .level = 1});
+  Tap(city.buildings.back().id);
+  CHECK(Menu().Node("buildInfo").getPosition() == ownPlace);
+}
+
 TEST_CASE_FIXTURE(MenuGame, "during the tutorial only the button that it points at acts") {
   player.isInGuide = true;
   const Seen menu = Select({.modelId = tower, .level = 9});

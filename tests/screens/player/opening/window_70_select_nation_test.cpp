@@ -24,6 +24,17 @@ TEST_CASE_FIXTURE(NationGame, "a new player may take any open nation, cannot lea
   CHECK(IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY));
 }
 
+TEST_CASE_FIXTURE(NationGame, "a new player whose nation comes late goes to the city all the same") {
+  EnterScene(host::SCENE_TYPE::SCENE_SELECT_NATION);
+  Seen(WindowId::SelectNation).Press("normalBtn");
+  Seen(WindowId::NationBox).Press("yes");
+  Wait(requestTimeout);
+  Seen(WindowId::SelectNation).Press("normalBtn");
+  Answer<Protocol1110>({.nationType = 1});
+  Wait(100ms);
+  CHECK(IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY));
+}
+
 TEST_CASE_FIXTURE(NationGame, "a change needs another open nation and its price, and ends in a reload") {
   player.changeNationNum = 2;
   player.diamond = 599;

@@ -3,6 +3,7 @@
 #include "core/config_data_model.h"
 #include "core/config_model_group.h"
 #include "core/enums.h"
+#include "core/network.h"
 #include "core/scenes.h"
 #include "core/settings.h"
 #include "core/tables.h"
@@ -145,7 +146,8 @@ class WindowSelectNation final : public WindowBase {
     if (!IsInitSelectNation()) return;  // the game is loaded anew
     host::DataPlayerCity::LoadLevelData();
     host::LWEnergyManager::endHighUsagePair(HEPairType_UISelectNation);
-    ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
+    // However late the answer is: he cannot have left.
+    RunAsAwaited([] { ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY); });
   }
 
   int64_t shown_ = 0;  // of the pages; it stays from one opening to the next
