@@ -54,7 +54,7 @@ bool TryOpenCorps() {
   const auto city = GetSceneGame();
   const auto building = city ? city->GetObjectByObjType(host::ENUM_OBJECT_TYPE::OBJECT_BUILDING_ARMYGROUP) : nullptr;
   if (!building) return false;
-  if (!IsCorpsBuildingRuined(*building)) return true;
+  if (!WaitsForRebuilding(*building)) return true;
   PushEvent(host::event_building_operation_back{
       .m_pSender = building, .m_iOperationId = host::BUILDING_MENU_OPERATION::kBuildingOperation_rebuilding});
   return false;

@@ -25,9 +25,13 @@ CorpsRebuildCheck CorpsBuildingIsCanRebuild() {
   return {.isCanRebuild = host::DataBuilding::GetPlayerHQLevel() >= levelNeeded, .levelNeeded = levelNeeded};
 }
 
-bool IsCorpsBuildingRuined(const host::CityObject& building) {
-  return building.GetCurArmyGroupState() == host::ARMY_GROUP_STATE::kArmyGroupState_Ruined &&
-         !building.IsCityLayoutObject();
+bool IsCorpsBuildingRuin(const host::CityObject& object) {
+  return object.GetObjectType() == host::ENUM_OBJECT_TYPE::OBJECT_BUILDING_ARMYGROUP &&
+         object.GetCurArmyGroupState() == host::ARMY_GROUP_STATE::kArmyGroupState_Ruined;
+}
+
+bool WaitsForRebuilding(const host::CityObject& object) {
+  return IsCorpsBuildingRuin(object) && !object.IsCityLayoutObject();
 }
 
 std::vector<const ct_trans*> GetCropsBuildAllCfg() {

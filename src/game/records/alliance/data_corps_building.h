@@ -14,8 +14,10 @@ struct CorpsRebuildCheck {
   int64_t levelNeeded = 0;  // of the headquarters
 };
 CorpsRebuildCheck CorpsBuildingIsCanRebuild();
-/// It waits to be rebuilt. Its copy in the editor of city layouts never does.
-bool IsCorpsBuildingRuined(const host::CityObject& building);
+/// Not rebuilt yet; for an object of any kind.
+bool IsCorpsBuildingRuin(const host::CityObject& object);
+/// A ruin that can be rebuilt. Its copy in the editor of city layouts never can.
+bool WaitsForRebuilding(const host::CityObject& object);
 
 /// One row for each shape, by the technology that unlocks it.
 std::vector<const ct_trans*> GetCropsBuildAllCfg();

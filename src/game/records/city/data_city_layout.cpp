@@ -8,6 +8,7 @@
 #include "host/data_player.h"
 #include "host/files.h"
 #include "host/scene_game.h"
+#include "records/alliance/data_corps_building.h"
 #include "records/city/data_building.h"
 
 namespace game {
@@ -32,7 +33,7 @@ CityPlaces PlacesOf(int64_t layoutId) {
 bool HasAllianceBuilding() {
   const auto game = GetSceneGame();
   const auto object = game ? game->GetObjectByObjType(host::ENUM_OBJECT_TYPE::OBJECT_BUILDING_ARMYGROUP) : nullptr;
-  return object && object->GetCurArmyGroupState() != host::ARMY_GROUP_STATE::kArmyGroupState_Ruined;
+  return object && !IsCorpsBuildingRuin(*object);
 }
 
 bool IsScenery(const ZULBuilding& building) {

@@ -4,6 +4,7 @@
 #include "host/data_player.h"
 #include "host/data_world_map.h"
 #include "host/scene_game.h"
+#include "records/alliance/data_corps_building.h"
 #include "records/city/config_building.h"
 #include "records/city/data_building_garrison.h"
 #include "screens/city/buildings/building_operations.h"
@@ -22,10 +23,6 @@ using Operations = std::vector<int64_t>;
 Operations Join(Operations operations, const Operations& more, bool isOffered = true) {
   if (isOffered) operations.insert(operations.end(), more.begin(), more.end());
   return operations;
-}
-
-bool IsRuin(const host::CityObject& object) {
-  return object.GetObjectType() == OBJECT_BUILDING_ARMYGROUP && object.GetCurArmyGroupState() == kArmyGroupState_Ruined;
 }
 
 bool CanBeUpgraded(const ZULBuilding& building) {
@@ -130,11 +127,11 @@ Operations ListBuildingOperations(const host::SceneGame& game, const SelectedBui
   switch (game.GetGameType()) {
     case host::ENUM_GAME_DEF::GAME_CITY_LAYOUT:
       if (isObstacle) return {};
-      return {IsRuin(object) ? kBuildingOperation_not_putBack : kBuildingOperation_superWeapon_putBack};
+      return {IsCorpsBuildingRuin(object) ? kBuildingOperation_not_putBack : kBuildingOperation_superWeapon_putBack};
     case host::ENUM_GAME_DEF::GAME_RESOURCE_POINT:
       return {isObstacle ? kBuildingOperation_remove : kBuildingOperation_showInfo};
     default:
-      if (IsRuin(object) && !object.IsCityLayoutObject()) return {kBuildingOperation_rebuilding};
+      if (WaitsForRebuilding(object)) return {kBuildingOperation_rebuilding};
       return Join(ListByKind(game, building), ListForGarrison(building.record));
   }
 }

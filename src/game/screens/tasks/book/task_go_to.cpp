@@ -135,7 +135,7 @@ bool CheckIsInAlliance(const host::SceneGame& city) {
   }
   const auto building = city.GetObjectByObjType(OBJECT_BUILDING_ARMYGROUP);
   if (!building) return false;
-  if (IsCorpsBuildingRuined(*building)) {
+  if (WaitsForRebuilding(*building)) {
     GuideToOperation(building->GetObjID(), kBuildingOperation_rebuilding);
     return false;
   }
