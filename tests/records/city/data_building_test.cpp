@@ -130,11 +130,11 @@ struct SpeedupGame : Game {
 
 TEST_CASE_FIXTURE(SpeedupGame, "items shorten an upgrade, and leave the bag only when the server has taken them") {
   GivenWork(tower, kBuildingState_Levelup);
-  RequestBuildingSpeedup(7, {{minuteItem, 1}});
+  RequestBuildingSpeedup(7, {{minuteItem, 1}}, /*finishes=*/false);
   Refuse<Protocol1201>();
   CHECK(GetItemNum(minuteItem) == 5);
 
-  RequestBuildingSpeedup(7, {{minuteItem, 1}});
+  RequestBuildingSpeedup(7, {{minuteItem, 1}}, /*finishes=*/false);
   ZULBuilding shortened = city.buildings[0];
   shortened.completeTime -= 1min;
   CHECK(Answer<Protocol1201>({.building = shortened}) ==
@@ -149,7 +149,7 @@ TEST_CASE_FIXTURE(SpeedupGame, "items that cover the whole seconds of any work l
   std::string finish;
   const auto speedUp = [&](std::string_view command) {
     finish = command;
-    RequestBuildingSpeedup(7, {{minuteItem, 2}});
+    SpeedUpWithItems(*FindBuildingWait(7), {minuteItem, 2, 2min}, [](bool isOver) { CHECK(isOver); });
     CHECK_FALSE(commands.Contains(finish));
     CHECK(commands.given.back() == "saveBuildingDataVersion(7)");
   };
@@ -184,7 +184,7 @@ TEST_CASE_FIXTURE(SpeedupGame, "items that cover the whole seconds of any work l
 
 TEST_CASE_FIXTURE(SpeedupGame, "an upgrade that has ended while the reply was on its way is not finished again") {
   GivenWork(tower, kBuildingState_Levelup);
-  RequestBuildingSpeedup(7, {{minuteItem, 2}});
+  RequestBuildingSpeedup(7, {{minuteItem, 2}}, /*finishes=*/true);
   city.buildings[0] = {.id = 7, .modelId = tower, .level = 4};
   Answer<Protocol1201>();
   CHECK_FALSE(commands.Contains("buildingUpdateEndClientHandle(7)"));

@@ -1,17 +1,14 @@
 #include "records/city/data_building_speedup.h"
 #include "core/events.h"
 #include "core/network.h"
-#include "core/tables.h"
 #include "core/timeutils.h"
 #include "host/data_army.h"
 #include "host/event_classes.h"
-#include "host/game_script_handler.h"
 #include "host/sound.h"
 #include "protocol/module_13_technology.h"
 #include "records/city/data_building.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
-#include "tables/ct_item.h"
 
 namespace game {
 namespace {
@@ -20,12 +17,6 @@ namespace DataBuilding = host::DataBuilding;
 
 // `optType` of the three requests, which the host sends for other purposes, too.
 constexpr int64_t speedUpBuilding = 11, speedUpTraining = 9, speedUpResearch = 6;
-
-bool Covers(const std::vector<Amount>& items, milliseconds completeTime) {
-  seconds covered{};
-  for (const Amount& item : items) covered += seconds(Table<ct_item>().at(item.id).item_para3) * item.count;
-  return covered >= floor<seconds>(completeTime - milliseconds(host::GameNetRequest::getServerTime()));
-}
 
 void HandOver(const codec::Sub<ZULGamePlayer>& player, const codec::Sub<ZULBuilding>& building,
               const codec::Sub<ZULTechnology>& technology = {}) {
@@ -55,8 +46,8 @@ void FinishTraining(int64_t barracksId) {
   DataBuilding::saveBuildingDataVersion(barracksId);
 }
 
-void SpeedUpBuilding(const ZULBuilding& building, const std::vector<Amount>& items, const Action& onDone) {
-  const bool finishes = Covers(items, building.completeTime);
+void SpeedUpBuilding(const ZULBuilding& building, const std::vector<Amount>& items, bool finishes,
+                     const Action& onDone) {
   DataBuilding::saveBuildingDataVersion(building.id);
   const Protocol1201 request{.id = building.id, .optType = speedUpBuilding, .items = ToItemRecords(items)};
   SendOnce(request, [=](const Protocol1201Reply& reply) {
@@ -70,8 +61,8 @@ void SpeedUpBuilding(const ZULBuilding& building, const std::vector<Amount>& ite
   });
 }
 
-void SpeedUpTraining(const ZULBuilding& barracks, const std::vector<Amount>& items, const Action& onDone) {
-  const bool finishes = Covers(items, barracks.completeTime);
+void SpeedUpTraining(const ZULBuilding& barracks, const std::vector<Amount>& items, bool finishes,
+                     const Action& onDone) {
   DataBuilding::saveBuildingDataVersion(barracks.id);
   const Protocol1206 request{.id = barracks.id,
                              .modelId = barracks.modelId,
@@ -87,10 +78,9 @@ void SpeedUpTraining(const ZULBuilding& barracks, const std::vector<Amount>& ite
   });
 }
 
-void SpeedUpResearch(const ZULBuilding& armory, const std::vector<Amount>& items, const Action& onDone) {
+void SpeedUpResearch(const ZULBuilding& armory, const std::vector<Amount>& items, bool finishes, const Action& onDone) {
   const std::optional<ZULTechnology> research = GetCurrentTechnology();
   if (!research) return;
-  const bool finishes = Covers(items, research->completeTime);
   DataBuilding::saveBuildingDataVersion(armory.id);
   const Protocol1301 request{.modelId = research->modelId, .optType = speedUpResearch, .items = ToItemRecords(items)};
   SendOnce(request, [=](const Protocol1301Reply& reply) {
@@ -114,14 +104,14 @@ SpeedupKind GetBuildingWork(const ZULBuilding& building) {
   return SpeedupKind::Construction;
 }
 
-void RequestBuildingSpeedup(int64_t buildingId, const std::vector<Amount>& items, Action onDone) {
+void RequestBuildingSpeedup(int64_t buildingId, const std::vector<Amount>& items, bool finishes, Action onDone) {
   const std::optional<ZULBuilding> building = GetBuildingDataByBuildingId(buildingId);
   if (!building) return;
   switch (GetBuildingWork(*building)) {
     case SpeedupKind::Construction:
-    case SpeedupKind::Upgrade: return SpeedUpBuilding(*building, items, onDone);
-    case SpeedupKind::Training: return SpeedUpTraining(*building, items, onDone);
-    case SpeedupKind::Research: return SpeedUpResearch(*building, items, onDone);
+    case SpeedupKind::Upgrade: return SpeedUpBuilding(*building, items, finishes, onDone);
+    case SpeedupKind::Training: return SpeedUpTraining(*building, items, finishes, onDone);
+    case SpeedupKind::Research: return SpeedUpResearch(*building, items, finishes, onDone);
     case SpeedupKind::Symbiosis: return;  // in no building
   }
 }

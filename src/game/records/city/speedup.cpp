@@ -92,10 +92,12 @@ std::optional<SpeedupChoice> GetOneKeyItems(const SpeedupWait& wait, std::vector
   return SpeedupChoice{fitting->id, count, fitting->saves * count};
 }
 
-void SpeedUpWithItems(const SpeedupWait& wait, const SpeedupChoice& choice, Action onDone) {
+void SpeedUpWithItems(const SpeedupWait& wait, const SpeedupChoice& choice, std::function<void(bool)> onDone) {
   const std::vector<Amount> items{{choice.itemId, choice.count}};
-  if (wait.kind == Symbiosis) return RequestHeroSymbiosisSlotSpeed(wait.id, items, /*diamonds=*/0, std::move(onDone));
-  RequestBuildingSpeedup(wait.id, items, std::move(onDone));
+  const bool finishes = choice.saves >= timeutils::GetTimeLeft(wait.finish);
+  const Action onReply = [=] { onDone(finishes); };
+  if (wait.kind == Symbiosis) return RequestHeroSymbiosisSlotSpeed(wait.id, items, /*diamonds=*/0, onReply);
+  RequestBuildingSpeedup(wait.id, items, finishes, onReply);
 }
 
 // With diamonds

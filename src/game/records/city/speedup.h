@@ -37,7 +37,8 @@ struct SpeedupChoice {
 };
 /// As many as fit of the longest item that fits, or else one of the shortest. Absent without items.
 std::optional<SpeedupChoice> GetOneKeyItems(const SpeedupWait& wait, std::vector<SpeedupItem> items);
-void SpeedUpWithItems(const SpeedupWait& wait, const SpeedupChoice& choice, Action onDone);
+/// `onDone` is told whether they have ended the wait.
+void SpeedUpWithItems(const SpeedupWait& wait, const SpeedupChoice& choice, std::function<void(bool isOver)> onDone);
 
 // With diamonds
 

@@ -135,7 +135,7 @@ class WindowItemSpeedup final : public Window<ItemSpeedupParams> {
   void CheckUseItem(const SpeedupChoice& choice) {
     constexpr seconds wastedWithoutQuestion = 300s;
     const seconds wasted = choice.saves - timeutils::GetTimeLeft(wait_.finish);
-    const Action use = WhileOpen([this, choice, finishes = wasted >= 0s] { UseItem(choice, finishes); });
+    const Action use = WhileOpen([this, choice] { UseItem(choice); });
     if (wasted <= wastedWithoutQuestion) return use();
     const std::string time = Local::FormatRestTime(wasted, Local::TIME_PRECISION::MIN);
     OpenWindow(ConfirmDialogParams{.content = tr("loc_over_time_tips_content", time),
@@ -144,11 +144,12 @@ class WindowItemSpeedup final : public Window<ItemSpeedupParams> {
                                    .isClosedByEvent = true});
   }
 
-  void UseItem(const SpeedupChoice& choice, bool finishes) {
-    SpeedUpWithItems(wait_, choice, [next = WhileOpen([this, finishes] { finishes ? GoBack() : Refresh(); })] {
-      next();
-      host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_ITEM_SPEEDUP);
-    });
+  void UseItem(const SpeedupChoice& choice) {
+    SpeedUpWithItems(wait_, choice,
+                     [next = WhileOpen([this](bool isOver) { isOver ? GoBack() : Refresh(); })](bool isOver) {
+                       next(isOver);
+                       host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_ITEM_SPEEDUP);
+                     });
   }
 
   void UseDiamonds() {
