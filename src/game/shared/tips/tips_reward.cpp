@@ -66,7 +66,7 @@ std::string DescribeItem(const ct_item& item) {
 }
 
 /// Lists the contents of a box, and makes the tip as high as they need.
-void updateRewardTipsLsit(const Tip& tip, std::vector<BoxRewardEntry> contents) {
+void ListContents(const Tip& tip, std::vector<BoxRewardEntry> contents) {
   constexpr int cells = 5, rowsInSight = 2;
   constexpr double rowHeight = 50, roomPerRow = 58, maxHeight = 200, maxRise = 134;
   const int64_t rows = (std::ssize(contents) + cells - 1) / cells;
@@ -104,7 +104,7 @@ void ShowItemTips(const View& parent, int64_t itemId, std::optional<int64_t> cou
   UpdateItemIcon(tip.At(icon), {.itemId = itemId, .count = count});
   if (const std::string_view skin = GetItemQualityBgSkinName(item->item_quality); !skin.empty()) tip.Skin("", skin);
   tip.Anchor(board, isBox || IsOpenedFromTip() ? topRight : bottomRight);
-  updateRewardTipsLsit(tip, GetRewardBoxCfg(item->item_effect, item->item_para1));
+  ListContents(tip, GetRewardBoxCfg(item->item_effect, item->item_para1));
   tip.ShowAt(isBox ? PointBelow(tip, parent) : PointAbove(tip, parent), {.tipsBg = board, .levels = 3});
 }
 

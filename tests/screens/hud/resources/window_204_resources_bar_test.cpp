@@ -47,7 +47,7 @@ TEST_CASE_FIXTURE(HudGame, "in a scene without a bar it goes with the last windo
   StandInForAll({WindowId::WelfareMain, WindowId::PlayerBag});
   for (const WindowId window : {WindowId::WelfareMain, WindowId::PlayerBag}) {
     OpenWindow(window);
-    OpenWindow(Bar);
+    OpenWindow(ResourcesBarParams{.opener = window});
   }
   CloseWindow(WindowId::WelfareMain);
   Wait(100ms);

@@ -3,6 +3,7 @@
 #include "records/player/data_item.h"
 #include "records/player/data_recruit.h"
 #include "screens/hud/main/window_200_hud.h"
+#include "shared/hud/window_204_resources_bar.h"
 
 namespace game {
 namespace {
@@ -14,7 +15,7 @@ int64_t CountMarkedItems() {
 
 void OpenWithResourcesBar(WindowId window) {
   OpenWindow(window);
-  OpenWindow(WindowId::ResourcesBar);
+  OpenWindow(ResourcesBarParams{.opener = window});
 }
 
 class Belongings final : public HudPart {

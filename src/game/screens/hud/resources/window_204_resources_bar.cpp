@@ -111,11 +111,6 @@ void FetchAllianceBuilding() {
   });
 }
 
-/// One of the windows that open the bar for themselves.
-bool IsNeededByWindow() {
-  return IsFullScreenWindowShown() || IsWindowShow(WindowId::PlayerBag) || IsWindowShow(WindowId::Task);
-}
-
 bool IsPartOfHud() {
   constexpr auto bar = static_cast<int64_t>(WindowId::ResourcesBar);
   const auto window = host::WindowManager::GetCurrentWindowManager().GetWindowByID(bar);
@@ -191,6 +186,7 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
   }
 
   void OnOpen() override {
+    if (params.opener) openers_.push_back(*params.opener);
     if (tenure_ == Tenure::Closed) tenure_ = IsNeededByWindow() && !IsPartOfHud() ? Tenure::OfWindows : Tenure::OfScene;
     gHudData.resourcesBar = Life();
     skinList_.push_back(params.skinName);
@@ -200,6 +196,7 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
 
   void OnClose() override {
     tenure_ = Tenure::Closed;
+    openers_.clear();
     skinList_.clear();
   }
 
@@ -207,6 +204,8 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
   void OnUpdate(double /*elapsed*/) override {
     if (tenure_ == Tenure::OfWindows && !IsNeededByWindow()) CloseWindow(WindowId::ResourcesBar);
   }
+
+  bool IsNeededByWindow() const { return IsFullScreenWindowShown() || std::ranges::any_of(openers_, IsWindowShow); }
 
   void RestoreLook() {
     if (skinList_.empty()) return;
@@ -272,6 +271,7 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
 
   /// Whose it is, by who has opened it first. A map without the HUD may open one for itself, too.
   enum class Tenure { Closed, OfScene, OfWindows } tenure_ = Tenure::Closed;
+  std::vector<WindowId> openers_;  // but for full-screen windows
   const double pipeWidth_ = At(strip.path).SizeOf("gold_anim/pipe").width;
   std::vector<std::string> skinList_;  // one for each opening
   std::string skin_ = "hud";

@@ -2,6 +2,7 @@
 #include "core/text/localization.h"
 #include "records/player/data_function_unlock.h"
 #include "records/tasks/data_task.h"
+#include "shared/hud/window_204_resources_bar.h"
 #include "tables/ct_function_unlock.h"
 #include "ui/controls/tabs.h"
 #include "ui/window.h"
@@ -90,7 +91,7 @@ void OpenTaskView(int64_t tab, Action onFetched) {
   RequestTaskData([=] {
     if (onFetched) onFetched();
     OpenWindow(TaskParams{.pageIndex = tab});
-    OpenWindow(WindowId::ResourcesBar);
+    OpenWindow(ResourcesBarParams{.opener = WindowId::Task});
   });
 }
 
