@@ -177,6 +177,8 @@ TEST_CASE_FIXTURE(LayoutGame,
   gCityLayoyutData.curCityLayoutId = 2;
   UseAndRefreshCityLayout();
   host::small::EnterScene(SCENE_TYPE::SCENE_CITY_LAYOUT);
+  Object(1).SetOrigin({50, 51});
+  updateSceneObjectPos();  // which is not saved
   Answer<Protocol1216>();
   CHECK(city.Building(1)->x == 30);
 }

@@ -198,7 +198,7 @@ void RequestSaveCityLayout(Action onDone) {
 void UseAndRefreshCityLayout(Action onDone) {
   const int64_t layoutId = gCityLayoyutData.curCityLayoutId;
   RequestUseCityLayout(layoutId, [=] {
-    MoveBuildingsTo(PlacesOf(layoutId));
+    MoveBuildingsTo(gCityLayoyutData.savedPlaces[layoutId]);  // the player may be arranging it anew by now
     if (onDone) onDone();
   });
 }
