@@ -54,7 +54,7 @@ struct InfoPanel : Game {
 
   /// What the fixed slots show, each as "value addition".
   Texts Slots(const InfoItems& items) const {
-    ShowInfoItems(panel, items);
+    ShowInfoSlots(panel, items);
     Texts slots;
     for (int64_t slot = 1; slot <= std::stoi(Seen(panel).Animation()); ++slot) {
       const Seen texts(panel.At("info_anim", slot));
@@ -131,8 +131,8 @@ TEST_CASE_FIXTURE(InfoPanel, "an elite troop has its own bonuses only once it is
 
 TEST_CASE_FIXTURE(InfoPanel, "the scrolling list is made once and shows the level that it was last given") {
   GivenStats({{INFOTIP_UNIT_HP, 200, 260}, {INFOTIP_BULLET_DAMAGE, 50, 55}});
-  ShowInfoItems2(panel, {troop, nation, 1});
-  ShowInfoItems2(panel, {troop, nation, 2});
+  ShowInfoList(panel, {troop, nation, 1});
+  ShowInfoList(panel, {troop, nation, 2});
   CHECK(node->getChildren().size() == 1);
   CHECK(Seen(panel).RowCount() == 2);
   CHECK(Seen(panel).Row(1).Text("info_anim1/number_label") == "55");
@@ -140,12 +140,12 @@ TEST_CASE_FIXTURE(InfoPanel, "the scrolling list is made once and shows the leve
 
 TEST_CASE_FIXTURE(InfoPanel, "stacked rows stand around the panel's origin, and higher with a bonus of buildings") {
   GivenStats({{INFOTIP_BUILD_HP, 100}, {INFOTIP_BUILD_PROTECTED, 15}, {INFOTIP_BULLET_DAMAGE, 10}});
-  ShowInfoItems3(panel, {building, nation});
+  ShowInfoRows(panel, {building, nation});
   CHECK(StackedRow(0).Node().getPosition().y == 16);
   CHECK(StackedRow(2).Node().getPosition().y == -16);
 
   gAttributeBuff.alncBenefits = {{1, {.buffType = BUFFER_TYPE_BUILD_PROTECTED, .value = 5}}};
-  ShowInfoItems3(panel, {building, nation});
+  ShowInfoRows(panel, {building, nation});
   CHECK(node->getChildren().size() == 3);
   CHECK(StackedRow(0).Node().getPosition().y == 24);
   CHECK(StackedRow(1).Text("resAnim/prop1NumLabel") == "15%");
@@ -161,15 +161,15 @@ TEST_CASE_FIXTURE(InfoPanel, "a tap on a stat shows the first tip that explains 
   std::function<host::NEAnimNode&(int64_t index)> placeOf;
   std::string_view button = "queren";
   SUBCASE("in fixed slots") {
-    ShowInfoItems(panel, {troop, nation});
+    ShowInfoSlots(panel, {troop, nation});
     placeOf = [&](int64_t index) -> auto& { return panel.At("info_btn", index + 1).Node(); };
   }
   SUBCASE("in the list") {
-    ShowInfoItems2(panel, {troop, nation});
+    ShowInfoList(panel, {troop, nation});
     placeOf = [&](int64_t index) -> auto& { return Seen(panel).Row(index).Node("info_btn1"); };
   }
   SUBCASE("in stacked rows") {
-    ShowInfoItems3(panel, {troop, nation});
+    ShowInfoRows(panel, {troop, nation});
     placeOf = [&](int64_t index) -> auto& { return StackedRow(index).Node(); };
     button = "whatever";
   }

@@ -40,7 +40,7 @@ const char* TitleKey(REWARD_UI_TYPES type) {
 uint32_t ColorOfName(const AwardEntry& reward) {
   if (reward.kind == AwardEntry::Hero) return GetHeroQualityColor4B(GetHeroQualityByStar(reward.star));
   const ct_item* item = reward.kind == AwardEntry::Item ? Table<ct_item>().row(reward.id) : nullptr;
-  return item ? GetItemQualityColorValue(item->item_quality) : host::engine::white;
+  return item ? GetItemQualityColor(item->item_quality) : host::engine::white;
 }
 
 /// Reveals the first ten rewards in its slots. A list of all takes their place afterwards, if there are more.

@@ -16,7 +16,8 @@ void DrawButton(const View& button, std::string_view colour, const std::string& 
 
 std::string GetOfferTxt(const Offer& offer, std::string_view freeKey) {
   if (offer.IsFree()) return tr(freeKey);
-  return offer.rechargeId > 0 ? GetRechargeCfgPriceTxt(offer.rechargeId) : GetResShowTxt2(offer.price);
+  return offer.rechargeId > 0 ? GetRechargeCfgPriceTxt(offer.rechargeId)
+                              : GetPriceText(offer.price, {.red = AmountColor::Red, .marksResources = false});
 }
 
 void ShowOfferButton(const View& button, const Offer& offer, bool isSoldOut, const OfferLook& look) {

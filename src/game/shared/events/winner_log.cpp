@@ -18,7 +18,7 @@ constexpr double lineMargin = 10;
 
 std::string GetColouredItemName(int64_t itemId) {
   const ct_item* row = Table<ct_item>().row(itemId);
-  return fmt::format("{}{}", GetItemQualityColorValue2(row ? row->item_quality : 0), Local::GetItemName(itemId));
+  return fmt::format("{}{}", GetItemQualityTag(row ? row->item_quality : 0), Local::GetItemName(itemId));
 }
 
 std::string DescribeWin(const PlayerText& playerName, Amount item) {

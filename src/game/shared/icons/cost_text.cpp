@@ -58,17 +58,6 @@ std::string GetResourcesIconPath(int64_t id) {
 
 std::string InlineIcon(std::string_view picture) { return picture.empty() ? "" : fmt::format("{{T={}}}", picture); }
 
-std::string WritePrice(Amount price, bool isAffordable, const PriceLook& look) {
-  return fmt::format("{}{}{}{}", InlineIcon(look.icon ? *look.icon : GetResourcesIconPathByIdx(price.id)),
-                     isAffordable ? AmountColor::White : look.red, look.prefix,
-                     look.hasSeparators ? FormatThousand(price.count) : std::to_string(price.count));
-}
-
-bool LooksAffordable(Amount cost) {
-  const bool isChecked = ToIconId(cost.id) == ResourceIcon::Diamond || IsItemId(cost.id);
-  return !isChecked || HasEnough(cost);
-}
-
 /// For what no dialog can make up.
 void TellWhatIsMissing(int64_t id) {
   if (IsItemId(id)) return Warn("loc_hero_reborn_item_not_enough", Local::GetItemName(id));
@@ -82,20 +71,15 @@ void TellWhatIsMissing(int64_t id) {
 
 }  // namespace
 
-std::string GetPriceText(Amount price, const PriceLook& look) { return WritePrice(price, HasEnough(price), look); }
-
-std::string GetResShowTxt(Amount cost) {
-  return fmt::format("{}x{}", InlineIcon(GetResourcesIconPathByIdx(cost.id)), FormatThousand(cost.count));
+std::string GetPriceText(Amount price, const PriceLook& look) {
+  const bool isMarked = look.marksResources || IsItemId(price.id) || ToIconId(price.id) == ResourceIcon::Diamond;
+  return fmt::format("{}{}{}{}", InlineIcon(look.icon ? *look.icon : GetResourcesIconPathByIdx(price.id)),
+                     isMarked && !HasEnough(price) ? look.red : AmountColor::White, look.prefix,
+                     look.hasSeparators ? FormatThousand(price.count) : std::to_string(price.count));
 }
 
-std::string GetResShowTxt2(Amount cost) { return WritePrice(cost, LooksAffordable(cost), {.red = AmountColor::Red}); }
-
-std::string GetResShowTxt3(Amount cost) {
-  return WritePrice(cost, LooksAffordable(cost), {.prefix = "x", .red = AmountColor::Red});
-}
-
-std::string GetResShowTxtColor(Amount cost) {
-  return WritePrice(cost, LooksAffordable(cost), {.icon = "", .red = AmountColor::Red});
+std::string GetAmountText(Amount amount) {
+  return fmt::format("{}x{}", InlineIcon(GetResourcesIconPathByIdx(amount.id)), FormatThousand(amount.count));
 }
 
 std::string GetResourcesIconPathByIdx(int64_t id) { return GetResourcesIconPath(ToIconId(id)); }
@@ -121,19 +105,9 @@ const char* GetShopCoinIcon(int64_t itemId) {
   }
 }
 
-std::optional<DailyReward> GetItemResShowTxt(Amount item) {
-  switch (item.id) {
-    case 120110005: return DailyReward{"loc_card_build_daily_reward", item.count};
-    case 140640001: return DailyReward{"loc_card_train_daily_reward", item.count};
-    case 160830001: return DailyReward{"loc_card_subscribe_daily_reward", item.count};
-    case 180140005: return DailyReward{"loc_card_queue_daily_reward", item.count};
-    default: return std::nullopt;
-  }
-}
-
-uint32_t GetItemQualityColorValue(int64_t quality) { return ColorsOf(quality).text; }
-uint32_t GetNewItemQualityColorValue(int64_t quality) { return ColorsOf(quality).inBag; }
-std::string_view GetItemQualityColorValue2(int64_t quality) { return ColorsOf(quality).tag; }
+uint32_t GetItemQualityColor(int64_t quality) { return ColorsOf(quality).text; }
+uint32_t GetBagQualityColor(int64_t quality) { return ColorsOf(quality).inBag; }
+std::string_view GetItemQualityTag(int64_t quality) { return ColorsOf(quality).tag; }
 
 void CheckResourceEnough(const std::vector<Amount>& cost, std::function<void(int64_t diamonds)> pay) {
   // These first: nobody should use up items for a price that he cannot pay in the end.

@@ -155,13 +155,13 @@ Row WithButtons(const View& view) { return {view, std::nullopt}; }
 
 }  // namespace
 
-void ShowInfoItems(const View& panel, const InfoItems& items) {
+void ShowInfoSlots(const View& panel, const InfoItems& items) {
   const std::vector<Stat> stats = ListStats(items, ObjectKind::Army);
   panel.Play("", TextOf(stats.size()));
   for (int64_t slot = 1; const Stat& stat : stats) DrawSlot(WithButtons(panel), slot++, stat, items.isUpgrade);
 }
 
-void ShowInfoItems2(const View& panel, const InfoItems& items) {
+void ShowInfoList(const View& panel, const InfoItems& items) {
   constexpr ListLayout layout{.row = "addition_info_icon_specifics_btn.ani", .rowHeight = 28, .keepsPlace = true};
   const auto draw = [isUpgrade = items.isUpgrade](const Stat& stat, const Row& row) {
     row.Play("", "Animation");
@@ -170,7 +170,7 @@ void ShowInfoItems2(const View& panel, const InfoItems& items) {
   WithButtons(panel).ShowList("", layout, ListStats(items, ObjectKind::Army), draw);
 }
 
-void ShowInfoItems3(const View& panel, const InfoItems& items) {
+void ShowInfoRows(const View& panel, const InfoItems& items) {
   constexpr double rowHeight = 16;
   const std::vector<Stat> stats = ListStats(items, ObjectKind::Building);
   const bool hasBonus = std::ranges::any_of(stats, [](const Stat& stat) { return stat.buffAddNum != 0; });

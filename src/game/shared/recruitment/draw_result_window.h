@@ -66,7 +66,7 @@ template <class Params> class DrawResultWindow : public Window<Params> {
   void DrawItem(const Row& place, const ItemRecord& item) const {
     const ct_item* row = Table<ct_item>().row(item.itemId);
     place.Text("name_label", ShowRewardIcon(place, {item.itemId, item.count}, {.icon = icon_}));
-    place.Color("name_label", GetItemQualityColorValue(row ? row->item_quality : 0));
+    place.Color("name_label", GetItemQualityColor(row ? row->item_quality : 0));
   }
 
   const char* const places_;

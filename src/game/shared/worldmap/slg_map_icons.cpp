@@ -16,7 +16,8 @@ std::string GetRelocationButtonText() {
   if (GetItemNum(SLGItem::Relocation) > 0) {
     return tr("loc_slg_map_button_relocation") + "{N}{T= rich/btn_consume_12_relocation_alliance.png} 1";
   }
-  return GetResShowTxt2({ResourceIcon::Diamond, Table<ct_item>().at(SLGItem::Relocation).item_price});
+  return GetPriceText({ResourceIcon::Diamond, Table<ct_item>().at(SLGItem::Relocation).item_price},
+                      {.red = AmountColor::Red});
 }
 
 void UpdateHeroHead(const View& head, const SLGMarchHero& hero) {

@@ -19,7 +19,7 @@ class WindowAssemblyAreaArmyInfo final : public TroopPopup<Window<AssemblyAreaAr
     const int64_t level = GetArmyLevel(params.armyId);
     TitleText(look.name);
     DrawTroopPortrait(*this, look, tr("loc_level_num", level));
-    ShowInfoItems(At("info_icon"),
+    ShowInfoSlots(At("info_icon"),
                   {.groupId = params.armyId, .nation = host::DataPlayer::GetNationType(), .level = level});
     DrawTroopSkill(*this, tr(look.note));
   }

@@ -12,7 +12,7 @@ class WindowEliteArmyInfo final : public TroopPopup<Window<EliteArmyInfoParams>>
  private:
   void UpdateUI() override {
     TitleText(GetArmyLook(params.modelId).name);
-    ShowInfoItems(At("info_icon"), DrawElitePortrait(*this, params.modelId));
+    ShowInfoSlots(At("info_icon"), DrawElitePortrait(*this, params.modelId));
     DrawTroopSkill(*this, GetEliteSkillText(params.modelId));
   }
 };

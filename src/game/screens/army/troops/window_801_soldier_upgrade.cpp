@@ -103,7 +103,7 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
                       : tr("loc_diamond_upgrade_title", look.name, technology.level + 1));
     ShowModelIcon(At("specifics_item/icon"), params.armyId, look.model_icon);
     Text("specifics_item/lv_label", tr("loc_hero_level", technology.level));
-    ShowInfoItems(At("info_icon"), {.groupId = params.armyId,
+    ShowInfoSlots(At("info_icon"), {.groupId = params.armyId,
                                     .nation = GetNationType(),
                                     .level = technology.level,
                                     .isUpgrade = IsUpgrade() && !isAtTop});
@@ -124,7 +124,7 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
     for (int64_t number = 1; const Amount& part : research.cost) DrawCostPart(panel.At("res_anim", number++), part);
 
     const Amount diamonds{ResourceIcon::Diamond, Technologies::getDirectUpgradeCostDiamond(params.armyId)};
-    Text("diamond_anim/btn_label", tr("loc_finish") + "{N}" + GetResShowTxt2(diamonds));
+    Text("diamond_anim/btn_label", tr("loc_finish") + "{N}" + GetPriceText(diamonds, {.red = AmountColor::Red}));
     Text("time_anim/btn_label",
          tr("loc_update") + "{N}{T=rich/btn_consume_11_time.png}" + timeutils::FormatTimePeriod2(research.time));
   }

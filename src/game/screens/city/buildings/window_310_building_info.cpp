@@ -74,11 +74,11 @@ class WindowBuildingInfo final : public Window<BuildingInfoParams> {
     Text("level_label", tr("loc_level_num", level));
     DrawDescription();
     DrawGarrison(At("garrison_anim"));
-    ShowInfoItems3(At("scrollNode"), {.groupId = subject_.modelId,
-                                      .nation = GetNationType(),
-                                      .level = subject_.level,
-                                      .shape = params.m_nShape,
-                                      .buildingId = subject_.id});
+    ShowInfoRows(At("scrollNode"), {.groupId = subject_.modelId,
+                                    .nation = GetNationType(),
+                                    .level = subject_.level,
+                                    .shape = params.m_nShape,
+                                    .buildingId = subject_.id});
   }
 
   void DrawDescription() {

@@ -88,7 +88,7 @@ class WindowEquipUpgradeSpeed final : public Window<EquipUpgradeSpeedParams> {
     const int64_t owned = GetItemNum(itemId);
     UpdateItemIcon(row.At("prop"), {.itemId = itemId, .count = owned, .skin = "reward"});
     row.Text("prop_name_label", Local::GetItemName(itemId));
-    row.Color("prop_name_label", GetItemQualityColorValue(Table<ct_item>().at(itemId).item_quality));
+    row.Color("prop_name_label", GetItemQualityColor(Table<ct_item>().at(itemId).item_quality));
     row.Text("prop_desc_label",
              tr("loc_hero_equipment_speedup_item_exp", host::GlobleFunc::FormatThousand(GetExpOf(itemId))));
     row.Hold("prop_btn_anim", "Push", 0);

@@ -141,7 +141,9 @@ class PageMonopoly final : public ActivityPage {
     for (const ItemButton& item : itemButtons) DrawItemButton(item);
     for (const int64_t rollType : {oneDie, fiveDice}) {
       const std::optional<Amount> price = GetDicePrice(GetCfg(), rollType);
-      At("turn_anim", rollType + 1).Text("btn_label", price ? GetResShowTxt3(*price) : "");
+      At("turn_anim", rollType + 1)
+          .Text("btn_label",
+                price ? GetPriceText(*price, {.prefix = "x", .red = AmountColor::Red, .marksResources = false}) : "");
     }
     DrawScoreBox();
     PlaceCar(GetCarCell());

@@ -39,7 +39,8 @@ void DrawSpinButton(const View& node, const SpinButton& button) {
 }  // namespace
 
 std::string GetSpinLabel(int64_t spins, const Amount& price) {
-  return tr("loc_label_turntable_turn_button", spins) + GetResShowTxt2(price);
+  return tr("loc_label_turntable_turn_button", spins) +
+         GetPriceText(price, {.red = AmountColor::Red, .marksResources = false});
 }
 
 WheelPage::WheelPage(const ActivityPageContext& page, bool& skipsAnimation, const char* rulesKey)

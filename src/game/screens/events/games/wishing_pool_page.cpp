@@ -65,7 +65,7 @@ class PageWishingPool final : public ActivityPage {
   void UpdateUI() override {
     const WishPoolDetail& pool = *GetActivity().wishPool;
     Text("name_label", tr(GetCfg().title));
-    Text("buy_anim/btn_label", GetResShowTxt(GetPrice()));
+    Text("buy_anim/btn_label", GetAmountText(GetPrice()));
     Skin("buy_anim", HasEnough(GetPrice()) ? "yellow_xc1" : "grey_xc1");
     Text("label_owned", tr(GetCfg().content_sub, pool.todayTimes, GetTerm(WishTerm::DailyLimit)));
     DrawPool(pool.poolNum);

@@ -52,7 +52,7 @@ class PageGrowthFund final : public ActivityPage {
     card.Text("receive_label", tr("loc_growth_fund_state_already_get"));
     card.Text("unlocked_label", tr("loc_growth_fund_state_wrong_level"));
     card.Text("name_label", tr("loc_growth_fund_dimond_back"));
-    card.Text("number_label", GetResShowTxt(RewardOf(step)));
+    card.Text("number_label", GetAmountText(RewardOf(step)));
     card.Text("btn_anim/btn_label", tr("loc_report_button_2"));
     card.Show("arrow", step != steps_.Items().back());
     if (state == ClaimState::Claimable) row.OnButton("queren", [this, id = step->id] { Claim(id); });

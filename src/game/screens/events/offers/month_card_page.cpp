@@ -34,13 +34,29 @@ void DrawHelpText(size_t index, const Row& row) {
 
 Amount AmountIn(std::string_view column) { return ParseAmount(column).value_or(Amount{}); }
 
+struct DailyReward {
+  std::string_view key;
+  int64_t count;
+};
+
+/// Of what only these cards give each day.
+std::optional<DailyReward> FindDailyReward(Amount item) {
+  switch (item.id) {
+    case 120110005: return DailyReward{"loc_card_build_daily_reward", item.count};
+    case 140640001: return DailyReward{"loc_card_train_daily_reward", item.count};
+    case 160830001: return DailyReward{"loc_card_subscribe_daily_reward", item.count};
+    case 180140005: return DailyReward{"loc_card_queue_daily_reward", item.count};
+    default: return std::nullopt;
+  }
+}
+
 /// An item without a text of its own is simply named.
 std::string GetDailyText(const ct_recharge_card& cfg) {
   const Amount resource = AmountIn(cfg.res_reward_daily), item = AmountIn(cfg.item_reward_daily);
-  if (const std::optional<DailyReward> worded = GetItemResShowTxt(item))
+  if (const std::optional<DailyReward> worded = FindDailyReward(item))
     return tr(worded->key, FormatThousand(resource.count), FormatThousand(worded->count));
-  if (item.count == 0) return GetResShowTxt(resource);
-  return fmt::format("{} {} x{}", GetResShowTxt(resource), Local::GetItemName(item.id), FormatThousand(item.count));
+  if (item.count == 0) return GetAmountText(resource);
+  return fmt::format("{} {} x{}", GetAmountText(resource), Local::GetItemName(item.id), FormatThousand(item.count));
 }
 
 void DrawCardTexts(const View& place, const ct_recharge_card& cfg) {
@@ -49,7 +65,7 @@ void DrawCardTexts(const View& place, const ct_recharge_card& cfg) {
   place.Skin("", cfg.skin);
   place.Text("name_label", tr(cfg.name, std::chrono::floor<std::chrono::days>(seconds(cfg.duration_time)).count()));
   place.Text("buy_label1", tr("loc_card_daily_reward"));
-  place.Text("buy_label2", GetResShowTxt(AmountIn(cfg.res_reward_direct)));
+  place.Text("buy_label2", GetAmountText(AmountIn(cfg.res_reward_direct)));
   place.Text("daily_label1", tr("loc_card_reward"));
   place.Text("daily_label2", GetDailyText(cfg));
   place.Text("desc_label", tr(cfg.content));

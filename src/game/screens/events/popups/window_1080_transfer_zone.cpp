@@ -48,7 +48,8 @@ ZoneLook LookOf(const TransferZone& zone, int64_t tab) {
       return {isAudited ? "self_green" : "corps_green", passed, tr("loc_trans_server_button_free")};
     case TransferZoneState::ForItems:
       return {isAudited ? "self_yellow" : "corps_yellow", isAudited ? passed : "",
-              tr("loc_trans_server_button_cost", GetResShowTxtColor(GetTransferPrice(tab)))};
+              tr("loc_trans_server_button_cost",
+                 GetPriceText(GetTransferPrice(tab), {.icon = "", .red = AmountColor::Red, .marksResources = false}))};
     case TransferZoneState::Applied:
       return {"self_chat", tr("loc_chat_trans_application_pass_state",
                               fmt::format("{}/{}", zone.audit->acceptCount, zone.audit->voteMax))};

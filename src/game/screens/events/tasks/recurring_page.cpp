@@ -109,7 +109,7 @@ class PageRecurring final : public ActivityPage {
     const ct_item* item = Table<ct_item>().row(itemId);
     const std::string name = ShowRewardIcon(Row(At("prop_anim"), *this), {itemId, /*rewardCount=*/{}});
     Text("prop_label", fmt::format("{}{}{}{}", tr("loc_activity_loop_limited_get"), "{N}{S=1} {N}{S=12}",
-                                   GetItemQualityColorValue2(item ? item->item_quality : 0), name));
+                                   GetItemQualityTag(item ? item->item_quality : 0), name));
   }
 
   void DrawBackground(const Background& background) const {

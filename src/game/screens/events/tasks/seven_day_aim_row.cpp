@@ -77,7 +77,8 @@ void DrawButton(const Row& row, const char* skin, const std::string& label, cons
 void DrawPurchase(const AimRow& cfg, const Row& row, const Action& onChanged) {
   const auto [listPrice, price] = DiscountOf(cfg);
   const Action buy = [cfg, onChanged] { Buy(cfg, onChanged); };
-  if (listPrice == price) return DrawButton(row, "yellow0", GetResShowTxt2({ResourceIcon::Diamond, price}), buy);
+  if (listPrice == price)
+    return DrawButton(row, "yellow0", GetPriceText({ResourceIcon::Diamond, price}, {.red = AmountColor::Red}), buy);
   const View button = row.At("res_anim/btn_anim");
   button.Skin("", "diamond");
   button.Text("diamond_btn/cost_label", listPrice);

@@ -25,7 +25,7 @@ class WindowHeroSkinActive final : public Window<HeroSkinActiveParams> {
   void UpdateUI() override {
     const ct_hero_skin& skin = RowOrBlank<ct_hero_skin>(params.skinId);
     // Skins have one quality below those of items: the initial look, which keeps the label's colour.
-    const std::string name = fmt::format("{}{}", GetItemQualityColorValue2(skin.quality - 1), tr(skin.name));
+    const std::string name = fmt::format("{}{}", GetItemQualityTag(skin.quality - 1), tr(skin.name));
     Text("skin_name_label", tr("loc_hero_skin_activate_tips", name));
     Picture("battlefield_image_skin", skin.res_ui, CommanderTexPool);
   }

@@ -95,7 +95,7 @@ class BagItemPage final : public Screen {
     const PanelLook look = GetPanelLook(row);
     panel_.Skin("", look.skin);
     panel_.Text("nameLabel", UpdateItemIcon(panel_.At("prop_Anim"), {.itemId = row.ID, .count = item.count}));
-    panel_.Color("nameLabel", GetNewItemQualityColorValue(row.item_quality));
+    panel_.Color("nameLabel", GetBagQualityColor(row.item_quality));
     panel_.Text("labelOwned", tr("loc_bag_owned", host::GlobleFunc::FormatThousand(item.count)));
     DrawDescription(item, row);
     if (!look.showsContents) return;

@@ -57,7 +57,7 @@ class WindowItemUseFragment final : public Window<ItemUseFragmentParams> {
     heroes_.Draw(std::clamp<int64_t>(FloorDiv(owned, ShardsPerHero()), 1, mostHeroes));
     UpdateItemIcon(At("popup_anim"), {.itemId = params.itemId, .count = owned, .skin = "reward"});
     Text("name_label", Local::GetItemName(params.itemId));
-    Color("name_label", GetNewItemQualityColorValue(Shard().item_quality));
+    Color("name_label", GetBagQualityColor(Shard().item_quality));
     Text("number_label", fmt::format("{} {}/{}", tr("loc_bag_use"), ShardsToUse(), owned));
     Text("amount", ShardsToUse());
   }

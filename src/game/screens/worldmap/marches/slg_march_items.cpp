@@ -15,7 +15,7 @@ RewardEntry GetOwnedItemEntry(int64_t itemId) {
 
 std::string GetUseOrBuyText(int64_t itemId) {
   if (GetItemNum(itemId) > 0) return tr("loc_bag_use");
-  return GetResShowTxt2({ResourceIcon::Diamond, Table<ct_item>().at(itemId).item_price});
+  return GetPriceText({ResourceIcon::Diamond, Table<ct_item>().at(itemId).item_price}, {.red = AmountColor::Red});
 }
 
 }  // namespace game
