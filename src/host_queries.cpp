@@ -13,7 +13,7 @@
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_hero_camp.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "records/player/data_visit.h"
 #include "records/social/data_mail.h"
 #include "screens/battle/instances/instance_openers.h"

@@ -11,6 +11,7 @@
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_item.h"
 #include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "records/player/data_resource.h"
 #include "records/player/data_visit.h"
 #include "records/player/window_1002_addiction.h"

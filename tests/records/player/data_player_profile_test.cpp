@@ -1,5 +1,5 @@
+#include "records/player/data_player_profile.h"
 #include "host/small/commands.h"
-#include "records/player/data_player.h"
 #include "records/player/data_visit.h"
 #include "shared/players/profile_openers.h"
 #include "shared/players/window_901_player_info_main.h"

@@ -2,7 +2,7 @@
 #include "protocol/module_21_activity.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_cosmetic.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "tests/records/worldmap/map_game.h"
 
 namespace game {

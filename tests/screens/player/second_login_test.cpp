@@ -2,6 +2,7 @@
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "records/player/data_prompt.h"
 #include "records/player/data_transfer_zone.h"
 #include "records/player/data_visit.h"

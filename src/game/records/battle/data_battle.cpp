@@ -13,7 +13,7 @@
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_login.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "tables/ct_instance_config.h"
 #include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_active_reward.h"

@@ -1,4 +1,4 @@
-/// The share of data_player.h that describes players: the own summary, others' profiles, and ranks.
+#include "records/player/data_player_profile.h"
 #include <algorithm>
 #include "core/network.h"
 #include "core/own_player.h"
@@ -11,6 +11,7 @@
 #include "tables/ct_new_rank.h"
 
 namespace game {
+
 PlayerSummary GetOwnSummary() {
   const CosmeticStore& worn = gCosmeticData;
   return {.playerId = host::DataPlayer::GetPlayerID().value_or(0),

@@ -2,7 +2,7 @@
 #include <utility>
 #include "core/network.h"
 #include "host/data_world_map.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "core/text/stringutils.h"
 #include "protocol/module_21_activity.h"
 #include "records/alliance/data_corps.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "records/worldmap/slg_landscape.h"
 #include "tables/ct_slg_assemble_auto.h"
 #include "tables/ct_slg_config.h"

@@ -2,7 +2,7 @@
 #include "core/share.h"
 #include "host/data_player.h"
 #include "records/player/data_cosmetic.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "shared/players/player_icons.h"
 #include "tables/ct_new_rank.h"
 #include "ui/texture_pool.h"

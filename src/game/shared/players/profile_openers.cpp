@@ -1,7 +1,7 @@
 #include "shared/players/profile_openers.h"
 #include "core/windows.h"
 #include "records/alliance/data_corps.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "shared/players/window_707_corps_info.h"
 #include "shared/players/window_901_player_info_main.h"
 

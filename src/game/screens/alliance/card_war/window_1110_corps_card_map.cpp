@@ -6,7 +6,7 @@
 #include "host/enums.h"
 #include "records/alliance/data_corps_card.h"
 #include "records/player/data_cosmetic.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "screens/alliance/card_war/window_1112_corps_card_tip.h"
 #include "shared/icons/config_show_model.h"
 #include "tables/ct_skin_castle.h"

@@ -6,7 +6,7 @@
 #include "records/alliance/data_corps_battle4.h"
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/events/data_activity.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "screens/alliance/card_war/card_war_tasks.h"
 #include "screens/alliance/war_map_hud.h"
 #include "shared/dialogs/window_208_custom_rule.h"

@@ -3,7 +3,7 @@
 #include "records/arena/data_hero_arena.h"
 #include "records/army/data_embattle.h"
 #include "records/army/window_899_player_info_embattle.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "screens/arena/heroes/hero_arena_openers.h"
 #include "screens/arena/heroes/window_461_hero_arena.h"
 #include "screens/arena/heroes/window_466_hero_arena_report.h"

@@ -2,7 +2,7 @@
 #include "core/timeutils.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/army/data_embattle.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "screens/arena/heroes/arena_rank.h"
 #include "screens/arena/heroes/hero_arena_openers.h"
 #include "tables/ct_wrestle.h"

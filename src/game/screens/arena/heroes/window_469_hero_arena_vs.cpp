@@ -1,7 +1,7 @@
 #include "host/sound.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/army/data_embattle.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "shared/players/player_icons.h"
 #include "ui/window.h"
 

@@ -6,7 +6,7 @@
 #include "host/data_player.h"
 #include "records/battle/data_battle.h"
 #include "records/heroes/hero_quality.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "shared/heroes/hero_figure.h"
 #include "shared/heroes/hero_icon.h"
 #include "tables/ct_hero.h"

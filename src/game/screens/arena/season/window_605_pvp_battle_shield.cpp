@@ -3,7 +3,7 @@
 #include "core/window_201_confirm_dialog.h"
 #include "host/data_player.h"
 #include "records/battle/data_battle.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "tables/ct_new_rank.h"
 #include "ui/controls/countdown.h"
 #include "ui/window.h"

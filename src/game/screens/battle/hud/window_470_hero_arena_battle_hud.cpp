@@ -10,7 +10,7 @@
 #include "records/army/data_embattle.h"
 #include "records/battle/data_battle_finish.h"
 #include "records/modes/data_expedition.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "screens/battle/hud/hero_cards.h"
 #include "screens/battle/results/window_911_battle_result.h"
 #include "shared/players/player_icons.h"

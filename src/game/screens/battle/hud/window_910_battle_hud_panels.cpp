@@ -7,7 +7,7 @@
 #include "records/battle/data_battle.h"
 #include "records/modes/data_expedition.h"
 #include "records/player/data_function_unlock.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "records/player/data_resource.h"
 #include "screens/battle/hud/window_910_battle_hud.h"
 #include "shared/icons/battle_icons.h"

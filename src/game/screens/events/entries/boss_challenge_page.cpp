@@ -6,7 +6,7 @@
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/battle/data_battle_launch.h"
 #include "records/events/activity_setting.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "screens/events/popups/windows_activity.h"
 #include "screens/events/ranks/activity_rank.h"
 #include "screens/events/ranks/window_1102_boss_rank.h"

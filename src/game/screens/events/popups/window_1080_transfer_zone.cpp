@@ -5,7 +5,7 @@
 #include "records/events/config_activity_model.h"
 #include "records/events/payment.h"
 #include "records/player/data_item.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "records/player/data_transfer_zone.h"
 #include "records/social/window_322_chat.h"
 #include "shared/dialogs/window_208_custom_rule.h"

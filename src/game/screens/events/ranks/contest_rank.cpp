@@ -1,6 +1,6 @@
 #include "screens/events/ranks/contest_rank.h"
 #include "core/text/localization.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "ui/window.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "screens/events/ranks/event_rank_window.h"
 #include "core/tables.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "screens/events/ranks/window_1103_boss_rank_reward.h"
 #include "shared/players/player_icons.h"
 

@@ -11,6 +11,7 @@
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "records/player/data_transfer_zone.h"
 #include "records/player/data_visit.h"
 #include "screens/player/profile/window_901_player_info_main_camps.h"

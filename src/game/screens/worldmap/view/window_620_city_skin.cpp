@@ -5,7 +5,7 @@
 #include "core/tables.h"
 #include "core/text/stringutils.h"
 #include "records/player/data_cosmetic.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "records/worldmap/data_slg.h"
 #include "tables/ct_new_buildings.h"
 #include "tables/ct_skin_castle.h"

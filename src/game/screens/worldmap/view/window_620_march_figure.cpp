@@ -5,7 +5,7 @@
 #include "host/anim_node.h"
 #include "records/heroes/data_hero_skin.h"
 #include "records/player/data_cosmetic.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "screens/worldmap/view/slg_directions.h"
 #include "shared/worldmap/march_line.h"
 #include "shared/worldmap/slg_easy_mode.h"

@@ -5,7 +5,7 @@
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"
 #include "records/player/data_cosmetic.h"
-#include "records/player/data_player.h"
+#include "records/player/data_player_profile.h"
 #include "screens/worldmap/slg_unit_clocks.h"
 #include "screens/worldmap/view/window_620_city_skin.h"
 #include "shared/players/player_icons.h"
