@@ -113,25 +113,6 @@ TEST_CASE_FIXTURE(Prompts, "each of the three rating prompts waits for its turn"
   CHECK_FALSE(OpenPlayerComment(InCity));
 }
 
-TEST_CASE_FIXTURE(Prompts, "a gift code gives and shows its award; without one its window stays") {
-  int done = 0;
-  RequestExchangeReward("used", [&] { ++done; });
-  CHECK(Answer<Protocol1163>().cdKey == "used");
-  CHECK(done == 0);
-
-  std::optional<bool> wasShownFirst;
-  host::small::events.listeners.push_back([&](const host::Event&) {
-    if (!wasShownFirst && GetItemNum(gift) > 0) wasShownFirst = IsWindowShow(WindowId::CustomReward);
-  });
-  RequestExchangeReward("fresh", [&] { ++done; });
-  Answer<Protocol1163>({.award = award});
-  host::small::events.listeners.pop_back();
-  CHECK(wasShownFirst == true);
-  CHECK(done == 1);
-  CHECK(GetItemNum(gift) == 2);
-  CHECK(ParamsOf<CustomRewardParams>().rewardData == award);
-}
-
 TEST_CASE_FIXTURE(Prompts, "the reward for a rating is shown only when there is something in it") {
   int done = 0;
   RequestPlayerCommentReward([&] { ++done; });
@@ -143,37 +124,21 @@ TEST_CASE_FIXTURE(Prompts, "the reward for a rating is shown only when there is 
   CHECK(done == 2);
 }
 
-TEST_CASE_FIXTURE(Prompts,
-                  "the rewards for registering and for sharing are claimed once and left to the caller to show") {
+TEST_CASE_FIXTURE(Prompts, "the reward for registering is claimed once, and left to the caller to show") {
   std::vector<Award> given;
-  const auto take = [&](const Award& claimed) { given.push_back(claimed); };
   RequestAppointMentRewardIsGet();
   Answer<Protocol1127>({.isShow = true});
   CHECK(gPromptData.appointMentIsShow);
 
-  RequestShareSocialReward(SocialShare::Opened, 4, take);
-  CHECK(Answer<Protocol1129>({.shareAward = award}) == Protocol1129{.type = 1, .channelId = 4});
-  for (int tap = 0; tap < 2; ++tap) {
-    RequestAppointMentReward(take);
-    RequestShareSocialReward(SocialShare::ClaimReward, 4, take);
-  }
-  REQUIRE(WaitingRequests() == std::vector<int64_t>{1128, 1129});
+  for (int tap = 0; tap < 2; ++tap) RequestAppointMentReward([&](const Award& claimed) { given.push_back(claimed); });
+  REQUIRE(WaitingRequests() == std::vector<int64_t>{1128});
   CHECK_FALSE(IsScreenBlocked());
   Answer<Protocol1128>({.award = award});
-  Answer<Protocol1129>({.shareAward = award});
-
-  CHECK(given == std::vector{award, award, award});
-  CHECK_MESSAGE(GetItemNum(gift) == 4, "the visit's reply gives nothing: its award is still to be claimed");
+  CHECK(given == std::vector{award});
+  CHECK(GetItemNum(gift) == 2);
   CHECK_FALSE(gPromptData.appointMentIsShow);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_update_home_activity_icon) == 1);
   CHECK_FALSE(IsWindowShow(WindowId::CustomReward));
-}
-
-TEST_CASE_FIXTURE(Prompts, "switches of notifications that the server leaves out keep their values") {
-  gPromptData.pushSwithList = {{1, true}, {3, true}};
-  OpenPushSwitch([] { SetPushSwitch(gPromptData.pushSwithList); });
-  Answer<Protocol1124>({.closed = {{3, false}}});
-  CHECK(Answer<Protocol1125>() == Protocol1125{.all = {{1, true}, {3, false}}});
 }
 
 }  // namespace

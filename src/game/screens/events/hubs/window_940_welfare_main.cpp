@@ -1,8 +1,8 @@
 #include "screens/events/hubs/window_940_welfare_main.h"
 #include "core/text/localization.h"
 #include "records/events/data_activity_welfare.h"
+#include "records/player/data_account.h"
 #include "records/player/data_player.h"
-#include "records/player/data_prompt.h"
 #include "shared/events/activity_hub.h"
 
 namespace game {

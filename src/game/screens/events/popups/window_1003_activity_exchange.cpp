@@ -1,5 +1,5 @@
 #include "core/text/localization.h"
-#include "records/player/data_prompt.h"
+#include "records/player/data_account.h"
 #include "ui/controls/text_input.h"
 #include "ui/window.h"
 

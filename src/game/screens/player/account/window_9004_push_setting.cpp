@@ -1,6 +1,6 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
-#include "records/player/data_prompt.h"
+#include "records/player/data_account.h"
 #include "tables/ct_push.h"
 #include "ui/lists/list.h"
 #include "ui/window.h"
@@ -28,7 +28,7 @@ std::vector<PushLine> GetPushLines() {
 
 /// One that the server has not named is.
 bool IsSwitchSet(int64_t switchId) {
-  const bool* isSet = FindOrNull(gPromptData.pushSwithList, switchId);
+  const bool* isSet = FindOrNull(gPushSwitches.states, switchId);
   return !isSet || *isSet;
 }
 
@@ -42,7 +42,7 @@ class WindowPushSetting final : public WindowBase {
   }
 
   void GoBack() override {
-    CloseAfter([] { SetPushSwitch(gPromptData.pushSwithList); });
+    CloseAfter([] { SetPushSwitch(gPushSwitches.states); });
   }
 
  private:
@@ -54,7 +54,7 @@ class WindowPushSetting final : public WindowBase {
     if (!line.switchId) return;
     row.Skin("switch_anim", IsSwitchSet(*line.switchId) ? "no" : "off");
     row.OnButton("kaiguan", [this, switchId = *line.switchId] {
-      gPromptData.pushSwithList.insert_or_assign(switchId, !IsSwitchSet(switchId));
+      gPushSwitches.states.insert_or_assign(switchId, !IsSwitchSet(switchId));
       Redraw();
     });
   }

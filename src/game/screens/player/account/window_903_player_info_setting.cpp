@@ -6,7 +6,7 @@
 #include "host/data_library.h"
 #include "host/platform.h"
 #include "host/sound.h"
-#include "records/player/data_prompt.h"
+#include "records/player/data_account.h"
 #include "records/worldmap/slg_warning.h"
 #include "screens/player/account/tick.h"
 #include "ui/buttons.h"
