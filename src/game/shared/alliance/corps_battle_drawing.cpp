@@ -4,7 +4,7 @@
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
 #include "shared/players/player_icons.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 

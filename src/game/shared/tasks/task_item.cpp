@@ -1,6 +1,6 @@
 #include "shared/tasks/task_item.h"
 #include "core/text/localization.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 

@@ -178,8 +178,8 @@ TEST_CASE_FIXTURE(HudGame, "the tutorial slides the bar out of sight and back") 
 
 TEST_CASE_FIXTURE(HudGame, "only a client after 821 fetches the alliance building") {
   Enter({Bar});
-  for (const int64_t version : {821, 822}) {
-    small::library.clientVersionNumber = {1, version};
+  for (const Numbers& version : {Numbers{830}, {1, 821}, {1, 822}}) {
+    small::library.clientVersionNumber = version;
     PushEvent(HostEvent::e_event_build_army_group_resource_update);
   }
   Answer<Protocol1213>({.building = ZULBuilding{.id = 3}});

@@ -1,5 +1,6 @@
 #include "core/settings.h"
 #include "host/small/platform.h"
+#include "records/player/data_player.h"
 #include "records/player/data_role.h"
 #include "tests/screens/hud/hud_game.h"
 
@@ -27,6 +28,18 @@ TEST_CASE_FIXTURE(Game, "the account's menu has what the publisher and the store
     }
     CHECK(shown == each.entries);
   }
+}
+
+TEST_CASE_FIXTURE(Game, "the popup about a bound account closes by its button") {
+  gPlayerData.bindAccount = true;
+  OpenWindow(WindowId::Account);
+  ForgetEvents();
+  Seen(WindowId::Account).Node("entry_anim8").setVisible(true);  // no build does yet
+  Seen(WindowId::Account).Press("xinxi", {.id = 8});
+  CHECK(Seen(WindowId::FloatingLayer).Says("loc_account_bind_succ_content"));
+  Seen(WindowId::FloatingLayer).Press("guanbi");
+  CHECK_FALSE(IsWindowShow(WindowId::FloatingLayer));
+  CHECK_MESSAGE(CountEvents(EVENT_TYPE::e_event_type_show_hud_ui) == 0, "a tip has not hidden the HUD");
 }
 
 struct RoleGame : HudGame {

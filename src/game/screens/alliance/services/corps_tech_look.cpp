@@ -3,7 +3,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "ui/controls/countdown.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 namespace {

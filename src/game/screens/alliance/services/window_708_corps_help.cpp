@@ -2,8 +2,8 @@
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_help.h"
 #include "screens/alliance/corps_drawing.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/lists/list.h"
-#include "ui/share_helper.h"
 #include "ui/window.h"
 
 namespace game {

@@ -12,8 +12,8 @@
 #include "screens/alliance/services/window_715_corps_donate_bubble.h"
 #include "shared/icons/cost_text.h"
 #include "tables/ct_corps_donate.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/motion.h"
-#include "ui/share_helper.h"
 #include "ui/window.h"
 
 namespace game {

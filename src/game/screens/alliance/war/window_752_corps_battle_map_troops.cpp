@@ -14,7 +14,7 @@
 #include "shared/worldmap/march_line.h"
 #include "tables/ct_corps_config.h"
 #include "tables/ct_corps_war_point.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 namespace {

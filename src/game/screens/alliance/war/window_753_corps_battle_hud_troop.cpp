@@ -11,7 +11,7 @@
 #include "screens/alliance/war/window_753_corps_battle_hud.h"
 #include "shared/players/player_icons.h"
 #include "tables/ct_corps_war_addition.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include "shared/battles/lost_army.h"
 #include "shared/battles/result_window.h"
 #include "shared/players/player_icons.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 namespace {

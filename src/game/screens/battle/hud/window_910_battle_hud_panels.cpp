@@ -17,7 +17,7 @@
 #include "tables/ct_new_rank.h"
 #include "tables/ct_worldmap_area.h"
 #include "tables/ct_worldmap_point.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/texture_pool.h"
 
 namespace game {

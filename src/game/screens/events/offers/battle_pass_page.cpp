@@ -9,8 +9,8 @@
 #include "shared/events/offer_button.h"
 #include "shared/icons/icons.h"
 #include "shared/tips/tips.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/controls/tabs.h"
-#include "ui/share_helper.h"
 
 namespace game {
 namespace {

@@ -6,7 +6,7 @@
 #include "shared/icons/icons.h"
 #include "shared/tasks/task_go_to.h"
 #include "shared/tips/tips.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 namespace {

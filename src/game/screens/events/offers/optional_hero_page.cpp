@@ -12,7 +12,7 @@
 #include "shared/icons/icons.h"
 #include "shared/icons/reward_icons.h"
 #include "shared/tips/tips.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 namespace {

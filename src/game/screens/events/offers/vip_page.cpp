@@ -10,7 +10,7 @@
 #include "shared/events/activity_page.h"
 #include "shared/events/offer_button.h"
 #include "shared/icons/reward_icons.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 namespace {

@@ -7,7 +7,7 @@
 #include "records/tasks/task.h"
 #include "shared/icons/cost_text.h"
 #include "shared/icons/reward_icons.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 namespace {

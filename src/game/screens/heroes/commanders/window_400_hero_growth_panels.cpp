@@ -16,8 +16,8 @@
 #include "tables/ct_commander_level.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/motion.h"
-#include "ui/share_helper.h"
 #include "ui/window.h"
 
 namespace game {

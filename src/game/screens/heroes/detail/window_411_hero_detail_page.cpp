@@ -4,7 +4,7 @@
 #include "host/enums.h"
 #include "shared/guide/guide_focus.h"
 #include "shared/heroes/hero_tips.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 
 namespace game {
 

@@ -22,7 +22,6 @@
 #include "ui/full_screen.h"
 #include "ui/motion.h"
 #include "ui/screen_edges.h"
-#include "ui/share_helper.h"
 
 namespace game {
 namespace {
@@ -101,9 +100,11 @@ void LeadOnWorldMap() {
   FocusOneWorldMapHistoryBattle(*guide.unforcedGuideWorldMapAreaId, std::exchange(guide.autoGvePointIdId, {}));
 }
 
+/// Clients are told apart by the second number of their versions.
 void FetchAllianceBuilding() {
   constexpr int64_t lastVersionWithout = 821;
-  if (!CheckUpVersion(lastVersionWithout)) return;
+  const std::vector<int64_t> version = host::DataLibrary::getClientVersionNumber();
+  if (version.size() < 2 || version[1] <= lastVersionWithout) return;
   SendQuietly(Protocol1213{}, [](const Protocol1213Reply& reply) {
     if (!reply.building) return;
     UpdateBuilding(*reply.building);

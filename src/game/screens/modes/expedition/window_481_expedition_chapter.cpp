@@ -9,8 +9,8 @@
 #include "shared/players/player_icons.h"
 #include "tables/ct_expedition.h"
 #include "tables/ct_expedition_star_reward.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/screen_edges.h"
-#include "ui/share_helper.h"
 #include "ui/window.h"
 
 namespace game {

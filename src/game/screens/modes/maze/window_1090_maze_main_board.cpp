@@ -9,7 +9,7 @@
 #include "screens/modes/maze/window_1091_maze_tip.h"
 #include "tables/ct_maze.h"
 #include "tables/ct_maze_data.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/window.h"
 
 namespace game {

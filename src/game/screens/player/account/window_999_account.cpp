@@ -6,7 +6,7 @@
 #include "records/player/data_player.h"
 #include "records/player/data_role.h"
 #include "ui/controls/close_ranks.h"
-#include "ui/share_helper.h"
+#include "ui/tip.h"
 #include "ui/web_page.h"
 #include "ui/window.h"
 
@@ -32,6 +32,15 @@ void ContactService() {
                                  .buttons = {tr("loc_confirm")}});
 }
 
+void TellThatAccountIsBound() {
+  const Tip tip("popup_bind_successful_activity_ui.ani");
+  tip.Title("loc_account_bind_succ_title");
+  tip.Text("bind_label1", tr("loc_account_bind_succ_content"));
+  tip.Text("bind_label2", tr("loc_account_bind_succ_tips"));
+  tip.OnButton("guanbi", [] { CloseWindow(WindowId::FloatingLayer); });
+  tip.ShowCentred({.levels = 1});
+}
+
 bool HasUserCenter() {
   return host::platform::operatingSystem() == "ios" ? !host::ClientVersion::getIsOverSeas()
                                                     : DataLibrary::GameIsShowUserCenter();
@@ -51,7 +60,7 @@ std::vector<AccountEntry> GetAccountEntries() {
       {"loc_user_center", 2, HasUserCenter(), DataLibrary::GameShowUserCenter},
       {"loc_service_contact_title", 7, channel == "vivo" || channel == "oppo" || publisher == "morvak", ContactService},
       {"loc_activity_bind", 8, false,  // no build offers it here
-       [] { gPlayerData.bindAccount ? ShowBindAccountSuccessView() : DataLibrary::GameBindAccount(); }},
+       [] { gPlayerData.bindAccount ? TellThatAccountIsBound() : DataLibrary::GameBindAccount(); }},
   };
 }
 

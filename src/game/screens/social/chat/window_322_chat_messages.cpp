@@ -14,8 +14,8 @@
 #include "shared/equipment/equip_tips.h"
 #include "shared/icons/translate_button.h"
 #include "shared/players/player_icons.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/lists/list.h"
-#include "ui/share_helper.h"
 
 namespace game {
 namespace {

@@ -9,8 +9,8 @@
 #include "screens/tasks/book/window_500_task_row.h"
 #include "tables/ct_function_task.h"
 #include "tables/ct_function_unlock.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/controls/tabs.h"
-#include "ui/share_helper.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
 

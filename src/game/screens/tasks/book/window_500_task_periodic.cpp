@@ -9,7 +9,7 @@
 #include "tables/ct_daily_weekly_activation.h"
 #include "tables/ct_daily_weekly_task.h"
 #include "ui/controls/countdown.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/window.h"
 
 namespace game {

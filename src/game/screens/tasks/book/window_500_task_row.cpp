@@ -2,7 +2,7 @@
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "shared/tasks/task_go_to.h"
-#include "ui/share_helper.h"
+#include "ui/controls/progress_bar.h"
 #include "ui/window.h"
 
 namespace game {
