@@ -63,7 +63,9 @@ seconds Now() { return floor<seconds>(ServerTime()); }
 seconds GetTimeLeft(milliseconds end) { return std::max(floor<seconds>(end - ServerTime()), 0s); }
 seconds GetTimeLeft(seconds end) { return std::max(end - Now(), 0s); }
 seconds GetTimeLeft(const TimingRecord& timing) { return GetTimeLeft(GetEndTime(timing)); }
+seconds GetTimeLeftRoundedUp(milliseconds end) { return std::max(std::chrono::ceil<seconds>(end - ServerTime()), 0s); }
 seconds GetEndTime(const TimingRecord& timing) { return floor<seconds>(timing.startTime) + timing.duration; }
+milliseconds GetExactEnd(const TimingRecord& timing) { return timing.startTime + timing.duration; }
 
 bool Reminder::IsDue(milliseconds end) {
   constexpr milliseconds firstPause = 10s, longestPause = 5min;

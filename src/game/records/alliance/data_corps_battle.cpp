@@ -70,7 +70,7 @@ bool CheckIsCorpsBattleing() { return gCorpsBattleData.isCombatant && gCorpsBatt
 
 bool HasCorpsBattleStageEnded() {
   const TimingRecord& stage = gCorpsBattleData.stageTiming;
-  return stage.startTime > 0ms && GetExactEnd(stage) + 1s < timeutils::ServerTime();
+  return stage.startTime > 0ms && timeutils::GetExactEnd(stage) + 1s < timeutils::ServerTime();
 }
 
 bool IsCorpsBattleLeader() { return IsOwnPlayer(gCorpsData.corpsInfo.ownerId); }
@@ -91,10 +91,6 @@ int64_t GetBenefitsLevel() {
     level = row->id;
   }
   return level;
-}
-
-seconds GetCorpsBattleTimeLeft(milliseconds end) {
-  return std::max(std::chrono::ceil<seconds>(end - timeutils::ServerTime()), 0s);
 }
 
 int64_t GetCorpsBattleScore(const AvaSide& side) { return GrowScore(side.score, side.scoreSpeed, side.scoredAt); }

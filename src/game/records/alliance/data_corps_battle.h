@@ -80,10 +80,6 @@ bool IsCorpsBattleLeader();
 bool IsShowCorpsBattleRedPoint();
 /// The defence bonus for the points that the alliance holds: a row of ct_corps_war_addition, 0 for none.
 int64_t GetBenefitsLevel();
-/// The war's countdowns round up, and stop at 0.
-seconds GetCorpsBattleTimeLeft(milliseconds end);
-/// Of a stage or a march, to the millisecond.
-inline milliseconds GetExactEnd(const TimingRecord& timing) { return timing.startTime + timing.duration; }
 /// The score as it has grown since the server told it.
 int64_t GetCorpsBattleScore(const AvaSide& side);
 int64_t GetCorpsBattleScore(const AvaAlliance& alliance);

@@ -3,6 +3,7 @@
 #include "core/config_model_group.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
+#include "core/timeutils.h"
 #include "host/data_building.h"
 #include "host/data_player.h"
 #include "host/game_script_handler.h"
@@ -68,7 +69,7 @@ int64_t ExpBetween(int64_t fromLevel, int64_t toLevel) {
 /// Towards the piece's next level, whatever the highest one is.
 EquipUpgradeProgress ProgressOf(const Equip& equip, const TimingRecord& timing, int64_t expPerMinute) {
   const milliseconds now(host::GameNetRequest::getServerTime());
-  const milliseconds end = timing.startTime + timing.duration;
+  const milliseconds end = timeutils::GetExactEnd(timing);
   const int64_t levelExp = ExpOfLevel(equip.lvl);
   if (now >= end) return {.exp = levelExp, .levelExp = levelExp};
 

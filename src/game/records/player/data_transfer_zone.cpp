@@ -17,8 +17,6 @@ namespace {
 // `type` of a TransferZone
 constexpr std::string_view takesAtOnce = "direct", takesAfterVote = "audit", takesNobody = "reject";
 
-milliseconds EndOf(const TimingRecord& period) { return period.startTime + period.duration; }
-
 /// Those whose vote is not over, the one that ends last in front.
 template <class Application> std::vector<Application> StillRunning(std::vector<Application> applications) {
   const auto endOf = [](const Application& application) { return EndOfVote(application); };
@@ -32,8 +30,10 @@ int64_t ApplicantOf(const TransferApplication& application) { return application
 
 }  // namespace
 
-milliseconds EndOfVote(const TransferZone& application) { return EndOf(*application.audit->cd); }
-milliseconds EndOfVote(const MigrateInEntry& application) { return EndOf(*application.base->appliedCd); }
+milliseconds EndOfVote(const TransferZone& application) { return timeutils::GetExactEnd(*application.audit->cd); }
+milliseconds EndOfVote(const MigrateInEntry& application) {
+  return timeutils::GetExactEnd(*application.base->appliedCd);
+}
 
 TransferZoneLists GetTransferZoneList() {
   std::vector<TransferZone> zones = gTransferZoneData.transferZone;

@@ -6,7 +6,7 @@
 namespace game {
 
 bool WriteBossTimeLeft(const View& label, std::string_view owner, const TimingRecord& lifetime) {
-  const milliseconds end = lifetime.startTime + lifetime.duration;
+  const milliseconds end = timeutils::GetExactEnd(lifetime);
   if (end <= timeutils::ServerTime()) return false;
   const seconds left = timeutils::GetTimeLeft(timeutils::GetEndTime(lifetime));
   label.Text("", tr("loc_activity_slg_boss_belong", owner, timeutils::FormatTimePeriod2(left)));

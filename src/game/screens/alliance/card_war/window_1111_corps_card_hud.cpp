@@ -59,7 +59,7 @@ class WindowCorpsCardHud final : public WindowBase {
     const Activity* event = GetActivityByModuleId(ActivityType::rockoverBattle);
     if (!event || !event->tableWar) return;
     const TimingRecord& timing = *event->tableWar->stateTiming;
-    stageEnd_ = timing.startTime + timing.duration;
+    stageEnd_ = timeutils::GetExactEnd(timing);
   }
 
   void OnSecond() override {

@@ -90,7 +90,7 @@ class WindowCorpsBattle4Hud final : public WindowBase {
     const Activity* event = GetScuffleEvent();
     const View label = At("state_show_anim/desc_label");
     if (!event || !event->scrumWar) return label.Text("", "");
-    ShowTimeLeft(*this, label, {.end = event->scrumWar->timing->startTime + event->scrumWar->timing->duration});
+    ShowTimeLeft(*this, label, {.end = timeutils::GetExactEnd(*event->scrumWar->timing)});
   }
 
   void DrawRanking() const {

@@ -13,7 +13,7 @@ milliseconds GetCountdownEnd() {
   const CorpsBattleStore& war = gCorpsBattleData;
   const bool isLeftOut =
       war.stage == CorpsBattleStage::Match ? !war.isApply : war.stage >= CorpsBattleStage::Prepare && !war.isMatch;
-  return isLeftOut ? war.nextApplyTime : GetExactEnd(war.stageTiming);
+  return isLeftOut ? war.nextApplyTime : timeutils::GetExactEnd(war.stageTiming);
 }
 
 /// Where the war stands, and the ways to its battlefield, its rules and its rewards.
@@ -62,12 +62,13 @@ CorpsBattleStagePage::CorpsBattleStagePage(WindowBase& window, const char* layou
 void CorpsBattleStagePage::UpdateUI() {
   Show("map_anim", !gCorpsBattleData.isCombatant || stage_ < CorpsBattleStage::Prepare);
   DrawStage();
-  if (timeutils::ServerTime() < end_) DrawCountdown(timeutils::FormatTimePeriod2(GetCorpsBattleTimeLeft(end_)));
+  if (timeutils::ServerTime() < end_)
+    DrawCountdown(timeutils::FormatTimePeriod2(timeutils::GetTimeLeftRoundedUp(end_)));
 }
 
 void CorpsBattleStagePage::OnSecond() {
   if (timeutils::ServerTime() > end_) return;
-  DrawCountdown(timeutils::FormatTimePeriod2(GetCorpsBattleTimeLeft(end_)));
+  DrawCountdown(timeutils::FormatTimePeriod2(timeutils::GetTimeLeftRoundedUp(end_)));
   OnTick();
 }
 

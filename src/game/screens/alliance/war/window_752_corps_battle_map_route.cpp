@@ -1,6 +1,7 @@
 #include "screens/alliance/war/window_752_corps_battle_map_route.h"
 #include <algorithm>
 #include <cmath>
+#include "core/timeutils.h"
 #include "records/alliance/data_corps_battle.h"
 #include "screens/alliance/war/corps_battle_point.h"
 
@@ -44,7 +45,7 @@ std::vector<Leg> CountFromArrival(const std::vector<AvaRouteStep>& route, millis
 bool IsEndAnchored(const AvaMarch& march) { return !march.point.empty() && march.point.front().cd > 0s; }
 
 std::vector<Leg> GetLegsAhead(const AvaMarch& march, milliseconds now) {
-  const milliseconds left = GetExactEnd(*march.timing) - now;
+  const milliseconds left = timeutils::GetExactEnd(*march.timing) - now;
   if (left <= 0ms) return {};
   return IsEndAnchored(march) ? CountFromArrival(march.point, left)
                               : CountFromStart(march.point, now - march.timing->startTime);

@@ -102,7 +102,7 @@ void CorpsBattleTroops::PlayerMarch(int64_t playerId, const AvaMarch& march) {
   const milliseconds now = timeutils::ServerTime();
   if (gCorpsBattleData.stage == CorpsBattleStage::Prepare && !IsAllied(march)) return;
   if (now < march.timing->startTime - clockTolerance) return;
-  if (!IsEndAnchored(march) && GetExactEnd(*march.timing) <= now) return PlayerStay(playerId, march);
+  if (!IsEndAnchored(march) && timeutils::GetExactEnd(*march.timing) <= now) return PlayerStay(playerId, march);
   std::vector<Leg> legs = GetLegsAhead(march, now);
   if (legs.empty()) return;
 
@@ -181,7 +181,7 @@ void CorpsBattleTroops::DrawLabel(int64_t playerId, Troop& troop) {
   constexpr double barWidth = 90;
   const AvaMarch* march = FindOrNull(gCorpsBattleData.playerMarchMap, playerId);
   if (!march) return;
-  const seconds left = GetCorpsBattleTimeLeft(GetExactEnd(*march->timing));
+  const seconds left = timeutils::GetTimeLeftRoundedUp(timeutils::GetExactEnd(*march->timing));
   if (std::exchange(troop.timeOnLabel, left) == left) return;
 
   const bool isOwn = IsOwnPlayer(playerId);

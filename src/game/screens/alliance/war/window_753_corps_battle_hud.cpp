@@ -39,7 +39,7 @@ class EntryPanel final : public CorpsBattlePanel {
   static void DropHealedHeroes() { UpdateWoundHeroList(gHeroData.woundHeroes); }
 
   void DrawPanel() override {
-    const seconds healing = GetCorpsBattleTimeLeft(GetHealingEnd(EmBattleType::CorpsBattle));
+    const seconds healing = timeutils::GetTimeLeftRoundedUp(GetHealingEnd(EmBattleType::CorpsBattle));
     Text("arraying_anim/name_label2",
          healing > 0s && IsTicking() ? timeutils::FormatTimePeriod2(healing) : tr("loc_troops_setting"));
     Show("arraying_anim/reddot",
@@ -184,7 +184,7 @@ bool CorpsBattlePanel::AreShown() {
 }
 
 bool CorpsBattlePanel::IsTicking() {
-  return AreShown() && timeutils::ServerTime() <= GetExactEnd(gCorpsBattleData.stageTiming);
+  return AreShown() && timeutils::ServerTime() <= timeutils::GetExactEnd(gCorpsBattleData.stageTiming);
 }
 
 void CorpsBattlePanel::UpdateUI() {

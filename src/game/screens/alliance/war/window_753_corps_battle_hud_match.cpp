@@ -50,8 +50,8 @@ class MatchPanel final : public CorpsBattlePanel {
   }
 
   void DrawCountdown() {
-    const std::string left =
-        timeutils::FormatTimePeriod2(GetCorpsBattleTimeLeft(GetExactEnd(gCorpsBattleData.stageTiming)));
+    const std::string left = timeutils::FormatTimePeriod2(
+        timeutils::GetTimeLeftRoundedUp(timeutils::GetExactEnd(gCorpsBattleData.stageTiming)));
     IsPreparing() ? Text("ready_time_label", tr("loc_corps_war_prepare_countdown") + left) : Text("time_label", left);
   }
 

@@ -92,7 +92,9 @@ class TroopPanel final : public CorpsBattlePanel {
     RecallButton().Show("", true);
   }
 
-  static seconds TimeLeftOf(const AvaMarch& march) { return GetCorpsBattleTimeLeft(GetExactEnd(*march.timing)); }
+  static seconds TimeLeftOf(const AvaMarch& march) {
+    return timeutils::GetTimeLeftRoundedUp(timeutils::GetExactEnd(*march.timing));
+  }
 
   void DrawMarchTime(const AvaMarch& march) {
     Text("desc_label", tr("loc_corps_war_troops_moving_tips", timeutils::FormatTimePeriod2(TimeLeftOf(march))));

@@ -73,7 +73,7 @@ QueueWork DescribeMarch(const SLGMarchRecord& march) {
 
   QueueWork work{.icon = isGathering || isOutbound ? "collect2" : "time"};
   if (const auto& timing = isGathering ? march.garrisoning->timing : march.walking->timing) {
-    work.finish = timing->startTime + timing->duration;
+    work.finish = timeutils::GetExactEnd(*timing);
   }
   if (const ct_slg_resource* resource = FindResourcePoint(march)) {
     work.name = tr(isGathering ? "loc_slg_queue_11" : "loc_slg_queue_12", GetPointName(*resource));

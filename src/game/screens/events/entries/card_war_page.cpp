@@ -40,7 +40,7 @@ class PageCardWar final : public ActivityPage {
  private:
   const TableWarDetail& War() const { return *GetActivity().tableWar; }
   SignUpRequirements Requirements() const { return {*War().applyStage->rule, requirementsRow}; }
-  milliseconds StageEnd() const { return War().stateTiming->startTime + War().stateTiming->duration; }
+  milliseconds StageEnd() const { return timeutils::GetExactEnd(*War().stateTiming); }
 
   void UpdateUI() override {
     for (const char* label : {"title_label", "open_label", "time_label", "battle_label"}) Text(label, "");

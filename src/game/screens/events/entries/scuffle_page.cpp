@@ -44,7 +44,7 @@ class PageScuffle final : public ActivityPage {
     return place <= std::ssize(War().alliance) ? &War().alliance[place - 1] : nullptr;
   }
   /// A little after its end, so that the server has the next state by then.
-  milliseconds NextStateTime() const { return War().timing->startTime + War().timing->duration + 2s; }
+  milliseconds NextStateTime() const { return timeutils::GetExactEnd(*War().timing) + 2s; }
 
   /// Of a node that only some states show: a layout has it in "res_anim", which takes their skins, or beside that.
   View HolderOf(std::string_view name) const { return At(At("res_anim").Has(name) ? "res_anim" : ""); }

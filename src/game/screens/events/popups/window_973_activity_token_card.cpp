@@ -14,7 +14,7 @@ std::string FormatLocalTime(milliseconds time) {
 
 std::string GetValidityText(const TimingRecord& period) {
   return tr("loc_token_coupon_validity", FormatLocalTime(period.startTime),
-            FormatLocalTime(period.startTime + period.duration));
+            FormatLocalTime(timeutils::GetExactEnd(period)));
 }
 
 /// Lists the player's coupons, to look at or to choose from.

@@ -129,7 +129,7 @@ class WindowMazeMain final : public WindowBase {
   void DrawStage() {
     const MazeStage stage = GetMazeStage();
     const TimingRecord& settlement = gDataMaze.settleTiming;
-    settlementEnd_ = stage == MazeStage::Settlement ? settlement.startTime + settlement.duration : 0ms;
+    settlementEnd_ = stage == MazeStage::Settlement ? timeutils::GetExactEnd(settlement) : 0ms;
     Show("right_bottom", stage != MazeStage::Settlement);
     for (const char* node : {boardNode, ""}) Skin(node, stage == MazeStage::Playing ? "ordinary" : "pass");
     if (!board_.IsDrawn()) DrawBoard();

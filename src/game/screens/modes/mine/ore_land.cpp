@@ -1,5 +1,6 @@
 #include "screens/modes/mine/ore_land.h"
 #include "core/text/localization.h"
+#include "core/timeutils.h"
 #include "core/window_201_confirm_dialog.h"
 #include "core/windows.h"
 #include "records/modes/data_ore.h"
@@ -14,9 +15,7 @@ std::string GetOreSpeedText(int64_t productionOfMinute) {
   return tr("loc_armoury_speed_per_hour", productionOfMinute * 60);
 }
 
-milliseconds GetOreHoldingEnd(const MineOccupier& occupier) {
-  return occupier.timing->startTime + occupier.timing->duration;
-}
+milliseconds GetOreHoldingEnd(const MineOccupier& occupier) { return timeutils::GetExactEnd(*occupier.timing); }
 
 void DrawOreBar(const View& bar, Size full, double share) {
   bar.Width("", full.width * share);

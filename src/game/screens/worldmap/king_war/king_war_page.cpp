@@ -94,7 +94,7 @@ class PageSLGKing final : public ActivityPage {
 
   // The countdown to the next state
 
-  milliseconds StateEnd() const { return war_.stateTiming->startTime + war_.stateTiming->duration; }
+  milliseconds StateEnd() const { return timeutils::GetExactEnd(*war_.stateTiming); }
   /// It ends a little early, and then lets the hub fetch the event: once for each state, and again when that is over.
   seconds StateTimeLeft() const { return timeutils::GetTimeLeft(StateEnd()) - 2s; }
 

@@ -44,7 +44,7 @@ class ResourcePage final : public TargetPage {
  private:
   std::string Animation() const override { return "collect"; }
   bool IsOwn() const { return isTaken_ && state_ == SLGTargetState::Self; }
-  milliseconds Finish() const { return gatherer_.timing->startTime + gatherer_.timing->duration; }
+  milliseconds Finish() const { return timeutils::GetExactEnd(*gatherer_.timing); }
 
   void UpdateUI() override {
     constexpr double secondsInHour = 3600;

@@ -57,9 +57,7 @@ std::vector<Leg> KeepDistance(std::vector<Leg> legs, std::string_view state) {
 
 }  // namespace
 
-milliseconds GetMarchEndTime(const SLGMarchWalking& walking) {
-  return walking.timing->startTime + walking.timing->duration;
-}
+milliseconds GetMarchEndTime(const SLGMarchWalking& walking) { return timeutils::GetExactEnd(*walking.timing); }
 
 std::optional<SLGMarchRoute> PlanMarchRoute(const SLGMarchRecord& march, const SLGMapGrid& grid, milliseconds now) {
   const SLGMarchWalking& walking = *march.walking;
