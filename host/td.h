@@ -13,7 +13,8 @@ namespace host {
 
 struct TableContents;  // each host's own
 
-/// Good as long as its table is held. An empty cell is 0 or "".
+/// Good as long as its table is held. An empty cell is 0 or "". A number is held within codec::largestQuantity, as
+/// those of messages are, so that no formula overflows. No id of a table comes near it.
 class Row {
  public:
   Row(const TableContents& contents, size_t position) : contents_(&contents), position_(position) {}

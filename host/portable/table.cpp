@@ -105,13 +105,13 @@ const std::vector<size_t>& TableContents::RowsWith(size_t column, const Table::K
 
 int64_t Row::intValue(std::string_view column) const {
   const std::string_view cell = contents_->Cell(position_, contents_->PositionOf(column));
-  if (const auto number = ParseWhole(cell)) return *number;
+  if (const auto number = ParseWhole(cell)) return codec::BoundQuantity(*number);
   Fail(origin(), column, fmt::format("\"{}\" is not a whole number", cell));
 }
 
 double Row::doubleValue(std::string_view column) const {
   const std::string_view cell = contents_->Cell(position_, contents_->PositionOf(column));
-  if (const auto number = ParseReal(cell)) return *number;
+  if (const auto number = ParseReal(cell)) return codec::BoundReal(*number);
   Fail(origin(), column, fmt::format("\"{}\" is not a number", cell));
 }
 

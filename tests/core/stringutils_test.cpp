@@ -1,4 +1,5 @@
 #include "core/text/stringutils.h"
+#include "codec/table.h"
 
 namespace game {
 namespace {
@@ -47,6 +48,9 @@ TEST_CASE("a number is the whole text or nothing") {
 TEST_CASE("the lists of the tables are read in their order") {
   CHECK(ParseNumbers("3|x|-1", '|') == Numbers{3, 0, -1});
   CHECK(ParseNumbers("").empty());
+  constexpr int64_t largest = codec::largestQuantity;
+  CHECK(ParseNumbers("9223372036854775807,-9223372036854775808,1e18,1e308,nan") ==
+        Numbers{largest, -largest, largest, 0, 0});
   CHECK(SplitNumberArray("3,0,5,-1,x") == Numbers{3, 5});
   CHECK(ParseAmount("5,0") == Amount{5, 0});
   CHECK_FALSE(ParseAmount(""));

@@ -55,6 +55,13 @@ TEST_CASE_FIXTURE(FreshStore, "A damaged table file is refused with its line and
                     "tables/ct_x.csv, line 1, column \"b\": the table has no such column");
 }
 
+TEST_CASE_FIXTURE(FreshStore, "Absurd cells are held within what formulas can bear") {
+  const auto table = FromFile("a\n9223372036854775807\n-9223372036854775808\n1e308\n");
+  CHECK(table->rowAt(0).intValue("a") == codec::largestQuantity);
+  CHECK(table->rowAt(1).intValue("a") == -codec::largestQuantity);
+  CHECK(table->rowAt(2).doubleValue("a") == static_cast<double>(codec::largestQuantity));
+}
+
 TEST_CASE_FIXTURE(FreshStore, "The host finds rows by id, by a second key and by an indexed column") {
   const auto table = FromFile("id,level,name\n7,1,jeep\n7,2,tank\n8,1,jeep\n9,,gun\n");
   std::ranges::reverse(table->m_rows);

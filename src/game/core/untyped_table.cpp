@@ -2,7 +2,6 @@
 #include <bit>
 #include <cstring>
 #include <utility>
-#include "codec/real.h"
 #include "core/logger.h"
 #include "host/td.h"
 
@@ -49,20 +48,12 @@ std::partial_ordering CompareRows(const void* left, const void* right, const Col
   return Compare(left, column, ValueIn(right, column));
 }
 
-// Held within the bounds of what messages bring, so that no formula overflows. No id of a table comes near them.
-int64_t ReadInteger(const host::Row& source, std::string_view column) {
-  return codec::BoundQuantity(source.intValue(column));
-}
-double ReadReal(const host::Row& source, std::string_view column) {
-  return codec::BoundReal(source.doubleValue(column));
-}
-
 void ReadCell(const host::Row& source, const Column& column, char* row) {
   char* const cell = row + column.offset;
   const auto store = [cell](auto number) { std::memcpy(cell, &number, sizeof number); };
   switch (column.kind) {
-    case ColumnKind::Integer: return store(ReadInteger(source, column.name));
-    case ColumnKind::Real: return store(ReadReal(source, column.name));
+    case ColumnKind::Integer: return store(source.intValue(column.name));
+    case ColumnKind::Real: return store(source.doubleValue(column.name));
     case ColumnKind::Text: *reinterpret_cast<std::string*>(cell) = source.strValue(column.name);
   }
 }
@@ -234,15 +225,15 @@ TableColumns UntypedTable::ColumnsOf(const void* row) const {
     const std::string name = source_->columnName(position);
     const Column* known = type_.FindColumn(name);
     const std::optional<ColumnKind> kind = known ? known->kind : KindOf(source_->columnType(position));
-    if (kind == ColumnKind::Integer) columns[name] = ReadInteger(source, name);
-    if (kind == ColumnKind::Real) columns[name] = ReadReal(source, name);
+    if (kind == ColumnKind::Integer) columns[name] = source.intValue(name);
+    if (kind == ColumnKind::Real) columns[name] = source.doubleValue(name);
     if (kind == ColumnKind::Text) columns[name] = source.strValue(name);
   }
   return columns;
 }
 
 int64_t UntypedTable::IntegerOf(const void* row, std::string_view column) const {
-  return HasColumn(column) ? ReadInteger(SourceOf(row), column) : 0;
+  return HasColumn(column) ? SourceOf(row).intValue(column) : 0;
 }
 
 std::string UntypedTable::TextOf(const void* row, std::string_view column) const {

@@ -26,9 +26,8 @@ std::optional<int64_t> ReadWhole(std::string_view text) {
 std::optional<RewardEntry> ReadPair(std::string_view text) {
   const std::vector<int64_t> numbers = ParseNumbers(text);
   if (numbers.empty()) return std::nullopt;
-  return RewardEntry{
-      .rewardId = numbers[0],
-      .rewardCount = numbers.size() > 1 ? std::optional(codec::BoundQuantity(numbers[1])) : std::nullopt};
+  return RewardEntry{.rewardId = numbers[0],
+                     .rewardCount = numbers.size() > 1 ? std::optional(numbers[1]) : std::nullopt};
 }
 
 Amount AmountOf(const RewardEntry& pair) { return {.id = pair.rewardId, .count = pair.rewardCount.value_or(0)}; }
@@ -66,10 +65,11 @@ int64_t ToNumber(std::string_view text) { return ParseNumber(text).value_or(0); 
 int64_t ToCount(std::string_view text) { return codec::BoundQuantity(ToNumber(text)); }
 double ToReal(std::string_view text) { return codec::BoundReal(codec::ParseReal(BareNumber(text)).value_or(0)); }
 
+// They stand in cells of tables, and are bounded as the numbers there are.
 std::vector<int64_t> ParseNumbers(std::string_view text, char separator) {
   std::vector<int64_t> numbers;
   if (text.empty()) return numbers;
-  for (const std::string& piece : split(text, {&separator, 1})) numbers.push_back(ToNumber(piece));
+  for (const std::string& piece : split(text, {&separator, 1})) numbers.push_back(ToCount(piece));
   return numbers;
 }
 

@@ -1,5 +1,6 @@
 #include "records/battle/battle_config.h"
 #include <nlohmann/json.hpp>
+#include "codec/real.h"
 #include "core/downloads.h"
 #include "core/logger.h"
 #include "host/codecs.h"
@@ -49,8 +50,10 @@ class Fields {
     const std::optional<double> real = OptionalReal(name);
     return real && std::abs(*real) <= largestExact ? std::optional(static_cast<int64_t>(*real)) : std::nullopt;
   }
-  double Real(const char* name) const { return OptionalReal(name).value_or(0); }
   int64_t Integer(const char* name) const { return OptionalInteger(name).value_or(0); }
+  // What the screens calculate with is held within the same bounds as in a message.
+  double Real(const char* name) const { return codec::BoundReal(OptionalReal(name).value_or(0)); }
+  int64_t Count(const char* name) const { return codec::BoundQuantity(Integer(name)); }
   bool Flag(const char* name) const {
     const Json* found = Find(name);
     return found && *found == true;
@@ -78,12 +81,12 @@ BattleEntityConfig ReadEntity(const Fields& entity) {
                                    .hero_id = vars.Integer("hero_id"),
                                    .model_id = vars.Integer("model_id"),
                                    .nation = vars.Integer("nation"),
-                                   .level = vars.Integer("level"),
+                                   .level = vars.Count("level"),
                                    .hp = vars.Real("hp"),
                                    .atk = vars.Real("atk"),
-                                   .num = vars.Integer("num"),
+                                   .num = vars.Count("num"),
                                    .is_elite = vars.Integer("is_elite"),
-                                   .cast_limit = vars.Integer("cast_limit"),
+                                   .cast_limit = vars.Count("cast_limit"),
                                    .heroType = vars.Text("heroType")},
           .side_id = entity.Integer("side_id")};
 }

@@ -183,5 +183,14 @@ TEST_CASE_FIXTURE(Game, "what a configuration lacks or mistypes reads as absent"
         R"({"battle_bin":"b","levelName":"a","mapRegion":{"h":0.0,"w":2.0,"x":0.0,"y":0.0},"recordId":0})");
 }
 
+TEST_CASE_FIXTURE(Game, "absurd quantities of a configuration are held within what formulas can bear, ids are not") {
+  const BattleInitConfig absurd = ReadBattleConfig(R"({"vars": {"init_supply": 1e308},
+      "attacker_squads": [{"vars": {"build_id": 9007199254740993, "num": 9223372036854775807, "hp": -1e308}}]})");
+  constexpr auto largest = static_cast<double>(codec::largestQuantity);
+  CHECK(absurd.vars->init_supply == largest);
+  CHECK(*absurd.attacker_squads.at(0).vars ==
+        BattleEntityVars{.build_id = 9007199254740993, .hp = -largest, .num = codec::largestQuantity});
+}
+
 }  // namespace
 }  // namespace game

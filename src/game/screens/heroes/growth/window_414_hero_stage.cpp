@@ -59,7 +59,7 @@ std::vector<Material> ListMaterials(const Hero& raised, int64_t filter) {
 /// In percent. A star item counts as a hero of quality A.
 int64_t GetBonus(const ct_hero_stage& next, const Material& material) {
   const auto ofColumn = [&](std::string_view quality, int64_t star) {
-    return ToNumber(Table<ct_hero_stage>().text(next, fmt::format("success_{}{}", quality, star)));
+    return ToCount(Table<ct_hero_stage>().text(next, fmt::format("success_{}{}", quality, star)));
   };
   if (material.itemId != 0) return material.itemStar == 0 ? certain : ofColumn("a", material.itemStar);
   const Hero* hero = GetHeroDataByHeroId(material.heroId);
