@@ -89,6 +89,12 @@ void Arrange(std::vector<Field>& fields, const MessageDescriptor& message) {
   fields.push_back({.tag = UINT32_MAX});
 }
 
+/// Read as the expected type, a message of another kind would pass for an empty one.
+void RequireKinship(const Binding& binding, const TypeInfo& type, std::string_view messageName) {
+  const bool isRelated = messageName == type.name || type.members.empty() || binding.HasFields();
+  if (!isRelated) Refuse(fmt::format("{} has none of its fields", messageName));
+}
+
 }  // namespace
 
 void Binder::AddDescriptorSet(std::string_view bytes) {
@@ -99,6 +105,7 @@ void Binder::AddDescriptorSet(std::string_view bytes) {
 const Binding& Binder::Bind(const TypeInfo& type, std::string_view messageName) {
   drafts_.clear();  // what a refusal has left behind
   const Binding& binding = Build(type, RequireMessage(messageName));
+  RequireKinship(binding, type, messageName);
   WarnOfMissingFields();
   bindings_.merge(drafts_);
   return binding;

@@ -13,7 +13,7 @@ class Binder {
   const Descriptors& descriptors() const { return descriptors_; }
 
   /// The binding of a struct to the message of that name, made at the first call. Refuses a name that no descriptor
-  /// has, and a member that cannot hold its field.
+  /// has, a message of another kind, and a member that cannot hold its field.
   const Binding& Bind(const TypeInfo& type, std::string_view messageName);
 
   /// About members without a field. Each is handed out once, however often the descriptors are loaded.

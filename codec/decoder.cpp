@@ -1,5 +1,4 @@
 #include "codec/decoder.h"
-#include <fmt/format.h>
 #include "codec/binder.h"
 #include "codec/real.h"
 
@@ -14,12 +13,6 @@ void StoreEnum(const Field& field, void* value, int32_t number) {
   } else {
     Store(value, field.numbers->FromWire(number));
   }
-}
-
-/// Read as the expected type, a message of another kind would pass for an empty one.
-void RequireKinship(const Binding& binding, const TypeInfo& type, std::string_view wrappedName) {
-  const bool isRelated = wrappedName == type.name || type.members.empty() || binding.HasFields();
-  if (!isRelated) Refuse(fmt::format("{} has none of its fields", wrappedName));
 }
 
 /// For the codings that can hold more than a quantity may be.
@@ -135,9 +128,7 @@ void Decoder::ReadWrapped(const TypeInfo& type, void* message, Input input) {
     wrapper = ReadWrapper(wrapper.content);
   }
   try {
-    const Binding& binding = binder_.Bind(type, wrapper.typeName);
-    RequireKinship(binding, type, wrapper.typeName);
-    ReadMessage(binding, message, wrapper.content);
+    ReadMessage(binder_.Bind(type, wrapper.typeName), message, wrapper.content);
   } catch (Refusal& refusal) {
     if (!refusal.at) refusal.at = input.next;  // the binder knows nothing of bytes
     throw;
