@@ -57,12 +57,17 @@ std::string ReadContent(const std::filesystem::path& file) {
 
 void ProvideContentServer() {
   static const auto contents = [] {
-    std::map<std::string, std::string> byName;
-    for (const auto& file : FilesOfAreas(DemoDirectory(), "content", "")) byName[file.filename()] = ReadContent(file);
-    return byName;
+    constexpr std::string_view folder = "/content/";
+    std::map<std::string, std::string> byPath;
+    for (const auto& file : FilesOfAreas(DemoDirectory(), "content", "")) {
+      if (!std::filesystem::is_regular_file(file)) continue;
+      const std::string& path = file.native();
+      byPath[path.substr(path.rfind(folder) + folder.size())] = ReadContent(file);
+    }
+    return byPath;
   }();
-  for (const auto& [name, body] : contents) {
-    host::small::http.answers[host::DataLibrary::getCDNServer() + "/" + name] = {.body = body};
+  for (const auto& [path, body] : contents) {
+    host::small::http.answers[host::DataLibrary::getCDNServer() + "/" + path] = {.body = body};
   }
 }
 

@@ -33,7 +33,7 @@ fs::path DemoDirectory() { return host::small::ResourceDirectory() / "demo"; }
 std::vector<fs::path> FilesOfAreas(const fs::path& directory, std::string_view folder, std::string_view extension) {
   const std::string ending = fmt::format("/{}/", folder);
   return FindFiles(directory, [&](std::string_view file) {
-    return file.ends_with(extension) && file.substr(0, file.rfind('/') + 1).ends_with(ending);
+    return file.ends_with(extension) && file.find(ending, directory.native().size()) != file.npos;
   });
 }
 

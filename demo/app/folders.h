@@ -8,7 +8,7 @@ namespace demo {
 
 /// The project's demo/, as the program finds it among its resources.
 std::filesystem::path DemoDirectory();
-/// The files of `directory`/<area>/`folder`/ that have the extension, in the order of their paths.
+/// The files in `directory`/<area>/`folder`/ and below that have the extension, in the order of their paths.
 std::vector<std::filesystem::path> FilesOfAreas(const std::filesystem::path& directory, std::string_view folder,
                                                 std::string_view extension);
 /// Those of `directory`/<area>/`name` that are there, in the same order.

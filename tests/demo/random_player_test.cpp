@@ -2,6 +2,7 @@
 #include "core/logger.h"
 #include "demo/app/random/mischief.h"
 #include "demo/app/random/player.h"
+#include "demo/app/random/texts.h"
 #include "demo/app/server/answers.h"
 #include "host/platform.h"
 #include "host/small/world/scenes.h"
@@ -59,6 +60,10 @@ struct Trapped {
 
 TEST_CASE_FIXTURE(Trapped, "the random player finds each kind of fault, and the shortest way to it") {
   const auto raiseToHost = [](Trap&) { host::platform::delay(0, [] { throw std::runtime_error("unguarded"); }); };
+  const auto readAnotherKind = [](Trap&) {
+    host::pb::decodeAny<Protocol3404Reply>(host::pb::encodeAny(Protocol2402Reply{}));
+  };
+  const std::string markup(demo::markOfPlayers);
   const struct {
     std::function<void(Trap&)> spring;
     const char* fault;
@@ -70,6 +75,8 @@ TEST_CASE_FIXTURE(Trapped, "the random player finds each kind of fault, and the 
       {[](Trap&) { host::GlobleFunc::AddWindowLoding(); }, "the screen is still blocked", 3},
       {[](Trap& trap) { trap.isRestless = true; }, "an idle minute has sent 60 requests", 3},
       {[](Trap& trap) { trap.isShut = true; }, "window 9000 cannot be left", 3},
+      {[&](Trap& trap) { trap.Text("label", markup); }, "a mark that a player has written works in window 9000", 2},
+      {readAnotherKind, "a message was read as another kind", 2},
   };
   for (const auto& [spring, fault, commands] : cases) {
     const demo::Outcome outcome = Play(spring, {.honestMoves = 30});
@@ -127,7 +134,7 @@ TEST_CASE_FIXTURE(Game, "each server that is not honest has all its kinds of tro
   std::set<std::string> seen;
   for (const demo::Manner manner : {demo::Manner::Unreliable, demo::Manner::Mutating, demo::Manner::Inventing}) {
     demo::Mischief mischief(manner, 1);
-    for (int time = 0; time < 400; ++time) {
+    for (int time = 0; time < 1000; ++time) {
       demo::Answer answer{.reply = demo::MessageFromJson(type, truth, {}, "")};
       mischief.Spoil(answer);
       const auto reply = host::pb::decodeAny<Protocol2402Reply>(demo::Wrap(*answer.reply));
@@ -138,6 +145,7 @@ TEST_CASE_FIXTURE(Game, "each server that is not honest has all its kinds of tro
           {"never", answer.isSilent},
           {"refused", answer.refusal.has_value()},
           {"cut off", answer.percentSent < 100},
+          {"of another kind", answer.impostor != nullptr},
           {"empty", !reply.award},
           {"doubled", items.size() == 2 && items[0] == items[1] && items[0].count == 5},
           {"unknown id", !items.empty() && items[0].itemId > 1001},
@@ -150,10 +158,27 @@ TEST_CASE_FIXTURE(Game, "each server that is not honest has all its kinds of tro
   }
   for (const char* trouble :
        {"unreliable late", "unreliable twice", "unreliable never", "unreliable refused", "unreliable cut off",
-        "unreliable empty", "mutating empty", "mutating doubled", "mutating unknown id", "mutating below 0",
-        "mutating huge", "inventing unknown id", "inventing huge"}) {
+        "unreliable empty", "unreliable of another kind", "mutating empty", "mutating doubled", "mutating unknown id",
+        "mutating below 0", "mutating huge", "inventing unknown id", "inventing huge"}) {
     CHECK_MESSAGE(seen.contains(trouble), std::string(trouble));
   }
+}
+
+TEST_CASE_FIXTURE(Game, "made-up messages have players' marks where players write, and nowhere else") {
+  demo::Dice dice(1);
+  std::string written, others;
+  for (int time = 0; time < 100; ++time) {
+    const auto line = demo::NewMessage(*demo::FindMessageType("ChatSystemLine"));
+    demo::Forger().MakeUp(*line, dice);
+    const auto* access = line->GetReflection();
+    const auto& type = *line->GetDescriptor();
+    others += access->GetString(*line, type.FindFieldByName("cfgId"));
+    const auto* params = type.FindFieldByName("params");
+    for (int index = 0; index < access->FieldSize(*line, params); ++index)
+      written += access->GetRepeatedString(*line, params, index);
+  }
+  CHECK(written.find(demo::markOfPlayers) != written.npos);
+  CHECK(others.find(demo::markOfPlayers) == others.npos);
 }
 
 }  // namespace

@@ -83,9 +83,10 @@ void ShowRules() {
 }
 
 void AskForOrder() {
-  OpenWindow(InputCodeParams{.content = "The number stands on your receipt.",
-                             .callback = [](const std::string& code) { Says("order " + code).Show(); },
-                             .placeHolder = "Order number"});
+  OpenWindow(InputCodeParams{
+      .content = "The number stands on your receipt.",
+      .callback = [](const std::string& code) { Says(fmt::format("order {}", PlayerText(code))).Show(); },
+      .placeHolder = "Order number"});
 }
 
 /// The opener decides whether a text will do.
@@ -93,7 +94,7 @@ void AskForNotice() {
   static constexpr int64_t maxLength = 12;
   const auto post = [](const std::string& text) {
     if (GetStringCharCount(text) > maxLength) return Says("too long").Show();
-    Says("posted " + text).Show();
+    Says(fmt::format("posted {}", PlayerText(text))).Show();
     PushEvent(EVENT_TYPE::e_event_type_close_input_window);
   };
   OpenWindow(CustomInputParams{.title = "Alliance notice",

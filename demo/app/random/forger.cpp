@@ -110,7 +110,7 @@ void Forger::Write(Message& message, const Field& field, std::optional<int> inde
     case Field::CPPTYPE_DOUBLE: return put(&Reflection::SetDouble, real());
     case Field::CPPTYPE_FLOAT: return put(&Reflection::SetFloat, real());
     case Field::CPPTYPE_BOOL: return put(&Reflection::SetBool, dice.OneIn(2));
-    case Field::CPPTYPE_STRING: return put(&Reflection::SetString, OddText(dice));
+    case Field::CPPTYPE_STRING: return put(&Reflection::SetString, TextFor(field, dice));
     case Field::CPPTYPE_ENUM: {
       const auto& values = *field.enum_type();
       const int64_t known = values.value(static_cast<int>(dice.Below(values.value_count())))->number();
@@ -130,6 +130,12 @@ int64_t Forger::NumberFor(const Field& field, Dice& dice) const {
     return dice.Pick(known->second);
   }
   return dice.OneIn(6) ? SomeTime(dice) : dice.Between(1, 12);
+}
+
+std::string Forger::TextFor(const Field& field, Dice& dice) {
+  if (!IsWrittenByPlayer(field)) return OddText(dice);
+  constexpr int64_t rarely = 200;  // it makes the whole message unreadable
+  return dice.OneIn(rarely) ? std::string(brokenText) : TextOfPlayer(dice);
 }
 
 }  // namespace demo

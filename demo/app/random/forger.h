@@ -24,6 +24,7 @@ class Forger {
   /// Of a list, the entry at the index, or else a new one.
   void Write(Message& message, const Field& field, std::optional<int> index, Dice& dice, int depth) const;
   int64_t NumberFor(const Field& field, Dice& dice) const;
+  static std::string TextFor(const Field& field, Dice& dice);
 
   std::map<std::string, std::set<int64_t>> numbers_;  // by the name of their field
 };

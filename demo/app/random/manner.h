@@ -7,7 +7,7 @@ namespace demo {
 
 enum class Manner {
   Honest,
-  Unreliable,  // its answers come late, twice, never, refused, empty or cut off
+  Unreliable,  // its answers come late, twice, never, refused, empty, cut off or of another kind
   Mutating,    // a few of their fields are dropped, doubled, unknown or huge
   Inventing,   // they are made up from the descriptors
   Ahead,       // honest, and after an update: it also names rows that our tables lack

@@ -15,9 +15,10 @@ class Mischief {
   void Spoil(Answer& answer);
 
  private:
-  enum class Fate { Arrives, Late, Twice, Never, Refused, Empty, CutOff };
+  enum class Fate { Arrives, Late, Twice, Never, Refused, Empty, CutOff, OfOtherKind };
   Fate ChooseFate(Dice& dice);
-  static void Inflict(Fate fate, Answer& answer, Dice& dice);
+  void Inflict(Fate fate, Answer& answer, Dice& dice) const;
+  std::unique_ptr<Message> MakeImpostor(const MessageType& expected, Dice& dice) const;
 
   const Manner manner_;
   const uint64_t seed_;

@@ -36,7 +36,8 @@ Move SomeTyping(Dice& dice) {
   const auto boxes = std::ssize(InSight<host::engine::EditBox>(WindowsInReach()));
   if (boxes == 0) return std::nullopt;
   const int64_t box = dice.Between(1, boxes);
-  return fmt::format("type box {} \"{}\"", box, OddText(dice));
+  const std::string text = dice.OneIn(10) ? std::string(brokenText) : TextOfPlayer(dice);
+  return fmt::format("type box {} \"{}\"", box, text);
 }
 
 std::string SomePoint(Dice& dice) {

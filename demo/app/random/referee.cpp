@@ -1,8 +1,12 @@
 #include "demo/app/random/referee.h"
 #include <utility>
 #include "core/network.h"
+#include "demo/app/random/texts.h"
+#include "demo/app/targets.h"
 #include "host/small/globle_func.h"
+#include "host/small/log.h"
 #include "host/small/player.h"
+#include "host/small/screen/windows.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 
@@ -56,11 +60,34 @@ std::optional<std::string> FindInheritance() {
   return fmt::format("the records of player {} have outlasted the login of another", *earlier);
 }
 
+/// On the screen as it is now.
+std::optional<std::string> FindMarkOfPlayers() {
+  const auto hasMark = [](std::string_view text) { return text.find(markOfPlayers) != text.npos; };
+  for (const auto& window : small::OpenWindows()) {
+    for (const auto* label : InSight<host::engine::Label>({window})) {
+      if (!hasMark(label->getString())) continue;
+      return fmt::format("a mark that a player has written works in window {}, at {}",
+                         NameOfWindow(window->GetWindowID()), PathOf(*label));
+    }
+  }
+  const auto toast = std::ranges::find_if(small::toasts, hasMark, &small::Toast::text);
+  if (toast == small::toasts.end()) return std::nullopt;
+  return fmt::format("a mark that a player has written works in the toast \"{}\"", toast->text);
+}
+
+/// The schema knows every field. So a message in which the codec misses some was read as one of another kind.
+std::optional<std::string> FindMisreading() {
+  constexpr std::string_view warning = "does not travel";
+  const auto& lines = small::log.console;
+  const auto found = std::ranges::find_if(lines, [=](const auto& line) { return line.find(warning) != line.npos; });
+  return found == lines.end() ? std::nullopt : std::optional("a message was read as another kind: " + *found);
+}
+
 }  // namespace
 
 std::optional<std::string> Referee::FindFault(const std::vector<std::string>& errors) {
   if (const auto error = std::ranges::find_if(errors, IsFault); error != errors.end()) return *error;
-  for (const auto& fault : {FindLastingBlock(), FindDebt(), FindInheritance()}) {
+  for (const auto& fault : {FindLastingBlock(), FindDebt(), FindInheritance(), FindMarkOfPlayers(), FindMisreading()}) {
     if (fault) return fault;
   }
   return std::nullopt;

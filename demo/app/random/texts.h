@@ -13,4 +13,16 @@ inline std::string OddText(Dice& dice) {
                                  "<b>'; --\\"});
 }
 
+/// No text of ours has it. Where it stands unbroken in a label, players can draw on each other's screens.
+inline constexpr std::string_view markOfPlayers = "{S=4321}";
+
+/// What players write, the random one and those in the server's messages.
+inline std::string TextOfPlayer(Dice& dice) {
+  if (dice.OneIn(3)) return OddText(dice);
+  return std::string(markOfPlayers) + dice.Pick({"Dmitri", ",9,99999,1", "{N}{T=../a.png}"});
+}
+
+/// As a paste may bring it: no UTF-8.
+inline constexpr std::string_view brokenText = "Dmitri\xF0\x9F \xC3(";
+
 }  // namespace demo

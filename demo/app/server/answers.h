@@ -26,7 +26,8 @@ struct LaterMessage {
 /// What the server does about a request.
 struct Answer {
   std::unique_ptr<Message> reply;
-  std::optional<int64_t> refusal;  // its code
+  std::unique_ptr<Message> impostor;  // of another kind, sent in place of the reply
+  std::optional<int64_t> refusal;     // its code
   bool isSilent = false;
   std::chrono::milliseconds delay{0};
   bool comesTwice = false;

@@ -54,15 +54,18 @@ const Field& FieldNamed(const MessageType& type, const std::string& name, const 
   Mistake(path, fmt::format("{} has no field \"{}\"; it has {}", type.name(), name, Enumerate(names)));
 }
 
-/// By its mark `(unit) = SECONDS`, which protobuf's own FieldOptions keeps as an unknown field.
-bool IsInSeconds(const Field& field) {
-  const auto& types = TheSchema().types;
+/// Of an option of the schema's own, which protobuf's FieldOptions keeps as an unknown field; 0 when it is not set.
+uint64_t OptionOf(const Field& field, const std::string& name) {
+  const int number = TheSchema().types.FindExtensionByName(name)->number();
   const auto& options = field.options().unknown_fields();
   for (int index = 0; index < options.field_count(); ++index) {
-    if (options.field(index).number() != types.FindExtensionByName("unit")->number()) continue;
-    return std::cmp_equal(options.field(index).varint(), types.FindEnumValueByName("SECONDS")->number());
+    if (options.field(index).number() == number) return options.field(index).varint();
   }
-  return false;
+  return 0;
+}
+
+bool IsInSeconds(const Field& field) {
+  return std::cmp_equal(OptionOf(field, "unit"), TheSchema().types.FindEnumValueByName("SECONDS")->number());
 }
 
 Json ToJson(const Message& message) {
@@ -177,6 +180,8 @@ Json ResolveFields(const MessageType& type, const Json& fields, const Variables&
 const MessageType* FindMessageType(const std::string& name) { return TheSchema().types.FindMessageTypeByName(name); }
 
 const std::vector<int64_t>& ServerMessageIds() { return TheSchema().serverMessages; }
+
+bool IsWrittenByPlayer(const Field& field) { return OptionOf(field, "written_by_player") != 0; }
 
 std::unique_ptr<Message> NewMessage(const MessageType& type) {
   return std::unique_ptr<Message>(TheSchema().factory.GetPrototype(&type)->New());

@@ -17,6 +17,8 @@ const MessageType* FindMessageType(const std::string& name);
 /// The numbers of all that the server may send by itself, rising.
 const std::vector<int64_t>& ServerMessageIds();
 std::unique_ptr<Message> NewMessage(const MessageType& type);
+/// By the schema's mark.
+bool IsWrittenByPlayer(const google::protobuf::FieldDescriptor& field);
 /// The first sentence of its comment in the schema.
 std::string PurposeOf(const MessageType& type);
 

@@ -37,7 +37,7 @@ const std::vector<AnswerFile>& FilesAbout(const fs::path& directory, const std::
 }
 
 std::string BytesOf(const Answer& answer) {
-  std::string bytes = Wrap(*answer.reply);
+  std::string bytes = Wrap(answer.impostor ? *answer.impostor : *answer.reply);
   bytes.resize(bytes.size() * static_cast<size_t>(answer.percentSent) / 100);
   return bytes;
 }
@@ -46,6 +46,7 @@ std::string BytesOf(const Answer& answer) {
 std::string DescribeSpoiled(const Answer& answer) {
   constexpr size_t longest = 600;
   if (answer.percentSent < 100) return "cut off";
+  if (answer.impostor) return "as a " + answer.impostor->GetDescriptor()->name();
   const std::string fields = DescribeFields(*answer.reply);
   return fmt::format("{}{{{:.{}}{}}}", answer.comesTwice ? "twice " : "", fields, longest,
                      fields.size() > longest ? "…" : "");

@@ -38,8 +38,8 @@ TEST_CASE_FIXTURE(DemoGame, "the demo's map fits its tables: every unit has tile
 TEST_CASE_FIXTURE(DemoGame, "the demo has a report of each kind, and the rounds of its battle") {
   RequestSLGMonsterReport();
   Settle();
-  REQUIRE(GetSLGAllReport().size() == 4);
-  const SLGPvpReport battle = gSLGData.pvpReport.begin()->second;
+  REQUIRE(GetSLGAllReport().size() == 5);
+  const SLGPvpReport battle = gSLGData.pvpReport.rbegin()->second;
   CHECK_FALSE(FetchSLGPvpReportDetail(battle));
   Settle();
   CHECK(FetchSLGPvpReportDetail(battle).value().round.size() == 3);
