@@ -23,9 +23,9 @@ std::string CaptionOf(host::engine::Node& node) {
 }
 
 /// What to type, by the node at which it is printed: a tab's button stands at the tab.
-std::map<const host::engine::Node*, std::vector<std::string>> ButtonsOf(host::ScriptLayer& window) {
+std::map<const host::engine::Node*, std::vector<std::string>> ButtonsOf(host::engine::Node& root) {
   std::map<const host::engine::Node*, std::vector<std::string>> buttons;
-  for (const ButtonPlace& place : ListButtons(window)) {
+  for (const ButtonPlace& place : ListButtons(root)) {
     const std::string words = place.id ? fmt::format("[{} id {}]", place.type, *place.id)
                                        : fmt::format("[{}]{}", place.type, place.takesTaps ? "" : " (hold or drag)");
     if (place.standsFor)
@@ -47,6 +47,16 @@ bool IsWorthPrinting(const host::engine::Node& node) {
   constexpr double reach = 60;  // of a thing beyond its own point
   const auto place = PlaceOnMap(node);
   return IsInLookOfParent(node) && (!place || IsOnScreen(*place, reach));
+}
+
+/// Adds to a node's line its place on a map and its buttons.
+small::NodeNote NoteIn(host::engine::Node& root) {
+  return [buttons = ButtonsOf(root)](const host::engine::Node& node) {
+    const auto found = buttons.find(&node);
+    std::vector<std::string> words = found == buttons.end() ? std::vector<std::string>() : found->second;
+    if (const auto place = PlaceOnMap(node)) words.insert(words.begin(), WordsForPlace(*place));
+    return fmt::to_string(fmt::join(words, " "));
+  };
 }
 
 /// Nothing when none fits.
@@ -95,14 +105,9 @@ std::string DescribeWindow(host::ScriptLayer& window) {
   constexpr std::string_view bareNode = "node\n";  // the root of a window without a layout
   std::string text;
   if (!window.isVisible()) return text;
-  const auto note = [buttons = ButtonsOf(window)](const host::engine::Node& node) {
-    const auto found = buttons.find(&node);
-    std::vector<std::string> words = found == buttons.end() ? std::vector<std::string>() : found->second;
-    if (const auto place = PlaceOnMap(node)) words.insert(words.begin(), WordsForPlace(*place));
-    return fmt::to_string(fmt::join(words, " "));
-  };
+  const small::NodeNote note = NoteIn(window);
   for (const auto& child : window.getChildren()) {
-    const std::string tree = small::DescribeTree(*child, std::ref(note), IsWorthPrinting);
+    const std::string tree = small::DescribeTree(*child, note, IsWorthPrinting);
     const bool isBare = tree.starts_with(bareNode);
     for (const std::string& line : Split(tree.substr(isBare ? bareNode.size() : 0), '\n')) {
       text += (isBare ? "" : "  ") + line + '\n';
@@ -110,6 +115,8 @@ std::string DescribeWindow(host::ScriptLayer& window) {
   }
   return text;
 }
+
+std::string DescribeNode(host::engine::Node& node) { return small::DescribeTree(node, NoteIn(node), IsWorthPrinting); }
 
 void PrintWindow(Printer& printer, int64_t windowId, std::string_view tree) {
   const std::string title = "Window " + NameOfWindow(windowId);

@@ -26,6 +26,8 @@ std::shared_ptr<host::ScriptLayer> CoverOfScene();
 
 /// The visible nodes that say something, with the buttons that answer. Of a map, what is on the screen.
 std::string DescribeWindow(host::ScriptLayer& window);
+/// The same of a node in it, such as a row.
+std::string DescribeNode(host::engine::Node& node);
 /// These are not remembered: `expect` looks at the windows themselves.
 void PrintWindow(Printer& printer, int64_t windowId, std::string_view tree);
 /// The scene and all its open windows, the lowest first.

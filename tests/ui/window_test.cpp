@@ -195,6 +195,24 @@ TEST_CASE_FIXTURE(Probes, "a page has events, animations and timers until it goe
   CHECK(window.Node("page").getChildren().empty());
 }
 
+TEST_CASE_FIXTURE(Probes, "a call of every second ends when it says so, and when its node is given another") {
+  OpenWindow(ProbeParams{});
+  const auto window = probe.lock();
+  int64_t calls = 0;
+  const auto pass = [](int seconds) {
+    while (seconds-- > 0) Wait(1s);
+  };
+  window->EverySecond(window->At("time"), [&](const View&) { return ++calls < 3; });
+  pass(6);
+  CHECK(std::exchange(calls, 0) == 3);
+
+  window->EverySecond(window->At("time"), [&](const View&) { return ++calls > 0; });
+  pass(2);
+  window->EverySecond(window->At("time"), [](const View&) { return false; });
+  pass(2);
+  CHECK(calls == 2);
+}
+
 TEST_CASE_FIXTURE(Probes, "a part that removes itself does not cost the next one its event") {
   OpenWindow(ProbeParams{});
   const auto window = probe.lock();

@@ -8,6 +8,7 @@
 #include "screens/alliance/rally/rally_openers.h"
 #include "screens/alliance/rally/rally_view.h"
 #include "screens/alliance/rally/windows_rally.h"
+#include "shared/players/player_icons.h"
 #include "shared/tips/choice_bubble.h"
 #include "tables/ct_corps_h3o.h"
 #include "ui/window.h"
@@ -50,9 +51,8 @@ void ShowFrames(const View& row, bool isShown) {
 
 void DrawFreeSlot(const View& row) {
   row.Skin("", "join");
-  row.Skin("player_anim", "join");
+  ShowVacantHead(row.At("player_anim"));
   ShowFrames(row, false);
-  row.Show("player_anim/reddot", false);
   row.Text("join_label", tr("loc_gve_wait_for_join"));
 }
 

@@ -93,7 +93,7 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
   void OnOpen() override {
     coversList_ |= params.sourceType == Source::HeroList;
     choice_ = {};
-    figureModelId_ = 0;
+    landscapeModelId_ = figureModelId_ = 0;
     pagesRisingHeroes_ = false;
     TakeHero(params.modelId, params.heroId);
     tab_ = params.pageType;
@@ -219,6 +219,7 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
     Show("right", true);  // the awakening takes it away until something is selected
     Show(HeroDetailNode::Power, tab_ != Tab::Awake);
     Show("right/nameplate", tab_ == Tab::Attribute || tab_ == Tab::UpgradeStar || tab_ == Tab::HeroSkin);
+    DrawLandscape();
     if (tab_ == Tab::Awake) return;
     DrawMiddle();
     DrawInformation(choice_.State());
@@ -239,12 +240,15 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
     }
   }
 
+  void DrawLandscape() {
+    if (std::exchange(landscapeModelId_, choice_.modelId) == choice_.modelId) return;
+    ShowHeroBackground(At("bg"), choice_.modelId);
+    Play("eff_country", GetNationName(RowOrBlank<ct_hero>(choice_.modelId).nation));
+  }
+
   void DrawMiddle() {
-    if (std::exchange(figureModelId_, choice_.modelId) != choice_.modelId) {
-      ShowHeroBackground(At("bg"), choice_.modelId);
-      Play("eff_country", GetNationName(RowOrBlank<ct_hero>(choice_.modelId).nation));
+    if (std::exchange(figureModelId_, choice_.modelId) != choice_.modelId)
       ShowHeroFigure(*this, At("middle/figure/commander_role"), choice_.modelId);
-    }
     Show("middle/figure", tab_ != Tab::HeroSkin);
     const Hero* hero = choice_.Owned();
     Show("middle/lock_btn", hero != nullptr);
@@ -284,7 +288,7 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
   std::vector<TabKind> drawnTabs_;
   size_t tabPlace_ = 0;             // among those, from 0; kept when the hero no longer has that tab
   bool pagesRisingHeroes_ = false;  // since the star tab was chosen: paging passes over those that cannot rise
-  int64_t figureModelId_ = 0;       // a redraw lets the figure move on
+  int64_t landscapeModelId_ = 0, figureModelId_ = 0;  // a redraw lets both move on
 };
 
 }  // namespace

@@ -63,11 +63,6 @@ void JoinSLGRally(const SLGMarchRecord& rally) {
   OnSLGMap([place] { OpenWindow(SLGTeamListParams{.unit = place, .attackType = SLGAtkType::join}); });
 }
 
-void ShowVacantHead(const View& head) {
-  UpdatePlayerHeadAndFrame(head, HeadAndFrame{});
-  head.Skin("", "join");
-}
-
 // The first tab
 
 void ShowSLGMember(Screen& screen, const Row& row, const SLGMarchRecord& march, const SLGPlayerMap& players,

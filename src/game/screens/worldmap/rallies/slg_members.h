@@ -22,9 +22,6 @@ PlayerSummary GetNamedPlayer(const SLGPlayerMap& players, int64_t playerId);
 /// Lets the player choose the troop that joins, on the map.
 void JoinSLGRally(const SLGMarchRecord& rally);
 
-/// The head of a place that nobody has taken.
-void ShowVacantHead(const View& head);
-
 // The first tab
 
 inline constexpr const char* slgMembersLayout = "slg_popup_corps_muster_details.ani";
