@@ -17,12 +17,6 @@ namespace small = host::small;
 using host::GUIScrollSlider;
 using namespace std::chrono_literals;
 
-std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window) {
-  const Windows open = small::OpenWindows();
-  const auto found = std::ranges::find(open, static_cast<int64_t>(window), &host::ScriptLayer::GetWindowID);
-  return found == open.end() ? nullptr : *found;
-}
-
 std::vector<GUIScrollSlider*> ListsOf(game::WindowId window) {
   const auto layer = FindOpen(window);
   auto lists = layer ? small::FindAll<GUIScrollSlider>(*layer) : std::vector<GUIScrollSlider*>();
@@ -40,7 +34,7 @@ const std::pair<game::WindowId, std::regex> meant[] = {
     {game::WindowId{300}, std::regex("skin (reduce|plus)_.*|box  .*")},
     {game::WindowId{402}, std::regex("skin (not_)?activation")},
     // Nobody opens it for a hero at his highest stage, to which its button has raised this one.
-    {game::WindowId{414}, std::regex(".*")},
+    {game::WindowId{414}, std::regex("popup_advanced_hero[^]*")},
     // The last look or movement of what is hidden now, or of a button that has been let go.
     {game::WindowId{62}, std::regex("  animation Release")},
     {game::WindowId{207}, std::regex("  animation Push.*")},

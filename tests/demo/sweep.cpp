@@ -13,12 +13,6 @@ namespace {
 
 namespace small = host::small;
 
-std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window) {
-  const Windows open = small::OpenWindows();
-  const auto found = std::ranges::find(open, static_cast<int64_t>(window), &host::ScriptLayer::GetWindowID);
-  return found == open.end() ? nullptr : *found;
-}
-
 struct WaysOutLast {
   static bool IsWayOut(const std::string& type) { return type == "guanbi" || type == "fanhui" || type == "back"; }
   bool operator()(const std::string& one, const std::string& other) const {
@@ -66,6 +60,12 @@ void TryExample(const Example& example, const Check& check) {
 }
 
 }  // namespace
+
+std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window) {
+  const Windows open = small::OpenWindows();
+  const auto found = std::ranges::find(open, static_cast<int64_t>(window), &host::ScriptLayer::GetWindowID);
+  return found == open.end() ? nullptr : *found;
+}
 
 void AddSweep(const AddTest& add, const char* file, std::string_view promise, const Check& check) {
   if (IsSanitized()) return;  // a sweep looks for faults of meaning, and takes many minutes there

@@ -12,6 +12,9 @@ using Check = std::function<std::string(Console& console, const Example& example
 /// `promise` ends the test's name: "outlasts a reconnection".
 void AddSweep(const AddTest& add, const char* file, std::string_view promise, const Check& check);
 
+/// Null when it is not open.
+std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window);
+
 /// Presses one button of each type in the example's window, at one moment: no reply comes between two of them, unless
 /// the window has closed and is opened again. A question is answered with yes. Answers what each has sent.
 std::vector<std::string> PressAll(Session& session, const Example& example);
