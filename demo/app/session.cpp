@@ -81,6 +81,7 @@ void Session::Login(std::string_view playerName) {
     CallGame("the logout", [] { host::SceneManager::ReplaceSceneNotLoading(host::SCENE_TYPE::SCENE_LOGIN); });
   }
   AwaitServer();  // nothing may be left to wait for a reply that the new connection will not bring
+  FillHostStores(*player);
   Connect(*player);
 
   Begin(Step::City);
@@ -93,12 +94,11 @@ void Session::Login(std::string_view playerName) {
 void Session::Reconnect() {
   const Player* player = FindPlayer(player_);
   if (!player) throw std::runtime_error("nobody has logged in");
-  Connect(*player);
+  Connect(*player);  // the host's stores stay: a server would send what they have
   Settle();
 }
 
 void Session::Connect(const Player& player) {
-  FillHostStores(player);
   server.Connect(std::string(player.name), player.id);
   for (const int64_t message : loginMessages) server.PushAtLogin(message);
   AwaitServer();

@@ -2,7 +2,6 @@
 // a screen". `reconnect` does that in ./run.
 #include <functional>
 #include <regex>
-#include "core/among.h"
 #include "demo/app/screen.h"
 #include "demo/app/words.h"
 #include "host/small/screen/windows.h"
@@ -10,6 +9,8 @@
 
 namespace demo {
 namespace {
+
+using namespace std::chrono_literals;
 
 /// Every line of the window and of those over it, and what its buttons send. The HUD has a test of its own.
 std::vector<std::string> LookAndTry(Session& session, const Example& example) {
@@ -24,13 +25,6 @@ std::vector<std::string> LookAndTry(Session& session, const Example& example) {
   return lines;
 }
 
-/// These change rightly, by the reconnection or by the time that it takes.
-constexpr game::WindowId passing[] = {
-    game::WindowId{301},   // the stand-in server forgets the work that the example has begun in the city
-    game::WindowId{752},   // … and sends the player's march off anew
-    game::WindowId{1004},  // closes by itself once the dice have fallen
-};
-
 /// The stand-in server counts its times from the present, so what grows or shrinks by the second begins anew.
 const std::pair<game::WindowId, const char*> meant[] = {
     {game::WindowId{352}, "exp_label"},  // of a piece that gathers experience
@@ -39,6 +33,7 @@ const std::pair<game::WindowId, const char*> meant[] = {
     {game::WindowId{621}, "collect_label"},
     {game::WindowId{750}, "integral_label"},  // the scores of the war, which its points bring
     {game::WindowId{753}, "exp_label"},
+    {game::WindowId{989}, "accumulate_label"},  // of the wishing well, which fills by itself
 };
 
 /// A countdown at its end is a fault; any other has only gone on.
@@ -55,8 +50,8 @@ bool AreAlike(const Example& example, const std::string& one, const std::string&
 }
 
 std::string Compare(Console& console, const Example& example) {
-  if (game::IsAmong(example.window, passing)) return "";
   Session& session = console.session;
+  session.Wait(3s);  // until the camera has arrived, and what closes by itself has done so
   const std::vector<std::string> before = RunInCopy([&](const Tell& tell) {
                                             for (const auto& line : LookAndTry(session, example)) tell(line);
                                           }).notes;

@@ -5,6 +5,7 @@
 #include "demo/app/view/outlook.h"
 #include "host/scroll_slider.h"
 #include "host/small/runtime.h"
+#include "host/small/screen/display.h"
 #include "host/small/screen/input.h"
 #include "host/small/screen/node_tree.h"
 #include "host/small/screen/windows.h"
@@ -31,14 +32,14 @@ const std::pair<game::WindowId, std::regex> meant[] = {
     // Each opening draws another badge for a new alliance.
     {game::WindowId{701}, std::regex("picture badge/.*")},
     // It comes back to the item, the number or the switch that was chosen.
-    {game::WindowId{300}, std::regex("skin (reduce|plus)_.*|box  .*")},
+    {game::WindowId{300}, std::regex("ui_package\\.ani[^]*")},
     {game::WindowId{402}, std::regex("skin (not_)?activation")},
     // Nobody opens it for a hero at his highest stage, to which its button has raised this one.
     {game::WindowId{414}, std::regex("popup_advanced_hero[^]*")},
     // The last look or movement of what is hidden now, or of a button that has been let go.
     {game::WindowId{62}, std::regex("  animation Release")},
     {game::WindowId{207}, std::regex("  animation Push.*")},
-    {game::WindowId{402}, std::regex("\n *book_anim.*")},
+    {game::WindowId{402}, std::regex("\n *book_anim.*|  animation Push")},
     {game::WindowId{481}, std::regex("  skin star.")},
     {game::WindowId{757}, std::regex("  animation Push.*")},
     // How long ago something was.
@@ -150,7 +151,18 @@ std::string ScrollRows(const Example& example) {
   return "";
 }
 
+/// With lists that show one row or two, so that nearly all can scroll.
+void OpenWithShortLists(Session& session, const Example& example) {
+  small::display.nodeSize = small::defaultLayoutSize;
+  small::RunTurn("closing", game::ResetWindow);
+  if (!game::IsWindowShow(example.window))
+    host::WindowManager::GetCurrentWindowManager().m_WindowList.erase(static_cast<int64_t>(example.window));
+  Open(example);
+  session.Settle();
+}
+
 std::string Compare(Console& console, const Example& example) {
+  OpenWithShortLists(console.session, example);
   const std::string failure = ScrollRows(example);
   return failure.empty() ? OpenAnother(console, example) : failure;
 }

@@ -40,7 +40,7 @@ NEAnimNode* FindOrGrow(NEAnimNode& parent, std::string_view name) {
   if (engine::Node* child = parent.getChildByName(name)) return dynamic_cast<NEAnimNode*>(child);
   const LayoutNodeFacts* facts = FactsOf(parent, name);
   if (facts ? facts->isMissing : !small::display.growsNodes) return nullptr;
-  auto child = Grow(small::defaultNodeSize, facts);
+  auto child = Grow(small::display.nodeSize, facts);
   NEAnimNode* grown = child.get();
   grown->setName(name);
   parent.addChild(std::move(child));

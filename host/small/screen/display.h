@@ -52,6 +52,7 @@ struct ByFileAndPath {
 
 struct Display {
   Size visibleSize{720, 360};
+  Size nodeSize = defaultNodeSize;  // of those that grow afterwards
   bool hasWebView = true;
   bool wrapsAtSpaces = false;
   TileMapFacts tileMap;

@@ -3,6 +3,7 @@
 #include <utility>
 #include "core/enums.h"
 #include "core/guard.h"
+#include "core/row_or_blank.h"
 #include "core/scenes.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
@@ -74,11 +75,9 @@ void ShowNextMilestone(const View& box, const std::vector<ActivityGoal>& milesto
 }
 
 void ShowWishHero(const View& slot, int64_t heroModelId) {
-  const ct_hero* model = Table<ct_hero>().row(heroModelId);
-  slot.Skin("", heroModelId == 0 ? "unlocked" : "ordinary");
-  if (!model) return;
+  if (heroModelId == 0) return slot.Skin("", "unlocked");
   slot.Show("number_label", false);
-  ShowHeroHeadIcon(slot, {.heroModelId = heroModelId, .level = 1, .star = model->init_star});
+  ShowHeroHeadIcon(slot, {.heroModelId = heroModelId, .level = 1, .star = RowOrBlank<ct_hero>(heroModelId).init_star});
 }
 
 RecruitChest::RecruitChest(Screen& panel, std::string_view lights) : panel_(panel), lights_(lights) { Shut(); }

@@ -46,11 +46,11 @@ void DrawQueue(const View& queue, int64_t slot) {
     queue.Skin("", "unlocked");  // the name of the locked look
     return queue.Text("unlocked_label", unlock.condition);
   }
-  const int64_t equipId = GetEquipIdInUpgradeSlot(slot);
-  if (equipId == 0) return queue.Skin("", "empty");
+  const Equip* piece = GetEquipDataById(GetEquipIdInUpgradeSlot(slot));
+  if (!piece) return queue.Skin("", "empty");
   queue.Skin("", "ordinary");
   queue.Text("upgrade_name", tr("loc_hero_equipment_levelup_time"));
-  if (const Equip* piece = GetEquipDataById(equipId)) DrawQueuedPiece(queue, *piece);
+  DrawQueuedPiece(queue, *piece);
 }
 
 /// The bar shows the time that is left, as a share of what a whole level takes.
