@@ -33,7 +33,7 @@ const std::pair<game::WindowId, const char*> meant[] = {
     {game::WindowId{621}, "collect_label"},
     {game::WindowId{750}, "integral_label"},  // the scores of the war, which its points bring
     {game::WindowId{753}, "exp_label"},
-    {game::WindowId{989}, "accumulate_label"},  // of the wishing well, which fills by itself
+    {game::WindowId{989}, "accumul"},  // of the wishing well, which fills by itself
 };
 
 /// A countdown at its end is a fault; any other has only gone on.
