@@ -127,6 +127,7 @@ void Decoder::ReadWrapped(const TypeInfo& type, void* message, Input input) {
     Descend(wrapper.content.next);
     wrapper = ReadWrapper(wrapper.content);
   }
+  if (wrapper.typeName.empty()) Refuse("this is no google.protobuf.Any: it names no type", input.next);
   try {
     ReadMessage(binder_.Bind(type, wrapper.typeName), message, wrapper.content);
   } catch (Refusal& refusal) {

@@ -28,6 +28,8 @@ TEST_CASE("a reply of another kind is refused: it would read as an empty one") {
   Peer server("message HandedOn { int64 id = 1; }  message Badge { int64 owner = 1; }  message Tree {}");
   CHECK_THROWS_WITH(pb::decodeAny<HandedOn>(Wrap("sample.Badge", server.Write("Badge", "owner: 5"))),
                     "sample.HandedOn at byte 0: sample.Badge has none of its fields");
+  CHECK_THROWS_WITH(pb::decodeAny<HandedOn>(""),
+                    "sample.HandedOn at byte 0: this is no google.protobuf.Any: it names no type");
   CHECK_MESSAGE(pb::decodeAny<Tree>(Wrap("sample.Tree", "")) == Tree{}, "a server may know fewer fields of its own");
 }
 

@@ -55,7 +55,11 @@ std::vector<std::string> OpenAndClose(Session& session, const Example& example) 
   session.Settle();
   if (IsWindowShow(example.window)) complaints.push_back("it has not closed");
   if (game::IsScreenBlocked()) complaints.push_back("it has left the screen blocked");
-  for (const std::string& error : small::TakeErrors()) complaints.push_back("logged: " + error);
+  for (const std::string& error : small::TakeErrors()) {
+    complaints.push_back("logged: " + error);
+    if (error.ends_with("without its parameters"))
+      complaints.push_back("demo/app/examples/ says how such windows open");
+  }
   return complaints;
 }
 

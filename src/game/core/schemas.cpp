@@ -60,7 +60,9 @@ void LoadSchemas() {
   for (const char* file : descriptorSets) {
     const std::string path = GetHotUpdateResource(std::string("pb/") + file);
     logger::debug("准备加载文件 {}", path);
-    if (!host::engine::Files::exists(path) || !host::pb::load(host::engine::Files::read(path))) {
+    const bool exists = host::engine::Files::exists(path);
+    if (!exists || !host::pb::load(host::engine::Files::read(path))) {
+      logger::warn("{} {}", path, exists ? "is no descriptor set" : "is not there");
       logger::error("加载失败 {}", file);
     }
     logger::debug("已加载 {}", file);
