@@ -1,4 +1,4 @@
 #pragma once
 
-/// Starts the game layer up to where the player would log in. False when it does not answer as it should.
+/// Starts the game layer, logs a player in and opens a window. False when there is none.
 bool StartClient();
