@@ -86,8 +86,9 @@ TEST_CASE_FIXTURE(Guided,
   CHECK_FALSE(gUnforcedGuideData.isInUnforcedGuide);
 }
 
-TEST_CASE_FIXTURE(Guided, "an upgrade leads to the building that is nearest to the level") {
-  Build({.id = 2, .modelId = mine, .level = 9});
+TEST_CASE_FIXTURE(Guided, "an upgrade leads to the building that reaches the level soonest") {
+  Build({.id = 1, .modelId = mine, .level = 3});
+  Build({.id = 2, .modelId = mine, .level = 5});
   Build({.id = 3, .modelId = mine, .level = 4});
   Follow(2, mine, "2,5");
   CHECK(IsLedToMenu(3, kBuildingOperation_showUpgradeUI));

@@ -66,10 +66,19 @@ void GuideToConstruction(int64_t modelId, int64_t count) {
   if (building && StateOf(*building) == kBuildingState_Build) GuideToWorkAt(*building);
 }
 
+/// The one that reaches the level soonest. What has reached it already is of no use to the task.
+std::shared_ptr<CityObject> FindNextToReach(const host::SceneGame& city, int64_t modelId, int64_t level) {
+  std::vector<ZULBuilding> buildings = GetBuildingsByModelID(modelId);
+  std::erase_if(buildings, [&](const ZULBuilding& building) { return building.level >= level; });
+  const auto highest = std::ranges::max_element(buildings, {}, &ZULBuilding::level);
+  if (highest == buildings.end()) return city.GetNearLevelObjectBuilding(modelId, level);
+  return city.GetObjectByObjID(city.GetObjIdByBuildId(highest->id));
+}
+
 void GuideToUpgrade(const host::SceneGame& city, int64_t modelId, std::string_view countAndLevel) {
   const auto [count, level] = ParseAmount(countAndLevel).value_or(Amount{});
   if (!CheckHasBuilding(modelId, count)) return;
-  const auto building = city.GetNearLevelObjectBuilding(modelId, level);
+  const auto building = FindNextToReach(city, modelId, level);
   if (!building) return;
   switch (StateOf(*building)) {
     case kBuildingState_Normal: return GuideToOperation(building->GetObjID(), kBuildingOperation_showUpgradeUI);
