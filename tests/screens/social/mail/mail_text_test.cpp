@@ -72,6 +72,16 @@ TEST_CASE_FIXTURE(MailTexts, "each template fills its texts with what the mail's
   }
 }
 
+TEST_CASE_FIXTURE(MailTexts, "only the operators' own messages keep their line breaks and colours") {
+  Mail mail{{.templateId = 20, .param = {"Tonight{N}{C=#ff0000}no servers"}, .title = {"{C=#ff0000}Rest"}}};
+  CHECK(DescribeMail(mail).content == "text(Tonight{N}{C=#ff0000}no servers)");
+  CHECK(GetMailListTitle(mail) == "title({C=#ff0000}Rest)");
+
+  mail.templateId = 8;  // names an alliance
+  CHECK(DescribeMail(mail).content == fmt::format("text({})", mail.param.front()));
+  CHECK(GetMailListTitle(mail) == fmt::format("title({})", mail.title.front()));
+}
+
 TEST_CASE_FIXTURE(MailTexts, "a mail without arguments, or with ones that no table knows, reads as far as it can") {
   for (const auto& param : {std::vector<PlayerText>(), {"0", "8", "404"}, {"x", "-1", "1e99"}}) {
     for (int64_t templateId = 1; templateId <= technologyTemplate; ++templateId) {

@@ -24,7 +24,7 @@ using Arguments = std::vector<std::string>;
 /// What the `param` of a template holds.
 enum class Params {
   Text,                // one text
-  Message,             // one text that somebody has written
+  Message,             // one text that the operators have written
   RallyTarget,         // row of ct_corps_h3o
   TextAndRallyTarget,  // a text, row of ct_corps_h3o
   Rank,                // military rank
@@ -56,7 +56,11 @@ Params ParamsOf(const Mail& mail) {
 PlayerText ParamOf(const Mail& mail, size_t number) {
   return number <= mail.param.size() ? mail.param[number - 1] : PlayerText();
 }
-std::string Param(const Mail& mail, size_t number) { return TextOf(ParamOf(mail, number)); }
+/// Only the operators write whole messages, with line breaks and colours. All other texts may be names of players.
+std::string WrittenIn(const Mail& mail, const PlayerText& text) {
+  return ParamsOf(mail) == Params::Message ? text.raw : TextOf(text);
+}
+std::string Param(const Mail& mail, size_t number) { return WrittenIn(mail, ParamOf(mail, number)); }
 int64_t NumberParam(const Mail& mail, size_t number) { return ToCount(ParamOf(mail, number).raw); }
 
 /// The text whose key stands in that column.
@@ -124,7 +128,11 @@ Arguments ContentArguments(const Mail& mail) {
 }
 
 Arguments TitleArguments(const Mail& mail) {
-  if (!mail.title.empty()) return BreakMarks(mail.title);
+  if (!mail.title.empty()) {
+    Arguments title;
+    for (const PlayerText& text : mail.title) title.push_back(WrittenIn(mail, text));
+    return title;
+  }
   if (IsAboutMonthCard(mail)) return {ActivityName(NumberParam(mail, 2), {DaysOf(MonthCardOf(mail))})};
   switch (ParamsOf(mail)) {
     case Params::Activity:
@@ -153,12 +161,12 @@ MailText DescribeMail(const Mail& mail) {
   const ct_mail* row = TemplateOf(mail);
   return {.title = TitleOfOpenMail(mail),
           .sender = TextIn(row, &ct_mail::sender),
-          .content = mail.translation ? TextOf(mail.translation->text)
+          .content = mail.translation ? WrittenIn(mail, mail.translation->text)
                                       : TextIn(row, &ct_mail::content, ContentArguments(mail))};
 }
 
 std::string GetMailListTitle(const Mail& mail) {
-  return mail.translation ? TextOf(mail.translation->title)
+  return mail.translation ? WrittenIn(mail, mail.translation->title)
                           : TextIn(TemplateOf(mail), &ct_mail::title, TitleArguments(mail));
 }
 
