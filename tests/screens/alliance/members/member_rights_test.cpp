@@ -69,8 +69,7 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "a question keeps its member when the bubble
   Seen(WindowId::CorpsConfirm).Press("confirm");
   CHECK(Answer<Protocol3719>().memberId == carol);
 
-  Seen(WindowId::CorpsBubble).Press("jiangji");  // there is no lower title
-  CHECK_FALSE(IsWindowShow(WindowId::CorpsConfirm));
+  CHECK_FALSE(Seen(WindowId::CorpsBubble).HasButton("jiangji"));  // there is no lower title
 }
 
 TEST_CASE_FIXTURE(CorpsScreensGame, "the bubble stays on the screen") {

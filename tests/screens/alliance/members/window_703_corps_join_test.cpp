@@ -57,7 +57,7 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "an alliance offers joining to a player of i
   CHECK(info.Skin() == "see_specifics");
 
   Open(CorpsInfoParams{});  // one that is gone
-  for (const char* button : {"chengyuan", "jiaru", "fanyi"}) info.Press(button);
+  for (const char* button : {"chengyuan", "jiaru"}) info.Press(button);
   CHECK(WaitingRequests().empty());
   CHECK_FALSE(info.Says("Iron"));
 

@@ -192,8 +192,7 @@ TEST_CASE_FIXTURE(WarMainGame, "at a stage's end the window waits for the next, 
   Page().Press("box");
   Answer<Protocol4218>();
   CHECK_FALSE(Page().Shows("reward"));
-  Page().Press("box");
-  CHECK(WaitingRequests().empty());
+  CHECK_FALSE(Page().HasButton("box"));
 }
 
 }  // namespace

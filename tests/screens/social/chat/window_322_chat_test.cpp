@@ -276,8 +276,7 @@ TEST_CASE_FIXTURE(ChatGame, "a notice takes the authority, and its wide characte
   AddRows<ct_corps_config>({{63, "4"}});
   AddOneNewCorpsNotice({.id = 1, .content = "first"});
   const Seen chat = OpenAlliance(CORPS_JOB_TYPE::elite, /*showsNotices=*/true);
-  chat.Press("fabu");
-  CHECK_FALSE(IsWindowShow(WindowId::CustomInput));
+  CHECK_FALSE(chat.HasButton("fabu"));
   CHECK_FALSE(chat.HasButton("delete"));
 
   OpenAlliance(CORPS_JOB_TYPE::leader, /*showsNotices=*/true).Press("fabu");

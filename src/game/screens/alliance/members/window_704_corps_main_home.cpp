@@ -14,6 +14,7 @@
 #include "screens/alliance/members/window_711_corps_confirm.h"
 #include "screens/worldmap/slg_openers.h"
 #include "shared/icons/translate_button.h"
+#include "ui/buttons.h"
 #include "ui/controls/tabs.h"
 #include "ui/lists/scroll_page.h"
 
@@ -65,10 +66,10 @@ class CorpsHomePage final : public Screen {
     });
     OnButton("juntuanzhan", [] { OpenCorpsWar(); });
     OnButton("tuichu", [] { DismissOrQuit(); });
-    OnButton("shezhi", [] {
+    OnButtonShownBy(*this, "profile/setting_btn", "shezhi", [] {
       if (CanDismiss()) OpenWindow(CorpsCreateParams{.isCreate = false});
     });
-    OnButton("fanyi", [this] { Translate(); });
+    OnButtonShownBy(*this, "profile/translate_anim", "fanyi", [this] { Translate(); });
 
     for (const EVENT_TYPE event : corpsDotEvents) OnEvent(event, [this] { DrawDots(); });
     OnEvent(EVENT_TYPE::e_event_type_corps_modify_info_success, [this] { ShowNotice(std::nullopt); });

@@ -5,6 +5,7 @@
 #include "screens/alliance/members/corps_profile.h"
 #include "screens/alliance/members/window_705_corps_member.h"
 #include "shared/icons/translate_button.h"
+#include "ui/buttons.h"
 #include "ui/window.h"
 
 namespace game {
@@ -24,7 +25,7 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
     OnButton("jiaru", [this] {
       if (HasAlliance()) JoinCorps(params.otherCorpsInfo);
     });
-    OnButton("fanyi", [this] { Translate(); });
+    OnButtonShownBy(*this, "profile/translate_anim", "fanyi", [this] { Translate(); });
   }
 
  private:

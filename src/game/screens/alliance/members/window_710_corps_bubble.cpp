@@ -9,6 +9,7 @@
 #include "screens/alliance/members/window_711_corps_confirm.h"
 #include "shared/icons/cost_text.h"
 #include "shared/players/profile_openers.h"
+#include "ui/buttons.h"
 #include "ui/window.h"
 
 namespace game {
@@ -83,13 +84,15 @@ class WindowCorpsBubble final : public Window<CorpsBubbleParams> {
     Text("visit_btn/btn_label", tr("loc_guild_manage_visit"));
 
     ClosesOn("guanbi");
-    OnRight("tichu", &MemberRights::canKick, AskToKick);
-    OnRight("jinsheng", &MemberRights::canPromote, [](const auto& member) { AskToChangeTitle(member, true); });
-    OnRight("jiangji", &MemberRights::canDemote, [](const auto& member) { AskToChangeTitle(member, false); });
-    OnRight("zhuanrang", &MemberRights::canHandOver, AskToHandOver);
-    OnRight("qudai", &MemberRights::canReplace, AskToReplace);
-    OnButton("tongyi", [this] { Decide(true); });
-    OnButton("jujue", [this] { Decide(false); });
+    OnRight("kick_btn", "tichu", &MemberRights::canKick, AskToKick);
+    OnRight("promotion_btn", "jinsheng", &MemberRights::canPromote,
+            [](const auto& member) { AskToChangeTitle(member, true); });
+    OnRight("demote_btn", "jiangji", &MemberRights::canDemote,
+            [](const auto& member) { AskToChangeTitle(member, false); });
+    OnRight("transfer_btn", "zhuanrang", &MemberRights::canHandOver, AskToHandOver);
+    OnRight("replace_btn", "qudai", &MemberRights::canReplace, AskToReplace);
+    OnButtonShownBy(*this, "agree_btn", "tongyi", [this] { Decide(true); });
+    OnButtonShownBy(*this, "refuse_btn", "jujue", [this] { Decide(false); });
     OnButton("siliao", [this] { CloseAfter([this] { Chat(); }); });
     OnButton("xinxi", [this] { CloseAfter([this] { OpenOtherPlayerInfoWindow(params.member.memberId); }); });
     OnButton("canguan", [this] { CloseAfter([this] { RequestVisitOtherCity(params.member.memberId); }); });
@@ -110,8 +113,9 @@ class WindowCorpsBubble final : public Window<CorpsBubbleParams> {
     PlaceCorpsBubble(At(buttons.node), At("bubble_bg"), {std::min(params.position.x, rightmost), params.position.y});
   }
 
-  void OnRight(std::string_view button, bool MemberRights::* right, void (*ask)(const AllianceMember& member)) {
-    OnButton(button, [this, right, ask] {
+  void OnRight(std::string_view look, std::string_view button, bool MemberRights::* right,
+               void (*ask)(const AllianceMember& member)) {
+    OnButtonShownBy(*this, look, button, [this, right, ask] {
       GoBack();
       if (rights_.*right) ask(params.member);
     });

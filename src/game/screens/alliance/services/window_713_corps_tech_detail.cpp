@@ -7,6 +7,7 @@
 #include "records/alliance/data_corps_tech.h"
 #include "screens/alliance/services/corps_tech_look.h"
 #include "screens/alliance/services/window_714_corps_tech_effect.h"
+#include "ui/buttons.h"
 #include "ui/window.h"
 
 namespace game {
@@ -55,8 +56,8 @@ class WindowCorpsTechDetail final : public Window<CorpsTechDetailParams> {
     SetClickBoundBoxSizeCenter(458, 266);
     ClosesOn("guanbi");
     OnButton("jiacheng", [this] { OpenWindow(CorpsTechEffectParams{params.techId}); });
-    OnButton("toupiao", [this] { Vote(params.techId); });
-    OnButton("shengji", [this] { Research(CorpsTech(params.techId)); });
+    OnButtonShownBy(*this, "poll_btn", "toupiao", [this] { Vote(params.techId); });
+    OnButtonShownBy(*this, "upgrade_btn", "shengji", [this] { Research(CorpsTech(params.techId)); });
     RedrawOn({EVENT_TYPE::e_event_type_corps_update_tech_list});
   }
 
@@ -77,7 +78,7 @@ class WindowCorpsTechDetail final : public Window<CorpsTechDetailParams> {
     Show("info_btn", !IsSpecialCorpsTech(*tech.row));
     Show("raise_label", !IsSpecialCorpsTech(*tech.row));
     Text("raise_label", GetEffectText(tech));
-    if (tech.next) DrawCost(tech);
+    DrawCost(tech);
   }
 
   void DrawState(const CorpsTech& tech) const {
@@ -105,8 +106,8 @@ class WindowCorpsTechDetail final : public Window<CorpsTechDetailParams> {
 
   void DrawCost(const CorpsTech& tech) const {
     constexpr uint32_t brown = 0x603F28FF, red = 0xFF0000FF;
-    Text("corps_number_label", host::GlobleFunc::FormatThousand(tech.next->cost_goods));
-    Color("corps_number_label", tech.IsAffordable() ? brown : red);
+    Text("corps_number_label", tech.next ? host::GlobleFunc::FormatThousand(tech.next->cost_goods) : "");
+    if (tech.next) Color("corps_number_label", tech.IsAffordable() ? brown : red);
   }
 };
 

@@ -4,6 +4,7 @@
 #include "records/alliance/data_corps_battle.h"
 #include "screens/alliance/war/window_750_corps_battle.h"
 #include "shared/alliance/corps_battle_drawing.h"
+#include "ui/buttons.h"
 #include "ui/screen_edges.h"
 
 namespace game {
@@ -26,7 +27,7 @@ class VersusPage final : public CorpsBattleStagePage {
       if (Has(corner)) PlaceAtEdges(*this, {corner});
     }
     OnButton("beizhan", OpenCorpsBattleMap);
-    OnButton("box", [renew = std::move(renew)] {
+    OnButtonShownBy(*this, "reward", "box", [renew = std::move(renew)] {
       if (!gCorpsBattleData.prepareStageData.settleClaimed) RequestCorpsBattleFinalReward(renew);
     });
   }

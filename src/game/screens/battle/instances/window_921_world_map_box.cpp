@@ -14,6 +14,7 @@
 #include "tables/ct_map_entity.h"
 #include "tables/ct_worldmap_area.h"
 #include "tables/ct_worldmap_point.h"
+#include "ui/buttons.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
 
@@ -101,8 +102,8 @@ class HistoricBox final : public LevelBox {
       : LevelBox(window, "popup_historical_battle_map.ani", std::move(selected)) {
     Play("", "reward");
     ClosesOn("guanbi");
-    OnButton("zhandou", [this] { RequestEnterBattle(); });
-    OnButton("chankan", [this] {
+    OnButtonShownBy(*this, "btn_anim2", "zhandou", [this] { RequestEnterBattle(); });
+    OnButtonShownBy(*this, "btn_anim1", "chankan", [this] {
       showsHistory_ = !showsHistory_;
       Play("", showsHistory_ ? "history" : "reward");
       Redraw();
@@ -146,7 +147,7 @@ class PointBox final : public LevelBox {
       : LevelBox(window, "popup_barrier_battle_map.ani", std::move(selected)) {
     Play("", "Push");
     OnButton("xinxi", [] {});  // it does not close the box
-    OnButton("zhandou", [this] {
+    OnButtonShownBy(*this, "btn_anim", "zhandou", [this] {
       if (CanAttack()) RequestEnterBattle();
     });
     OnAnimationEnd("Push", [] { PushEvent(e_event_trigger_event_enter_pve_point_ui); });

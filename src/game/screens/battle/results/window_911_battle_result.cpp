@@ -10,6 +10,7 @@
 #include "shared/battles/result_window.h"
 #include "shared/battles/stronger.h"
 #include "shared/icons/battle_icons.h"
+#include "ui/buttons.h"
 
 namespace game {
 namespace {
@@ -63,8 +64,9 @@ class WindowBattleResult final : public ResultWindow<Window<BattleResultParams>>
     Text("btn_anim3/btn_label", tr("loc_massage"));
     parts.push_back(StrongJump(*this, "stronger_slider"));
     OnButton("fanhui", [this] { Leave(/*fightsOn=*/false); });
-    OnButton("jixu", [this] { Leave(/*fightsOn=*/true); });
-    OnButton("liuyan", [this] { message_.Write(*this, params.kind.battleType, spoils_.reportId); });
+    OnButtonShownBy(*this, "btn_anim2", "jixu", [this] { Leave(/*fightsOn=*/true); });
+    OnButtonShownBy(*this, "btn_anim3", "liuyan",
+                    [this] { message_.Write(*this, params.kind.battleType, spoils_.reportId); });
     OnButton("qiehuan", [this] {
       changeStronger_ = !changeStronger_;
       Redraw();

@@ -4,6 +4,7 @@
 #include "records/modes/data_ore.h"
 #include "screens/modes/mine/ore_land.h"
 #include "shared/dialogs/window_208_custom_rule.h"
+#include "ui/buttons.h"
 #include "ui/screen_edges.h"
 
 namespace game {
@@ -20,7 +21,7 @@ class WindowOreMain final : public WindowBase {
       if (!view_.isMoving) view_.land == 0 ? GoBack() : ReturnToOverview();
     });
     OnButton("xinxi", ShowsRules("loc_armoury_battle_intro"));
-    OnButton("shuaxin", [this] { RefreshPoints(); });
+    OnButtonShownBy(*this, "refresh_anim", "shuaxin", [this] { RefreshPoints(); });
     OnButton("shang", [this] { TurnTo(TurnOrePage(view_.page, -1)); });
     OnButton("xia", [this] { TurnTo(TurnOrePage(view_.page, +1)); });
     OnButton("double", [this] {

@@ -11,6 +11,7 @@
 #include "shared/dialogs/window_222_custom_input.h"
 #include "shared/icons/translate_button.h"
 #include "tables/ct_corps_config.h"
+#include "ui/buttons.h"
 #include "ui/lists/list.h"
 #include "ui/lists/scroll_page.h"
 
@@ -91,11 +92,11 @@ class CorpsChatFrame final : public Screen {
       OwnWindow().GoBack();
       OpenCorps();
     });
-    OnButton("fabu", [] { WriteNotice(); });
-    OnButton("close", [this] {
+    OnButtonShownBy(*this, "announce_notice_anim", "fabu", [] { WriteNotice(); });
+    OnButtonShownBy(*this, "notice_res_anim", "close", [this] {
       if (const CorpsNotice* pinned = FindPinned()) RequestCorpsOperation({.untop = pinned->id}, ThenRedraw());
     });
-    OnButton("fanyi", [this] {
+    OnButtonShownBy(*this, "notice_res_anim/translate_anim", "fanyi", [this] {
       if (const CorpsNotice* pinned = FindPinned()) TranslateNotice(pinned->id, At("notice_res_anim"), ThenRedraw());
     });
     OnEvent(EVENT_TYPE::e_event_type_chat_add_one_msg, [this] { DrawTabs(); });
@@ -157,7 +158,8 @@ class CorpsNoticePage final : public Screen {
   void DrawRow(const CorpsNotice& notice, const Row& row) {
     row.Skin("", MayPublish() ? "delete" : "ordinary");
     DrawNotice(notice, row);
-    row.OnButton("fanyi", [this, id = notice.id, node = View(row)] { TranslateNotice(id, node, ThenRedraw()); });
+    OnButtonShownBy(row, "translate_anim", "fanyi",
+                    [this, id = notice.id, node = View(row)] { TranslateNotice(id, node, ThenRedraw()); });
     if (MayPublish()) row.OnButton("delete", [id = notice.id] { AskToDelete(id); });
   }
 
