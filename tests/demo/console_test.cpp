@@ -191,6 +191,13 @@ TEST_CASE("a newcomer on a map does not make news of its namesakes, nor does a H
   CHECK(demo::DescribeChanges(before, after) == newcomer + "    time  \"01:39:57\"\n");
 }
 
+TEST_CASE("a node that gets or loses a neighbour is not said to have gone") {
+  const std::string alone = "  hud.ani\n    corner/map\n",
+                    inCompany = "  hud.ani\n    corner\n      map\n      search\n";
+  CHECK(demo::DescribeChanges(alone, inCompany) == inCompany);
+  CHECK(demo::DescribeChanges(inCompany, alone) == alone);
+}
+
 TEST_CASE("the HUD is told by its buttons at the start, and not again when a popup has gone") {
   std::ostringstream output;
   demo::Console console(output, {});

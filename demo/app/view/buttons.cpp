@@ -17,6 +17,7 @@ void Collect(host::engine::Node& node, const std::string& path, std::optional<in
   if (auto* layout = dynamic_cast<host::NEAnimNode*>(&node)) {
     for (game::KnownButton& button : game::GetButtons(*layout)) {
       if (button.standsFor && !IsInSight(*button.standsFor)) continue;
+      if (!IsButtonInLook(*layout, button.type)) continue;
       places.push_back({layout, std::move(button.type), path, row, button.id, button.standsFor, button.takesTaps});
     }
   }

@@ -17,7 +17,8 @@ constexpr std::string_view byNumber = "#";
 /// In place of the layout: the look holds for nodes of that name in all of them, as a hero's card is drawn in many.
 constexpr std::string_view everyLayout = "*";
 
-/// By the layout and the node's path in it: "ui_task_chapter.ani/time_label".
+/// By the layout and the node's path in it: "ui_task_chapter.ani/time_label". A button that stands at no node of its
+/// own has its type in place of the path: "popup_322.ani/[fasong]".
 struct LooksOfNodes : std::map<std::string, std::vector<std::string>> {
   std::set<std::string, std::less<>> stems;  // of their names: most nodes have none of these, and need no path
 };
@@ -105,10 +106,26 @@ std::string PathInLayout(const host::engine::Node& node) {
   return (parent->getFile().empty() ? PathInLayout(*parent) : parent->getFile()) + '/' + node.getName();
 }
 
+const LooksOfNodes& GetLooks() {
+  static const LooksOfNodes looks = ReadLooks();
+  return looks;
+}
+
+/// A look that begins with a dot is one of the parent alone, whatever skin its layout has.
+bool HasLook(const NEAnimNode& parent, const std::vector<std::string>& looks) {
+  constexpr char ofParentAlone = '.';
+  const std::string& skin = parent.getCurrentSkinName();
+  const std::string& animation = parent.getAnimation().name;
+  return std::ranges::any_of(looks, [&](std::string_view look) {
+    if (look.starts_with(ofParentAlone)) return look.substr(1) == skin || look.substr(1) == animation;
+    return look == skin || look == animation || look == RootOfLayout(parent).getCurrentSkinName();
+  });
+}
+
 }  // namespace
 
 bool IsInLookOfParent(const host::engine::Node& node) {
-  static const LooksOfNodes looksOfNodes = ReadLooks();
+  const LooksOfNodes& looksOfNodes = GetLooks();
   const auto* parent = dynamic_cast<const NEAnimNode*>(node.getParent());
   if (!parent || !looksOfNodes.stems.contains(WithoutNumber(node.getName()))) return true;
   const std::string& skin = parent->getCurrentSkinName();
@@ -117,16 +134,17 @@ bool IsInLookOfParent(const host::engine::Node& node) {
   const std::string path = PathInLayout(node);
   auto named = looksOfNodes.find(path);
   if (named == looksOfNodes.end()) named = looksOfNodes.find(fmt::format("{}/{}", everyLayout, node.getName()));
-  if (named != looksOfNodes.end()) {
-    return std::ranges::any_of(named->second, [&](const auto& look) {
-      return look == skin || look == animation || look == RootOfLayout(*parent).getCurrentSkinName();
-    });
-  }
+  if (named != looksOfNodes.end()) return HasLook(*parent, named->second);
   const size_t digits = WithoutNumber(path).size();
   const auto numbered = looksOfNodes.find(path.substr(0, digits));
   if (numbered == looksOfNodes.end() || std::ranges::count(numbered->second, byNumber) == 0) return true;
   const std::optional<int64_t> shown = ToInteger(skin) ? ToInteger(skin) : ToInteger(animation);
   return !shown || ToInteger(path.substr(digits)) <= shown;
+}
+
+bool IsButtonInLook(const NEAnimNode& node, std::string_view type) {
+  const auto found = GetLooks().find(fmt::format("{}/[{}]", RootOfLayout(node).getFile(), type));
+  return found == GetLooks().end() || HasLook(node, found->second);
 }
 
 void ProvidePlaces() {

@@ -2,12 +2,15 @@
 /// the areas' looks.csv the demo and the tests would see, and could press, what another tab or an earlier opening has
 /// left in a window.
 #pragma once
-#include "host/node.h"
+#include <string_view>
+#include "host/anim_node.h"
 
 namespace demo {
 
 /// False for a node that the skin and the animation of its parent, and the skin of its whole layout, leave out.
 bool IsInLookOfParent(const host::engine::Node& node);
+/// The same for a button that the node answers.
+bool IsButtonInLook(const host::NEAnimNode& node, std::string_view type);
 /// Neither that nor hidden. The nodes above it are not asked.
 inline bool IsInSight(const host::engine::Node& node) { return node.isVisible() && IsInLookOfParent(node); }
 

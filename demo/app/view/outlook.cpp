@@ -64,11 +64,25 @@ Pairing Pair(const std::vector<Line>& before, const std::vector<Line>& after) {
   return pairing;
 }
 
+/// Nodes that hold only one are written in its line, "left_bottom/slg_anim", until they hold two.
+bool IsWrittenElsewhere(const Line& above, std::string_view path) {
+  return std::ranges::any_of(above.below, [&](const Line& line) {
+    const std::string_view name = Trim(line.head);
+    if (name.size() > path.size()) return name.starts_with(path) && name[path.size()] == '/';
+    if (name.size() == path.size() || !path.starts_with(name) || path[name.size()] != '/') return false;
+    const std::string_view rest = path.substr(name.size() + 1);
+    const auto isRest = [&](const Line& inner) { return Trim(inner.head) == rest; };
+    return std::ranges::any_of(line.below, isRest) || IsWrittenElsewhere(line, rest);
+  });
+}
+
 /// Adds what has gone to `gone`, as "slider/list/row 2/badge". A path leaves out the layout's own line.
 std::string DescribeBelow(const Line& before, const Line& after, const std::string& path,
                           std::vector<std::string>& gone) {
   const Pairing pairing = Pair(before.below, after.below);
-  for (const Line* line : pairing.gone) gone.push_back(path + std::string(Trim(line->head)));
+  for (const Line* line : pairing.gone) {
+    if (!IsWrittenElsewhere(after, Trim(line->head))) gone.push_back(path + std::string(Trim(line->head)));
+  }
   const Line nothing;
   std::string text;
   for (size_t index = 0; index < after.below.size(); ++index) {
