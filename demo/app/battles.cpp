@@ -76,6 +76,7 @@ void EndBattleWith(int64_t stars) {
   constexpr double allStars = 3;
   const auto battle = host::SceneManager::GetCurScene()->GetGameBattle();
   if (!battle) return;
+  small::Emit(*battle, "on_battle_start");  // before that, an expedition counts no stars
   const double rate = host::BattleWorld::State::Of(*battle).destroyRate = static_cast<double>(stars) / allStars;
   small::Emit(*battle, "on_update_team_status_done", {{"destroy_rate", rate}});
   if (stars > 0) small::Emit(*battle, "on_add_star_destroy_hq_done", {{"stars", stars}, {"destroy_rate", rate}});

@@ -1,6 +1,7 @@
 #include "demo/app/server/server.h"
 #include <utility>
 #include "demo/app/random/mischief.h"
+#include "demo/app/server/alliance_rules.h"
 #include "demo/app/server/answers.h"
 #include "demo/app/server/city_rules.h"
 #include "demo/app/server/hero_rules.h"
@@ -155,10 +156,10 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
                           .time = ++times_[subject],
                           .last = &last_};
   if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
-  if (const auto reply = request ? AnswerAboutCity(Wrap(*request)) : std::nullopt)
-    return Answer{.reply = Unwrap(*reply)};
-  if (const auto reply = request ? AnswerAboutHeroes(Wrap(*request)) : std::nullopt)
-    return Answer{.reply = Unwrap(*reply)};
+  for (const auto answerByRules : {AnswerAboutCity, AnswerAboutHeroes, AnswerAboutAlliance}) {
+    if (const auto reply = request ? answerByRules(Wrap(*request)) : std::nullopt)
+      return Answer{.reply = Unwrap(*reply)};
+  }
 
   std::optional<Answer> joined;
   for (const AnswerFile& file : FilesAbout(directory_, subject)) {
