@@ -94,8 +94,10 @@ void Session::Login(std::string_view playerName) {
 void Session::Reconnect() {
   const Player* player = FindPlayer(player_);
   if (!player) throw std::runtime_error("nobody has logged in");
+  Begin(Step::Login);
   Connect(*player);  // the host's stores stay: a server would send what they have
   Settle();
+  Begin(Step::Ready);
 }
 
 void Session::Connect(const Player& player) {
