@@ -1,5 +1,6 @@
 #include "demo/app/server/alliance_rules.h"
 #include <algorithm>
+#include "core/own_player.h"
 #include "host/pb.h"
 #include "records/alliance/data_corps.h"
 
@@ -20,8 +21,10 @@ AllianceMember* FindMember(std::vector<AllianceMember>& members, int64_t memberI
 /// Whoever leads it now still leads it when it is fetched again.
 Reply Answer(const Protocol3700& request) {
   if (!IsOwnAlliance(request.allianceId)) return std::nullopt;
-  return encodeAny(Protocol3700Reply{.alliance = gCorpsData.corpsInfo,
-                                     .mine = AllianceMember{.title = static_cast<int64_t>(gCorpsData.selfTitle)}});
+  const AllianceInfo& alliance = gCorpsData.corpsInfo;
+  const CORPS_JOB_TYPE title = IsOwnPlayer(alliance.ownerId) ? CORPS_JOB_TYPE::leader : gCorpsData.selfTitle;
+  return encodeAny(
+      Protocol3700Reply{.alliance = alliance, .mine = AllianceMember{.title = static_cast<int64_t>(title)}});
 }
 
 Reply Answer(const Protocol3705& request) {
