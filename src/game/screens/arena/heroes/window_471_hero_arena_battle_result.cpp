@@ -6,6 +6,7 @@
 #include "shared/battles/stronger.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_tips.h"
+#include "ui/buttons.h"
 
 namespace game {
 namespace {
@@ -24,7 +25,8 @@ class WindowHeroArenaBattleResult final : public WindowBase {
     parts.push_back(StrongJump(*this, "stronger_slider"));
     OnButton("fanhui", [] { Leave(/*fightsOn=*/false); });
     OnButton("jixu", [] { Leave(/*fightsOn=*/true); });
-    OnButton("liuyan", [this] { message_.Write(*this, BattlePvpType::Arena, gHeroArenaData.battleId); });
+    OnButtonShownBy(*this, "btn_anim3", "liuyan",
+                    [this] { message_.Write(*this, BattlePvpType::Arena, gHeroArenaData.battleId); });
     OnButton("qiehuan", [this] {
       showsStronger_ = !showsStronger_;
       Redraw();

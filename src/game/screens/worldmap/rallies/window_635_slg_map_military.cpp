@@ -5,6 +5,7 @@
 #include "records/worldmap/data_slg_server.h"
 #include "screens/worldmap/rallies/window_635_rows.h"
 #include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
+#include "ui/buttons.h"
 #include "ui/controls/countdown.h"
 #include "ui/controls/tabs.h"
 #include "ui/window.h"
@@ -29,7 +30,7 @@ class WindowSLGMapMilitary final : public Window<SLGMapMilitaryParams> {
     Text("no_apply_label", tr("loc_expedition_record_null"));
     Show("slider", true);
     ClosesOn("guanbi");
-    OnButton("jijie", [this] { OpenWindow(SLGAutoAssembleParams{.resp = params.resp}); });
+    OnButtonShownBy(*this, "muster_anim", "jijie", [this] { OpenWindow(SLGAutoAssembleParams{.resp = params.resp}); });
     RedrawOn({EVENT_TYPE::e_event_type_slg_update_military});
   }
 
