@@ -103,7 +103,6 @@ void FillBob() {
   player.exp = 20;
   player.maxExp = 100;
   player.createTime -= std::chrono::days(1);
-  player.nation = host::ENUM_NATION_TYPE::NATION_TYPE_GER;
   player.gold = 800;
   player.wood = 500;
   player.diamond = 20;
@@ -112,7 +111,8 @@ void FillBob() {
   Build(BUILDING_MODEL_ID_AttackArmy, 1);
 }
 
-constexpr Player players[] = {{firstPlayer, 1001, FillAlice}, {"Bob", 1002, FillBob}};
+constexpr Player players[] = {{firstPlayer, 1001, host::ENUM_NATION_TYPE::NATION_TYPE_USA, FillAlice},
+                              {"Bob", 1002, host::ENUM_NATION_TYPE::NATION_TYPE_GER, FillBob}};
 
 }  // namespace
 
@@ -128,9 +128,17 @@ const Player* FindPlayer(std::string_view name) {
 }
 
 void FillHostStores(const Player& player) {
+  const small::Player before = small::player;
   small::player = {.id = player.id,
                    .name = std::string(player.name),
-                   .createTime = std::chrono::floor<std::chrono::seconds>(small::ServerTime())};
+                   .createTime = std::chrono::floor<std::chrono::seconds>(small::ServerTime()),
+                   .nation = player.nation};
+  if (before.id == player.id) {  // the game starts anew to show another nation
+    small::player.name = before.name;
+    small::player.hasRenamed = before.hasRenamed;
+    small::player.nation = before.nation;
+    small::player.changeNationNum = before.changeNationNum;
+  }
   small::city = {};
   small::worldMap = {};
   player.fillStores();

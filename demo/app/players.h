@@ -7,7 +7,7 @@ namespace demo {
 
 struct Player {
   std::string_view name;
-  int64_t id;
+  int64_t id, nation;
   void (*fillStores)();
 };
 

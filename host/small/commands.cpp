@@ -18,6 +18,7 @@ void Commands::Add(std::string command) {
   constexpr size_t kept = 1000;
   if (given.size() == kept) given.pop_front();
   given.push_back(std::move(command));
+  ++total;
 }
 
 }  // namespace host::small

@@ -12,6 +12,7 @@ namespace host::small {
 struct Commands {
   /// The last thousand, each written like its call: "trainSoldier(7, 101)", "GameLogAction(a, b)", "GameExit()".
   std::deque<std::string> given;
+  size_t total = 0;  // ever given
 
   bool Contains(std::string_view command) const;
   /// Those of one operation, in order.

@@ -4,6 +4,7 @@
 #include "host/pb.h"
 #include "host/small/world/city_work.h"
 #include "protocol/module_13_technology.h"
+#include "protocol/module_33_bag.h"
 #include "records/city/data_build_task.h"
 #include "records/city/data_building_garrison.h"
 #include "records/city/data_city_layout.h"
@@ -40,6 +41,22 @@ Protocol1206Reply Answer(const Protocol1206& request) {
 
 Protocol1301Reply Answer(const Protocol1301& request) {
   return {.techObject = Shorten(city.Research(), request.items)};
+}
+
+// Shortages
+
+/// The resource items that the player spends on what he lacks for an order.
+Protocol3303Reply Answer(const Protocol3303& request) {
+  std::map<int64_t, int64_t> amounts;  // by resource, as ct_item numbers them
+  for (const auto& [itemId, count] : request.useItems) {
+    const ct_item& item = Table<ct_item>().at(itemId);
+    amounts[item.item_effect] += item.item_para1 * count;
+  }
+  Award award;
+  for (const auto& [resource, amount] : amounts) {
+    award.resources.push_back({.type = static_cast<ZULResourceType>(resource - 1), .count = amount});
+  }
+  return {.award = award};
 }
 
 // Garrisons
@@ -114,7 +131,7 @@ std::vector<BuildQueueRecord> AssignQueues() {
 }  // namespace
 
 std::optional<std::string> AnswerAboutCity(const std::string& request) {
-  return AnswerOneOf<Protocol1201, Protocol1206, Protocol1301, Protocol1225, Protocol1214>(request);
+  return AnswerOneOf<Protocol1201, Protocol1206, Protocol1301, Protocol3303, Protocol1225, Protocol1214>(request);
 }
 
 std::string ReportQueues(int64_t buildingId) {

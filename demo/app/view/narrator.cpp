@@ -1,8 +1,10 @@
 #include "demo/app/view/narrator.h"
 #include <utility>
 #include "demo/app/screen.h"
+#include "host/small/commands.h"
 #include "host/small/globle_func.h"
 #include "host/small/log.h"
+#include "host/small/platform.h"
 #include "host/small/screen/rich_text.h"
 #include "host/small/screen/windows.h"
 
@@ -39,6 +41,24 @@ std::string Describe(const Exchange& exchange) {
   if (!exchange.purpose.empty()) text += "  " + exchange.purpose;
   if (!exchange.remark.empty()) text += fmt::format("  ({})", exchange.remark);
   return text;
+}
+
+/// What a real host answers with a screen of its own, and the small one with nothing.
+std::string_view ScreenOfHost(std::string_view command) {
+  struct Screen {
+    std::string_view operation, text;
+  };
+  constexpr Screen screens[] = {
+      {"askPlayerWhetherBuyDiamond", "asks whether to buy diamonds"},
+      {"GameBindAccount", "binds the account"},
+      {"GameExit", "ends the game"},
+      {"GameLogout", "logs out"},
+      {"GameRatingReview", "asks for a review in the store"},
+      {"GameShowUserCenter", "shows the account's own pages"},
+      {"GameSwitchAccount", "asks for another account"},
+  };
+  const Screen* screen = std::ranges::find(screens, command.substr(0, command.find('(')), &Screen::operation);
+  return screen == std::end(screens) ? "" : screen->text;
 }
 
 }  // namespace
@@ -115,7 +135,24 @@ void Narrator::CatchUp() {
     const small::Toast& toast = small::toasts[toasts_];
     Report("toast", small::PlainText(toast.text), toast.isWarning ? Style::Warning : Style::Good);
   }
+  CatchUpWithHost();
   CatchUpWithWindows();
+}
+
+void Narrator::CatchUpWithHost() {
+  const auto& commands = small::commands;
+  const size_t first = commands.total - commands.given.size();
+  for (commands_ = std::max(commands_, first); commands_ < commands.total; ++commands_) {
+    if (const std::string_view screen = ScreenOfHost(commands.given[commands_ - first]); !screen.empty())
+      Report("host", screen);
+  }
+  for (; pages_ < small::device.openedUrls.size(); ++pages_) {
+    Report("host", fmt::format("opens {}", small::device.openedUrls[pages_]));
+  }
+  if (clipboard_ != small::device.clipboard) {
+    clipboard_ = small::device.clipboard;
+    Report("host", fmt::format("copies \"{}\"", clipboard_));
+  }
 }
 
 void Narrator::CatchUpWithWindows() {

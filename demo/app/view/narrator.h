@@ -33,6 +33,7 @@ class Narrator {
   void OnExchange(const Exchange& exchange);
   void OnLogLine(std::string_view line);
   void PrintProgress(std::string_view text, Style style);
+  void CatchUpWithHost();
   void CatchUpWithWindows();
 
   Session& session_;
@@ -45,7 +46,8 @@ class Narrator {
   std::vector<Line> kept_;
 
   // What has been told
-  size_t toasts_ = 0;
+  size_t toasts_ = 0, commands_ = 0, pages_ = 0;
+  std::string clipboard_;
   std::vector<int64_t> windows_;
   std::string scene_;
 };

@@ -39,20 +39,34 @@ double TroopStat(int64_t armyModelId, int64_t infoKind) {
   return DataArmy::getArmyDataByInfoIndex(armyModelId, level, infoKind);
 }
 
-/// Nothing when the barracks is at work or full, or a row is missing.
-std::optional<Refill> PlanRefill(const ZULBuilding& barracks, int64_t armyModelId) {
-  const auto building = DataBuilding::GetSelfBuildingDataByGroupID(barracks.modelId, barracks.level);
-  const auto troop =
-      DataArmy::GetSelfArmyDataByGroupID(armyModelId, DataArmyTechnology::getTechnologyLevelByGroupID(armyModelId));
-  if (!building || !troop || barracks.state != kBuildingState_Normal) return {};
-  const double size = std::max(TroopStat(armyModelId, INFOTIP_UNIT_PERSONSIZE), 1.0);
-  const int64_t staying = armyModelId == barracks.armyModelId ? barracks.armyCount : 0;
-  const double count = std::floor(building->doubleValue("population") / size) - static_cast<double>(staying);
-  if (count <= 0) return {};
+std::optional<Row> FindTroop(int64_t armyModelId) {
+  return DataArmy::GetSelfArmyDataByGroupID(armyModelId, DataArmyTechnology::getTechnologyLevelByGroupID(armyModelId));
+}
 
-  small::Price price = small::ParsePrice(troop->strValue("cost_train_res"));
+small::Price PriceOf(int64_t armyModelId, double count) {
+  const auto troop = FindTroop(armyModelId);
+  small::Price price = small::ParsePrice(troop ? troop->strValue("cost_train_res") : "");
   const double sale = DataLibrary::GetSoldierSaleValue(armyModelId);
   for (auto& [type, amount] : price) amount = static_cast<int64_t>(static_cast<double>(amount) * sale * count);
+  return price;
+}
+
+/// Nothing when the barracks is at work or full, or a row is missing. Troops that have to go are paid back.
+std::optional<Refill> PlanRefill(const ZULBuilding& barracks, int64_t armyModelId) {
+  const auto building = DataBuilding::GetSelfBuildingDataByGroupID(barracks.modelId, barracks.level);
+  if (!building || !FindTroop(armyModelId) || barracks.state != kBuildingState_Normal) return {};
+  const bool isChange = armyModelId != barracks.armyModelId;
+  const double size = std::max(TroopStat(armyModelId, INFOTIP_UNIT_PERSONSIZE), 1.0);
+  const double count =
+      std::floor(building->doubleValue("population") / size) - static_cast<double>(isChange ? 0 : barracks.armyCount);
+  if (count <= 0) return {};
+
+  small::Price price = PriceOf(armyModelId, count);
+  if (isChange) {
+    for (const auto& [type, amount] : PriceOf(barracks.armyModelId, static_cast<double>(barracks.armyCount))) {
+      price[type] = std::max<int64_t>(price[type] - amount, 0);
+    }
+  }
   const auto time = small::FromSeconds(TroopStat(armyModelId, INFOTIP_UNIT_TRAINTIME) * count);
   return Refill{barracks.id, armyModelId, static_cast<int64_t>(count), price, std::chrono::ceil<milliseconds>(time)};
 }
