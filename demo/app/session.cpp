@@ -53,6 +53,7 @@ void Session::Start() {
   ProvideDemoData();
   small::events.listeners.push_back([this](const host::Event& event) {
     if (event.GetEvent() == loadingDoneEvent) isLoaded_ = true;
+    if (onEvent) onEvent(event);
   });
   small::reloading.onAsked = [this] { isReloadAsked_ = true; };  // a login lets time pass, which no turn can
   StartGame();

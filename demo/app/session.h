@@ -2,6 +2,7 @@
 /// at the start and at a login is done here, in the same order.
 #pragma once
 #include "demo/app/server/server.h"
+#include "host/event.h"
 
 namespace demo {
 
@@ -42,6 +43,7 @@ class Session {
   enum class Step { Main, StartupList, GameInit, ReloadTable, Login, GameLoading, City, Ready };
   /// As each begins.
   std::function<void(Step step)> onStep;
+  std::function<void(const host::Event& event)> onEvent;  // each that is delivered
   Server server;
 
  private:

@@ -1,6 +1,8 @@
 #include "demo/app/view/narrator.h"
 #include <utility>
 #include "demo/app/screen.h"
+#include "demo/app/targets.h"
+#include "host/event_classes.h"
 #include "host/small/commands.h"
 #include "host/small/globle_func.h"
 #include "host/small/log.h"
@@ -43,6 +45,22 @@ std::string Describe(const Exchange& exchange) {
   return text;
 }
 
+bool IsIn(const host::engine::Node* node, const host::engine::Node& whole) {
+  while (node && node != &whole) node = node->getParent();
+  return node;
+}
+
+/// How the player presses what he sees there, or where that is: a layout keeps some of its buttons to itself.
+std::string Locate(const host::engine::Node& node) {
+  for (const auto& window : small::OpenWindows()) {
+    if (!IsIn(&node, *window)) continue;
+    for (const ButtonPlace& place : ListButtons(*window)) {
+      if (IsIn(place.standsFor ? place.standsFor : place.node, node)) return WordsFor(place, *window);
+    }
+  }
+  return PathOf(node);
+}
+
 /// What a real host answers with a screen of its own, and the small one with nothing.
 std::string_view ScreenOfHost(std::string_view command) {
   struct Screen {
@@ -69,6 +87,10 @@ Narrator::Narrator(Session& session, Printer& printer, bool isVerbose)
       isVerbose_(isVerbose),
       frames_(small::EveryFrame([this](double) { CatchUp(); })) {
   session.onStep = [this](Step step) { OnStep(step); };
+  session.onEvent = [this](const host::Event& event) {
+    if (event.Is(host::event_trigger_layer_focus_button::event))
+      pointedAt_ = event.As<host::event_trigger_layer_focus_button>().m_pButtonNode;
+  };
   session.server.onExchange = [this](const Exchange& exchange) { OnExchange(exchange); };
   small::log.onPrint = [this](std::string_view line) { OnLogLine(line); };
 }
@@ -76,6 +98,7 @@ Narrator::Narrator(Session& session, Printer& printer, bool isVerbose)
 Narrator::~Narrator() {
   small::Cancel(frames_);
   session_.onStep = nullptr;
+  session_.onEvent = nullptr;
   session_.server.onExchange = nullptr;
   small::log.onPrint = nullptr;
 }
@@ -155,6 +178,10 @@ void Narrator::CatchUpWithHost() {
   }
 }
 
+void Narrator::CatchUpWithArrow() {
+  if (const auto node = std::exchange(pointedAt_, {}).lock()) Report("arrow", "at " + Locate(*node));
+}
+
 void Narrator::CatchUpWithWindows() {
   std::vector<int64_t> open;
   for (const auto& window : small::OpenWindows()) {
@@ -175,6 +202,7 @@ void Narrator::CatchUpWithWindows() {
 
 void Narrator::SumUp() {
   CatchUp();
+  CatchUpWithArrow();
   PrintKept();
 }
 

@@ -4,6 +4,7 @@
 #pragma once
 #include "demo/app/session.h"
 #include "demo/app/view/printer.h"
+#include "host/node.h"
 
 namespace demo {
 
@@ -34,6 +35,7 @@ class Narrator {
   void OnLogLine(std::string_view line);
   void PrintProgress(std::string_view text, Style style);
   void CatchUpWithHost();
+  void CatchUpWithArrow();
   void CatchUpWithWindows();
 
   Session& session_;
@@ -44,6 +46,7 @@ class Narrator {
   Session::Step step_ = Session::Step::Main;
   int64_t loadingRequests_ = 0;
   std::vector<Line> kept_;
+  std::weak_ptr<host::engine::Node> pointedAt_;  // by the guide's arrow, until that has been told
 
   // What has been told
   size_t toasts_ = 0, commands_ = 0, pages_ = 0;
