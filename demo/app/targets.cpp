@@ -81,12 +81,13 @@ ButtonPlace FindTarget(const std::string& type, const Target& target) {
       if (std::ranges::count(others, place.type) == 0) others.push_back(place.type);
     }
   }
+  const std::string choice =
+      others.empty() ? "none is in reach, but `touch` or `back` may lead on" : "in reach are: " + Enumerate(others);
   for (const auto& window : small::OpenWindows()) {
     if (FindButtons(*window, type).empty()) continue;
-    Fail("\"{}\" is in window {}, which is out of reach; in reach are: {}", type, NameOfWindow(window->GetWindowID()),
-         Enumerate(others));
+    Fail("\"{}\" is in window {}, which is out of reach; {}", type, NameOfWindow(window->GetWindowID()), choice);
   }
-  Fail("no button \"{}\" is shown; in reach are: {}", type, Enumerate(others));
+  Fail("no button \"{}\" is shown; {}", type, choice);
 }
 
 std::string WordsFor(const ButtonPlace& place, host::ScriptLayer& window) {

@@ -2,8 +2,12 @@
 #include "core/tables.h"
 #include "host/pb.h"
 #include "records/heroes/data_hero.h"
+#include "records/heroes/data_hero_attributes.h"
+#include "records/heroes/data_hero_growth.h"
 #include "records/player/data_commander.h"
 #include "tables/ct_commander_level.h"
+#include "tables/ct_hero.h"
+#include "tables/ct_hero_level.h"
 #include "tables/ct_item.h"
 #include "tables/ct_new_commander.h"
 
@@ -22,7 +26,37 @@ Reply Answer(const Protocol3412&) {
   return encodeAny(reply);
 }
 
+// Growing. A hero who is unknown here is left to the files, which refuse.
+
+HeroRecord Feed(HeroRecord hero, const std::vector<ItemRecord>& items) {
+  for (const ItemRecord& item : items) hero.exp += Table<ct_item>().at(item.itemId).item_para1 * item.count;
+  const int64_t quality = Table<ct_hero>().at(hero.modelId).quality, cap = GetLevelCap(ToHeroState(hero));
+  for (; hero.level < cap; ++hero.level) {
+    const int64_t needed = Table<ct_hero_level>().at(quality, hero.level + 1).exp;
+    if (hero.exp < needed) return hero;
+    hero.exp -= needed;
+  }
+  hero.exp = 0;
+  return hero;
+}
+
+/// What the preview has promised. Resources have the lowest numbers.
+Award PayBack(int64_t heroId) {
+  constexpr int64_t highestResource = 100;
+  Award award;
+  for (const auto& [id, count] : GetResetHeroReward(heroId)) {
+    if (id > highestResource) {
+      award.items.push_back({.itemId = id, .count = count});
+    } else {
+      award.resources.push_back({.type = static_cast<ZULResourceType>(id - 1), .count = count});
+    }
+  }
+  return award;
+}
+
 Reply Answer(const Protocol3401& request) {
+  if (const Hero* hero = GetHeroDataByHeroId(request.heroId))
+    return encodeAny(Protocol3401Reply{.hero = Feed(*hero, request.items)});
   const CommanderRecord* owned = GetCommander(request.heroId);
   if (!owned) return std::nullopt;
   CommanderRecord commander = *owned;
@@ -36,7 +70,16 @@ Reply Answer(const Protocol3401& request) {
   return encodeAny(Protocol3401Reply{.heroInfo = commander});
 }
 
+/// Sergeant Kovac fails once, and then has a better chance.
 Reply Answer(const Protocol3402& request) {
+  constexpr int64_t unluckyModel = 301, betterChance = 10;
+  if (const Hero* owned = GetHeroDataByHeroId(request.upHeroId)) {
+    HeroRecord hero = *owned;
+    const bool succeeds = hero.modelId != unluckyModel || hero.upStageRate > 0;
+    hero.upStageRate = succeeds ? 0 : betterChance;
+    if (succeeds) ++hero.stage;
+    return encodeAny(Protocol3402Reply{.hero = hero, .result = succeeds});
+  }
   const CommanderRecord* owned = GetCommander(request.heroId);
   if (!owned) return std::nullopt;
   CommanderRecord commander = *owned;
@@ -45,8 +88,42 @@ Reply Answer(const Protocol3402& request) {
 }
 
 Reply Answer(const Protocol3403& request) {
+  if (const Hero* owned = GetHeroDataByHeroId(request.upHeroId)) {
+    HeroRecord hero = *owned;
+    ++hero.star;
+    return encodeAny(Protocol3403Reply{.hero = hero});
+  }
   if (request.heroId == 0) return std::nullopt;
   return encodeAny(Protocol3403Reply{.heroInfo = CommanderRecord{.heroId = request.heroId, .level = 1}});
+}
+
+Reply Answer(const Protocol3404& request) {
+  const Hero* owned = GetHeroDataByHeroId(request.heroId);
+  if (!owned) return std::nullopt;
+  const HeroRecord fresh{.heroId = owned->heroId,
+                         .modelId = owned->modelId,
+                         .level = 1,
+                         .star = owned->initStar,
+                         .initStar = owned->initStar,
+                         .equips = owned->equips,
+                         .skinId = owned->skinId};
+  return encodeAny(Protocol3404Reply{.hero = fresh, .award = PayBack(owned->heroId)});
+}
+
+Reply Answer(const Protocol3411& request) {
+  const Hero* owned = GetHeroDataByHeroId(request.heroId);
+  if (!owned) return std::nullopt;
+  HeroRecord hero = *owned;
+  ++hero.friendships[request.friendshipId];
+  return encodeAny(Protocol3411Reply{.hero = hero});
+}
+
+Reply Answer(const Protocol3422& request) {
+  const Hero* owned = GetHeroDataByHeroId(request.awakeHeroId);
+  if (!owned) return std::nullopt;
+  HeroRecord hero = *owned;
+  ++hero.awakes[request.type];
+  return encodeAny(Protocol3422Reply{.hero = hero});
 }
 
 template <class Request, class... Others> Reply AnswerOneOf(const std::string& request) {
@@ -59,7 +136,8 @@ template <class Request, class... Others> Reply AnswerOneOf(const std::string& r
 }  // namespace
 
 std::optional<std::string> AnswerAboutHeroes(const std::string& request) {
-  return AnswerOneOf<Protocol3412, Protocol3401, Protocol3402, Protocol3403>(request);
+  return AnswerOneOf<Protocol3412, Protocol3401, Protocol3402, Protocol3403, Protocol3404, Protocol3411, Protocol3422>(
+      request);
 }
 
 }  // namespace demo
