@@ -1,10 +1,13 @@
 #include "demo/app/server/hero_rules.h"
 #include "core/tables.h"
 #include "host/pb.h"
+#include "protocol/module_33_bag.h"
 #include "records/heroes/data_hero.h"
 #include "records/heroes/data_hero_attributes.h"
 #include "records/heroes/data_hero_growth.h"
+#include "records/heroes/data_hero_recruit.h"
 #include "records/player/data_commander.h"
+#include "records/player/data_recruit.h"
 #include "tables/ct_commander_level.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_level.h"
@@ -126,6 +129,84 @@ Reply Answer(const Protocol3422& request) {
   return encodeAny(Protocol3422Reply{.hero = hero});
 }
 
+// What goes on from where it was
+
+/// A file always names the same new heroes. A second one of a number gets the next that is free.
+void Renumber(std::vector<HeroRecord>& heroes) {
+  int64_t highest = 0;
+  for (const Hero& hero : gHeroData.heroes) highest = std::max(highest, hero.heroId);
+  for (HeroRecord& hero : heroes) {
+    if (GetHeroDataByHeroId(hero.heroId)) hero.heroId = ++highest;
+  }
+}
+
+Award WithNewHeroes(Award award) {
+  Renumber(award.heroes);
+  return award;
+}
+
+Protocol3301Reply Continue(const Protocol3301&, Protocol3301Reply reply) {
+  if (reply.award) reply.award = WithNewHeroes(*reply.award);
+  return reply;
+}
+
+Protocol3405Reply Continue(const Protocol3405&, Protocol3405Reply reply) {
+  std::vector<HeroRecord> heroes;
+  if (reply.hero) heroes.push_back(*reply.hero);
+  Renumber(heroes);
+  if (!heroes.empty()) reply.hero = heroes.front();
+  return reply;
+}
+
+RecruitPoolState AfterDraws(RecruitPoolState pool, int64_t draws, const RecruitPoolState* written) {
+  if (GetRecruitPrice(pool.id, draws > 1 ? RecruitType::Multi : RecruitType::Single).isFree) {
+    pool.freeTimes = 0;
+    pool.refreshTime = written ? written->refreshTime : 0ms;
+  }
+  pool.totalTimes += draws;
+  pool.todayRecruitTimes += draws;
+  if (pool.wish) pool.specialTimes += draws;
+  return pool;
+}
+
+SpecialRecruitPoolState AfterDraws(SpecialRecruitPoolState pool, int64_t draws,
+                                   const SpecialRecruitPoolState* written) {
+  const bool usesFreeDraw = pool.isFree && draws == 1;
+  pool.nextFreeCd = usesFreeDraw && written ? written->nextFreeCd : GetSRecruitCooldown(pool.id);
+  if (usesFreeDraw) pool.isFree = false;
+  pool.progress += draws;
+  pool.totalProgress += draws;
+  pool.floorTimes += draws;
+  return pool;
+}
+
+/// The files name what is drawn, and when the next draw is free after a free one.
+Protocol3501Reply Continue(const Protocol3501& request, Protocol3501Reply reply) {
+  constexpr int64_t scoreOfDraw = 10;
+  if (!reply.award) return reply;
+  reply.award = WithNewHeroes(*reply.award);
+  const int64_t draws = std::ssize(reply.award->items) + std::ssize(reply.award->heroes);
+  if (const RecruitPoolState* pool = GetRecruitInfo(request.id))
+    reply.recruitInfo = AfterDraws(*pool, draws, reply.recruitInfo ? &*reply.recruitInfo : nullptr);
+  if (const SpecialRecruitPoolState* pool = GetSRecruitInfo(request.id))
+    reply.sRecruitInfo = AfterDraws(*pool, draws, reply.sRecruitInfo ? &*reply.sRecruitInfo : nullptr);
+  if (reply.scoreInfo && gRecruitData.scoreInfo) {
+    RecruitScore score = *gRecruitData.scoreInfo;
+    score.score += scoreOfDraw * draws;
+    reply.scoreInfo = score;
+  }
+  return reply;
+}
+
+template <class Request, class... Others> Reply ContinueOneOf(const std::string& request, const std::string& reply) {
+  if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>()) {
+    return encodeAny(
+        Continue(host::pb::decodeAny<Request>(request), host::pb::decodeAny<typename Request::Reply>(reply)));
+  }
+  if constexpr (sizeof...(Others) > 0) return ContinueOneOf<Others...>(request, reply);
+  return std::nullopt;
+}
+
 template <class Request, class... Others> Reply AnswerOneOf(const std::string& request) {
   if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>())
     return Answer(host::pb::decodeAny<Request>(request));
@@ -138,6 +219,10 @@ template <class Request, class... Others> Reply AnswerOneOf(const std::string& r
 std::optional<std::string> AnswerAboutHeroes(const std::string& request) {
   return AnswerOneOf<Protocol3412, Protocol3401, Protocol3402, Protocol3403, Protocol3404, Protocol3411, Protocol3422>(
       request);
+}
+
+std::optional<std::string> ContinueAboutHeroes(const std::string& request, const std::string& reply) {
+  return ContinueOneOf<Protocol3301, Protocol3405, Protocol3501>(request, reply);
 }
 
 }  // namespace demo

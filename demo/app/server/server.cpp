@@ -169,6 +169,9 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
     else if (answer)
       joined->Join(std::move(*answer));
   }
+  if (request && joined && joined->reply) {
+    if (const auto reply = ContinueAboutHeroes(Wrap(*request), Wrap(*joined->reply))) joined->reply = Unwrap(*reply);
+  }
   return joined;
 }
 
