@@ -49,11 +49,17 @@ bool IsWorthPrinting(const host::engine::Node& node) {
   return IsInLookOfParent(node) && (!place || IsOnScreen(*place, reach));
 }
 
-/// Adds to a node's line its place on a map and its buttons.
+/// A notification dot, which has no text to be seen by.
+bool IsDot(const host::engine::Node& node) {
+  return node.getName().ends_with("reddot") || node.getName().ends_with("red_dot");
+}
+
+/// Adds to a node's line its place on a map, its buttons and whether it is a dot.
 small::NodeNote NoteIn(host::engine::Node& root) {
   return [buttons = ButtonsOf(root)](const host::engine::Node& node) {
     const auto found = buttons.find(&node);
     std::vector<std::string> words = found == buttons.end() ? std::vector<std::string>() : found->second;
+    if (IsDot(node)) words.emplace_back("lit");
     if (const auto place = PlaceOnMap(node)) words.insert(words.begin(), WordsForPlace(*place));
     return fmt::to_string(fmt::join(words, " "));
   };
