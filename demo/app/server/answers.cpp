@@ -18,6 +18,7 @@ constexpr Key keys[] = {
     {"player", &Json::is_string, "a player's name"},
     {"time", &Json::is_number_unsigned, "a number from 1"},
     {"last", &Json::is_object, "requests and server messages by their names"},
+    {"each", &Json::is_object, "a request by its name"},
     {"reply", &Json::is_object, "the fields of the reply"},
     {"refuse", &Json::is_number_integer, "an error code"},
     {"silence", &Json::is_boolean, "true"},
@@ -84,6 +85,38 @@ bool WereLast(const Json& exchanges, const Occasion& occasion, const std::string
   return holds;
 }
 
+/// An entry of a list goes into the one with the same first field, which is its id. All else is as in a MergeFrom.
+void MergeById(Message& into, const Message& added) {
+  const auto& reflection = *into.GetReflection();
+  std::vector<const google::protobuf::FieldDescriptor*> fields;
+  reflection.ListFields(added, &fields);
+  const auto merge = [&](const google::protobuf::FieldDescriptor* field) {
+    if (!field->message_type() || field->is_map()) return false;
+    if (!field->is_repeated()) {
+      MergeById(*reflection.MutableMessage(&into, field), reflection.GetMessage(added, field));
+      return true;
+    }
+    google::protobuf::util::MessageDifferencer byId;
+    for (int index = 0; index < reflection.FieldSize(added, field); ++index) {
+      const Message& entry = reflection.GetRepeatedMessage(added, field, index);
+      Message* same = nullptr;
+      for (int place = 0; place < reflection.FieldSize(into, field) && !same; ++place) {
+        Message* present = reflection.MutableRepeatedMessage(&into, field, place);
+        const std::vector ids = {entry.GetDescriptor()->field(0)};
+        if (byId.CompareWithFields(*present, entry, ids, ids)) same = present;
+      }
+      (same ? same : reflection.AddMessage(&into, field))->MergeFrom(entry);
+    }
+    return true;
+  };
+  const auto rest = std::unique_ptr<Message>(added.New());
+  rest->CopyFrom(added);
+  for (const auto* field : fields) {
+    if (merge(field)) reflection.ClearField(rest.get(), field);
+  }
+  into.MergeFrom(*rest);
+}
+
 /// Seconds, or a text such as "90m".
 std::optional<std::chrono::milliseconds> DurationIn(const Json& value) {
   return ToDuration(value.is_string() ? value.get<std::string>() : value.dump());
@@ -130,10 +163,28 @@ AnswerFile::AnswerFile(std::string name, const std::string& subject, std::string
 
 std::optional<Answer> AnswerFile::Choose(const Occasion& occasion) const {
   for (size_t index = 0; index < answers_.size(); ++index) {
-    if (Holds(answers_[index], occasion, PathOf(index)))
-      return Make(answers_[index], occasion.variables, PathOf(index));
+    if (answers_[index].contains("each") || !Holds(answers_[index], occasion, PathOf(index))) continue;
+    Answer answer = Make(answers_[index], occasion.variables, PathOf(index));
+    AddEarlier(*answer.reply, occasion);
+    return answer;
   }
   return std::nullopt;
+}
+
+void AnswerFile::AddEarlier(Message& reply, const Occasion& occasion) const {
+  if (!occasion.granted) return;
+  for (size_t index = 0; index < answers_.size(); ++index) {
+    const Json& answer = answers_[index];
+    if (!answer.contains("each") || !Holds(answer, occasion, PathOf(index))) continue;
+    const auto& [name, fields] = *answer["each"].items().begin();
+    for (const auto& request : *occasion.granted) {
+      Variables variables = occasion.variables;
+      variables.request = request.get();
+      if (request->GetDescriptor()->name() != name || !HasFields(*request, fields, variables, PathOf(index) + " each"))
+        continue;
+      MergeById(reply, *MakeReply(answer["reply"], variables, PathOf(index) + " reply"));
+    }
+  }
 }
 
 void AnswerFile::Check() const {
@@ -141,9 +192,24 @@ void AnswerFile::Check() const {
   const Occasion occasion{.variables = {.request = request.get()}};
   for (size_t index = 0; index < answers_.size(); ++index) {
     Holds(answers_[index], occasion, PathOf(index));
+    if (answers_[index].contains("each")) {
+      CheckEarlier(answers_[index], PathOf(index));
+      continue;
+    }
     const Answer answer = Make(answers_[index], occasion.variables, PathOf(index));
     for (const LaterMessage& message : answer.later) message.make(message.after);
   }
+}
+
+void AnswerFile::CheckEarlier(const Json& answer, const std::string& path) const {
+  if (answer["each"].size() != 1 || !answer.contains("reply")) Mistake(path, "\"each\" takes one request and a reply");
+  const auto& [name, fields] = *answer["each"].items().begin();
+  const MessageType* type = FindNumbered(requestPrefix, name);
+  if (!type) Mistake(path, "the schema has no request " + name);
+  const auto request = NewMessage(*type);
+  const Variables variables{.request = request.get()};
+  HasFields(*request, fields, variables, path + " each");
+  MakeReply(answer["reply"], variables, path + " reply");
 }
 
 bool AnswerFile::Holds(const Json& answer, const Occasion& occasion, const std::string& path) const {

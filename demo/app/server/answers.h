@@ -9,12 +9,16 @@ namespace demo {
 /// The last request or server message of each kind since the login, by its name.
 using LastExchanges = std::map<std::string, std::shared_ptr<const Message>>;
 
+/// All requests that were granted since the login, in their order.
+using GrantedRequests = std::vector<std::shared_ptr<const Message>>;
+
 /// What an answer may depend on.
 struct Occasion {
   Variables variables;
   std::string player;
   int64_t time = 1;  // the how-manyth of its kind since the login
   const LastExchanges* last = nullptr;
+  const GrantedRequests* granted = nullptr;
 };
 
 /// A server message that comes some time after an answer, and is made only then: its "$now" is that moment.
@@ -45,7 +49,7 @@ class AnswerFile {
   /// `subject` is "Protocol3400" or "Message11101".
   AnswerFile(std::string name, const std::string& subject, std::string_view text);
 
-  /// The first whose conditions hold.
+  /// The first whose conditions hold, with what earlier requests have added to it.
   std::optional<Answer> Choose(const Occasion& occasion) const;
   /// Finds the mistakes of all its answers, whatever their conditions.
   void Check() const;
@@ -53,6 +57,8 @@ class AnswerFile {
  private:
   bool Holds(const Json& answer, const Occasion& occasion, const std::string& path) const;
   Answer Make(const Json& answer, const Variables& variables, const std::string& path) const;
+  void CheckEarlier(const Json& answer, const std::string& path) const;
+  void AddEarlier(Message& reply, const Occasion& occasion) const;
   std::unique_ptr<Message> MakeReply(const Json& fields, const Variables& variables, const std::string& path) const;
   std::string PathOf(size_t index) const;
 

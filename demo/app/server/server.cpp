@@ -87,6 +87,7 @@ void Server::Disconnect() {
   for (const auto& [serial, delivery] : std::exchange(deliveries_, {})) small::Cancel(delivery.timer);
   times_.clear();
   last_.clear();
+  granted_.clear();
 }
 
 void Server::Push(int64_t messageId, std::string_view fields) {
@@ -139,7 +140,10 @@ void Server::Take(const small::SentRequest& sent) {
   Answer answer = Spoiled(written ? std::move(*written) : Answer{.reply = NewMessage(ReplyTypeOf(type))});
   answer.delay += latency;
   TellOfRequest(*request, written || mischief_ ? RemarkOn(answer, mischief_ != nullptr) : "no file: empty reply");
-  if (!answer.refusal) last_[type.name()] = request;
+  if (!answer.refusal) {
+    last_[type.name()] = request;
+    granted_.push_back(request);
+  }
   if (type.name() == "Protocol1161" && !answer.refusal && !answer.isSilent)
     chosenRole = host::pb::decodeAny<game::Protocol1161>(sent.bytes).roleId.value_or(0);
   Send(std::move(answer), [sent, number = NumberOf(type)](const Answer& chosen) {
@@ -154,7 +158,8 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
   const Occasion occasion{.variables = {.request = request, .playerId = playerId_, .now = small::ServerTime()},
                           .player = player_,
                           .time = ++times_[subject],
-                          .last = &last_};
+                          .last = &last_,
+                          .granted = &granted_};
   if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
   for (const auto answerByRules : {AnswerAboutCity, AnswerAboutHeroes, AnswerAboutAlliance}) {
     if (const auto reply = request ? answerByRules(Wrap(*request)) : std::nullopt)

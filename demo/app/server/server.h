@@ -97,6 +97,7 @@ class Server {
   int64_t playerId_ = 0;
   std::map<std::string, int64_t> times_;
   std::map<std::string, std::shared_ptr<const google::protobuf::Message>> last_;  // of each kind, in either direction
+  std::vector<std::shared_ptr<const google::protobuf::Message>> granted_;         // since the login, in order
   std::map<int64_t, Delivery> deliveries_;                                        // on their way, by a serial number
   int64_t lastDelivery_ = 0;
 };
