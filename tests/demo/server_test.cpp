@@ -2,6 +2,7 @@
 #include <fstream>
 #include "host/game_script_handler.h"
 #include "protocol/module_11_player.h"
+#include "protocol/module_21_activity.h"
 #include "protocol/module_24_shop.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_34_hero.h"
@@ -63,6 +64,29 @@ TEST_CASE_FIXTURE(StandInServer, "the first answer counts whose request fields, 
   server.Connect("Bob", playerId);
   CHECK(answerTo(2, 5) == 3);
   CHECK(answerTo(2, 5) == 4);
+}
+
+TEST_CASE_FIXTURE(StandInServer, "each granted request can add to an answer, until the next login") {
+  GivenFile("shop", "Protocol2102.json", R"([{"if": {"id": 9}, "refuse": 1}, {}])");
+  GivenFile("shop", "Protocol2101.json", R"([
+    {"reply": {"activities": {"superGift": {"scoreId": [1], "detail": [{"id": 5, "endTime": 7}, {"id": 6}]}}}},
+    {"if": {"activityId": 2}, "each": {"Protocol2102": {"actId": 2}},
+     "reply": {"activities": {"superGift": {"scoreId": ["$id"], "detail": [{"id": "$id", "buyCount": 1}]}}}}])");
+  for (const Protocol2102& claim : {Protocol2102{.actId = 2, .id = 5}, {.actId = 3, .id = 6}, {.actId = 2, .id = 9}}) {
+    SendRequest(claim);
+    Wait(100ms);
+  }
+  const auto packsOf = [&](int64_t activityId) {
+    const Protocol2101Reply reply = Ask(Protocol2101{.activityId = activityId});
+    Lines packs = {fmt::format("{}", fmt::join(reply.activities->superGift->scoreId, " "))};
+    for (const SuperGift& pack : reply.activities->superGift->detail)
+      packs.push_back(fmt::format("{}: {} until {}", pack.id, pack.buyCount, pack.endTime.count()));
+    return packs;
+  };
+  CHECK(packsOf(2) == Lines{"1 5", "5: 1 until 7", "6: 0 until 0"});
+  CHECK(packsOf(3) == Lines{"1", "5: 0 until 7", "6: 0 until 0"});
+  server.Connect("Alice", playerId);
+  CHECK(packsOf(2) == packsOf(3));
 }
 
 TEST_CASE_FIXTURE(StandInServer, "an answer can depend on the last message and the last granted request of a kind") {

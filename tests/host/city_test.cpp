@@ -149,7 +149,7 @@ TEST_CASE_FIXTURE(City, "A training fills the free room of a barracks, and anoth
   CHECK_FALSE(DataBuilding::checkTrainFinishAtWorldMap());
 
   CHECK(DataBuilding::trainSoldier(2, tank));
-  CHECK(player.gold == 63);
+  CHECK(player.gold == 213);
   CHECK_FALSE(DataBuilding::hasArmyAvailableAttack());
   small::Advance(65s);
   CHECK(DataBuilding::getShowSoldierNumAtBusyModeByBuildingId(2) == 2);

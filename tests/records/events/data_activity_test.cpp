@@ -71,6 +71,18 @@ TEST_CASE_FIXTURE(EventGame, "details replace their own kind, and a second annou
   CHECK_FALSE(FindActivity(9));
 }
 
+TEST_CASE_FIXTURE(EventGame, "another login leaves the dot of an event whose details are there") {
+  GivenEvent(ActivityType::vip, {.vip = VipDetail{}});
+  REQUIRE(ReadActivity(eventId).showRed);
+  for (const bool isLit : {true, false}) {
+    RequestActivitiesOfLogin();
+    Answer<Protocol2100>({.activities = {{.activityId = eventId, .duration = -1s},
+                                         {.activityId = 8, .duration = -1s, .showRed = isLit}}});
+    CHECK(ReadActivity(eventId).showRed);
+    CHECK(ReadActivity(8).showRed == isLit);
+  }
+}
+
 TEST_CASE_FIXTURE(EventGame, "every detail that the schema has is stored") {
   ActivityRecord details;
   const auto memberOf = [](ActivityRecord& record, const codec::Member& member) {

@@ -53,6 +53,13 @@ void TakeDetailReply(int64_t askedId, const Protocol2101Reply& reply) {
 
 bool IsOver(const Activity& event) { return !event.IsEndless() && event.EndTime() <= timeutils::ServerTime(); }
 
+/// Its dot is then worked out from them, and an announcement knows nothing newer.
+bool HasDetails(const Activity& event) {
+  const ActivityRecord bare{
+      .activityId = event.activityId, .startAt = event.startAt, .duration = event.duration, .showRed = event.showRed};
+  return static_cast<const ActivityRecord&>(event) != bare;
+}
+
 /// One that is merely over stays, for a page that shows it.
 bool IsWithdrawn(const Activity& event, const Protocol2100Reply& current) {
   return !IsOver(event) && !IsAmong(event.activityId, current.activities, &ActivityRecord::activityId);
@@ -90,7 +97,7 @@ void RequestActivitiesOfLogin() {
       if (IsOver(event)) event = Activity{announced};  // also one that was not known
       event.startAt = announced.startAt;
       event.duration = announced.duration;
-      event.showRed = announced.showRed;
+      if (!HasDetails(event)) event.showRed = announced.showRed;
     }
   });
 }
