@@ -25,7 +25,7 @@ void DrawDay(const SevenDayLogin& day, const View& place, bool isLast) {
     UpdateRewardIcon(place.At("prop"), {reward->rewardId, reward->rewardCount, "reward"});
   }
   place.Show("select", day.state == ClaimState::Claimable);
-  place.Show("collect", day.state == ClaimState::Claimed);
+  for (const char* mark : {"collect", "collect_label"}) place.Show(mark, day.state == ClaimState::Claimed);
 }
 
 void ShowTipOfDay(const SevenDayLogin& day, const View& icon) {
