@@ -22,7 +22,7 @@ void SkillDescriptions(benchmark::State& state, bool isFirstTime) {
   }
   for (auto _ : state) {
     if (isFirstTime) ResetAll();
-    for (const std::string& script : scripts) benchmark::DoNotOptimize(ExcuteHeroSkillDescLuaScript(script, hero));
+    for (const std::string& script : scripts) benchmark::DoNotOptimize(ExecuteHeroSkillDescLuaScript(script, hero));
   }
 }
 BENCHMARK_CAPTURE(SkillDescriptions, first_time, true)->Unit(benchmark::kMillisecond);

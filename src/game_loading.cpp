@@ -100,7 +100,7 @@ constexpr LoadingTask loadingTasks[] = {
     {"the expedition", IsOpen<FUNC_UNLOCK_TYPE::expedition>, [] { RequestExpeditionData(); }},
     {"the rating prompt", Always, [] { RequestPlayerComment(CommentReport::Loading); }, /*isAwaited=*/false},
     {"the alliance war", IsInAllianceWar, [] { RequestCorpsBattleData(); }},
-    {"the reward for registering", IsOpen<FUNC_UNLOCK_TYPE::appointMent>, [] { RequestAppointMentRewardIsGet(); }},
+    {"the reward for registering", IsOpen<FUNC_UNLOCK_TYPE::appointment>, [] { RequestIsAppointmentRewardClaimed(); }},
 };
 
 struct LoadingQueue {

@@ -18,7 +18,7 @@ struct Hub {
 const Hub& HubOf(WindowId window) {
   static constexpr Hub hubs[] = {{WindowId::WelfareMain, FUNC_UNLOCK_TYPE::welfare, OpenWelfareMainView},
                                  {WindowId::ActivityMain, FUNC_UNLOCK_TYPE::activity, OpenActivityMainView},
-                                 {WindowId::ActivityMain2, FUNC_UNLOCK_TYPE::activityMain2, OpenActivityMainView2},
+                                 {WindowId::ActivityMain2, FUNC_UNLOCK_TYPE::activityMain2, OpenFestivalMainView},
                                  {WindowId::PayMall, FUNC_UNLOCK_TYPE::payRoom, OpenPayShopView}};
   const auto found = std::ranges::find(hubs, window, &Hub::window);
   if (found == std::end(hubs)) throw std::logic_error(fmt::format("window {} is no hub", static_cast<int>(window)));

@@ -45,7 +45,7 @@ TEST_CASE_FIXTURE(Game, "A missing row is null to who asks for the row and an er
   CHECK_FALSE(GetCountryGiftCfg(1));
 
   GivenRows<ct_hero_config>({{.id = 10, .value = "4,,5"}});
-  CHECK(GetHeroCommonCfg2(10) == std::vector<std::string>{"4", "", "5"});
+  CHECK(GetHeroCommonCfgList(10) == std::vector<std::string>{"4", "", "5"});
   CHECK_THROWS_WITH(GetHeroCommonCfg(11), "ct_hero_config has no row with id 11");
   CHECK(TakeErrors().size() == 1);
 }

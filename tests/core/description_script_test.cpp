@@ -11,7 +11,7 @@ const ScriptRecord hero = {
      {std::vector<ScriptValue>{{ScriptRecord{{"time", {int64_t{3}}}}}, {ScriptRecord{{"time", {int64_t{8}}}}}}}},
 };
 
-std::string Run(const std::string& script) { return ExcuteHeroSkillDescLuaScript(script, hero); }
+std::string Run(const std::string& script) { return ExecuteHeroSkillDescLuaScript(script, hero); }
 
 std::string ErrorOf(const std::string& script) {
   try {
@@ -51,14 +51,14 @@ TEST_CASE("a description writes a whole number without a fraction, and cuts one 
                                                        {"data = hero.share .. '%'", "2.5%"},
                                                        {"data = hero.atk * hero.para / 100", "312"},
                                                        {"data = string.format('%d', hero.atk * 1.333)", "1599"}};
-  for (const auto& [script, text] : cases) CHECK(ExcuteHeroSkillDescLuaScript(script, skill) == text);
+  for (const auto& [script, text] : cases) CHECK(ExecuteHeroSkillDescLuaScript(script, skill) == text);
 }
 
 TEST_CASE("a kept script reads the record of each run, under the name of its kind") {
   const std::string script = "data = (hero and 'hero ' or 'elite ') .. (hero or elite).atk";
   CHECK(Run(script) == "hero 1200");
-  CHECK(ExcuteHeroSkillDescLuaScript(script, {{"atk", {int64_t{5}}}}) == "hero 5");
-  CHECK(ExcuteEliteSkillDescLuaScript(script, {{"atk", {2.5}}}) == "elite 2.5");
+  CHECK(ExecuteHeroSkillDescLuaScript(script, {{"atk", {int64_t{5}}}}) == "hero 5");
+  CHECK(ExecuteEliteSkillDescLuaScript(script, {{"atk", {2.5}}}) == "elite 2.5");
 }
 
 TEST_CASE("a faulty description raises an error that names its line") {

@@ -13,7 +13,7 @@ TEST_CASE("an angle does not tell opposite directions apart until it is converte
   for (const Case& angle : {Case{{1, 1}, 45, 45, 45}, Case{{-1, -1}, 45, 45, 225}, Case{{1, -1}, -45, -45, 315},
                             Case{{0, 2}, 90, 0, 90}, Case{{2, 0}, 0, 90, 0}}) {
     CHECK(GetAngleByPos(from, angle.to) == doctest::Approx(angle.fromHorizontal));
-    CHECK(GetAngleByPos2(from, angle.to) == doctest::Approx(angle.fromVertical));
+    CHECK(GetAngleFromVertical(from, angle.to) == doctest::Approx(angle.fromVertical));
     CHECK(ConvertAngle(angle.fromHorizontal, from, angle.to) == angle.direction);
   }
   CHECK(GetTwoPointDistance(from, Offset{3, 4}) == 5);

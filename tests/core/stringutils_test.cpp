@@ -57,7 +57,7 @@ TEST_CASE("the lists of the tables are read in their order") {
   CHECK(SplitItemRewards("1001,2|1002,0|7|") == std::vector<Amount>{{1001, 2}, {1002, 0}, {7, 0}});
   CHECK(SplitItemRewards("").empty());
 
-  const std::vector<RewardEntry> rewards = GetRewardListByCfg2("1001,2|7");
+  const std::vector<RewardEntry> rewards = ParseRewardList("1001,2|7");
   REQUIRE(rewards.size() == 2);
   CHECK(rewards[0].rewardId == 1001);
   CHECK(rewards[0].rewardCount == 2);

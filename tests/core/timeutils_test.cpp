@@ -64,7 +64,7 @@ TEST_CASE_FIXTURE(MondayNoon, "each format writes a period in its own way") {
       {days(100) + 3min + 4s, {"100:00:03:04", "100d 00:03:04", "100d", "100d00h03m04s", "100D", "100D3M4S"}},
       {-5s, {"23:59:55", "23:59:55", "23h", "23h59m55s", "23H", "23H59M55S"}}};
   for (const auto& [period, texts] : cases) {
-    const std::vector written = {FormatTimePeriod(period),  FormatTimePeriod2(period), FormatTimePeriod3(period),
+    const std::vector written = {FormatTimePeriod(period),  FormatDaysAndTime(period), FormatLargestUnit(period),
                                  FormatTimePeriod4(period), FormatTimePeriod5(period), FormatTimeChinese(period)};
     CHECK(fmt::to_string(fmt::join(written, "|")) == fmt::to_string(fmt::join(texts, "|")));
   }

@@ -65,7 +65,7 @@ std::map<std::string, std::string> WriteRecords() {
       PART(gRecruitData.sRecruitInfo),
       PART(gRecruitData.scoreInfo.value_or(RecruitScore{})),
       PART(gPromptData.openPanel),
-      PART(gPromptData.appointMentIsShow),
+      PART(gPromptData.isAppointmentShown),
       PART(gHeroCampData.garrisonListCache),
       PART(gAttributeBuff.techEquipList),
       PART(gHeroData.capacity),

@@ -24,7 +24,7 @@ struct Loading : Game {
 
   Loading() {
     using namespace FUNC_UNLOCK_TYPE;
-    for (const int64_t function : {heroBalance, warlordEasy, heroArena, expedition, appointMent}) {
+    for (const int64_t function : {heroBalance, warlordEasy, heroArena, expedition, appointment}) {
       AddRows<ct_function_unlock>({{.ID = function, .unlock = 1, .unlock_para = unlockLevel, .open = 1}});
     }
   }

@@ -21,12 +21,12 @@ void PutTables(std::string_view word) {
 TEST_CASE_FIXTURE(Game, "A reload reads the texts and the battle configuration afresh and keeps the other tables") {
   PutTables("old");
   OnGameReloadTable();
-  CHECK(GetBattelCfgValueById(1) == "old");
+  CHECK(GetBattleCfgValue(1) == "old");
   CHECK(tr("loc_word") == "old");
 
   PutTables("new");
   OnGameReloadTable();
-  CHECK(GetBattelCfgValueById(1) == "new");
+  CHECK(GetBattleCfgValue(1) == "new");
   CHECK(tr("loc_word") == "new");
   CHECK(Table<ct_shop>().at(1).name == "old");
 

@@ -18,7 +18,7 @@ namespace small = host::small;
 std::string Describe(const ct_activity& cfg) {
   const std::optional<seconds> left = GetActivityTimeLeft(cfg.activity_id);
   return fmt::format("  {} ({}): {}{}.", tr(cfg.name), cfg.activity_id,
-                     left ? timeutils::FormatTimePeriod2(*left) + " left" : "endless",
+                     left ? timeutils::FormatDaysAndTime(*left) + " left" : "endless",
                      ReadActivity(cfg.activity_id).showRed ? ", lit" : "");
 }
 

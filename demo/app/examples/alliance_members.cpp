@@ -31,8 +31,8 @@ void OpenMembers(const AllianceInfo& alliance) {
   });
 }
 
-Action Offers(CORPS_OPRATION_TYPE operation, const AllianceMember& member) {
-  return [=] { OpenWindow(CorpsBubbleParams{.oprationType = operation, .member = member, .position = {300, 200}}); };
+Action Offers(CORPS_OPERATION_TYPE operation, const AllianceMember& member) {
+  return [=] { OpenWindow(CorpsBubbleParams{.operationType = operation, .member = member, .position = {300, 200}}); };
 }
 
 Action Asks(CORPS_CONFIRM_TYPE type) {
@@ -55,8 +55,8 @@ const Examples examples = {
     {WindowId::CorpsInfo,
      [] { RequestCorpsInfo(desertFoxes, [](const AllianceInfo& info) { OpenWindow(CorpsInfoParams{info}); }); }},
     {WindowId::CorpsBubble,
-     Offers(CORPS_OPRATION_TYPE::changeTitle, {.memberId = 1004, .memberName = "Dmitri", .title = 3})},
-    {WindowId::CorpsBubble, "applicant", Offers(CORPS_OPRATION_TYPE::confirmApply, {.memberId = 1016})},
+     Offers(CORPS_OPERATION_TYPE::changeTitle, {.memberId = 1004, .memberName = "Dmitri", .title = 3})},
+    {WindowId::CorpsBubble, "applicant", Offers(CORPS_OPERATION_TYPE::confirmApply, {.memberId = 1016})},
     {WindowId::CorpsConfirm, Asks(CORPS_CONFIRM_TYPE::quitCorps)},
     {WindowId::CorpsConfirm, "dismissal", Asks(CORPS_CONFIRM_TYPE::dismissCorps)},
     {WindowId::CorpsConfirm, "takeover", Asks(CORPS_CONFIRM_TYPE::replaceLeader)},

@@ -40,7 +40,7 @@ void ShowAttacks(const Protocol1509Reply& reply) {
   gBattleData.pvpAttackedList = reply.record;
   std::erase_if(gBattleData.pvpAttackedList,
                 [](const SeasonBattleReport& report) { return report.defResource.empty(); });
-  OpenPvpAttactedListUI();
+  OpenPvpAttackedListUI();
 }
 
 Action AfterTierChange(int64_t from, int64_t to, WindowId window) {

@@ -43,7 +43,7 @@ void OpenWithCoupons(const auto& params) {
 const Examples examples = {
     {WindowId::WelfareMain, [] { OpenWelfareMainView(); }},
     {WindowId::ActivityMain, [] { OpenActivityMainView(); }},
-    {WindowId::ActivityMain2, [] { OpenActivityMainView2(); }},
+    {WindowId::ActivityMain2, [] { OpenFestivalMainView(); }},
     {WindowId::CalendarTip, OpenCalendarTip},
     {WindowId::AccLogin, [] { RequestActivityById(accumulatedLogin, [] { OpenWindow(WindowId::AccLogin); }); }},
     {WindowId::HorseRaceLamp, OpenTicker},

@@ -40,7 +40,7 @@ const Examples examples = {
     {WindowId::FunctionUnlock, [] { OpenWindow(FunctionUnlockParams{FUNC_UNLOCK_TYPE::SLGMap}); }},
     {WindowId::FunctionUnlock2,
      [] { OpenWindow(FunctionUnlockParams{FUNC_UNLOCK_TYPE::warlordEasy}, WindowId::FunctionUnlock2); }},
-    {WindowId::UpdatePlayerFight, [] { OpenWindow(UpdatePlayerFightParams{.oldFight = 48'200, .changeFigth = 220}); }},
+    {WindowId::UpdatePlayerFight, [] { OpenWindow(UpdatePlayerFightParams{.oldFight = 48'200, .changeFight = 220}); }},
     {WindowId::VipUp, [] { OpenWindow(VipUpParams{.vipLv = 3, .callback = Says("next")}); }},
 
     {WindowId::PlayerInfoMain, [] { OpenWindow(WindowId::PlayerInfoMain); }},

@@ -28,7 +28,7 @@ const Examples examples = {
     {WindowId::EquipMake, "shop", [] { OpenWindow(EquipMakeParams{.pageIdx = WorkshopTab::Shop}); }},
     {WindowId::EquipGet, [] { OpenWindow(EquipGetParams{.equip = ExtendEquipData(rifle)}); }},
     {WindowId::EquipGet, "forged", PresentForged},
-    {WindowId::EquipDevelop, RequestOpenEquipUradeUI},
+    {WindowId::EquipDevelop, RequestOpenEquipUpgradeUI},
     {WindowId::EquipDevelop, "forge", [] { OpenWindow(EquipDevelopParams{.pageIdx = EquipDevelopPage::Forge}); }},
     {WindowId::EquipUpgradeSpeed, [] { OpenWindow(EquipUpgradeSpeedParams{.slot = 1}); }},
 };

@@ -93,7 +93,7 @@ Protocol1225Reply Answer(const Protocol1225& request) {
 
 Protocol1214Reply Answer(const Protocol1214&) {
   Protocol1214Reply reply;
-  for (const auto& [layoutId, places] : gCityLayoyutData.savedPlaces) {
+  for (const auto& [layoutId, places] : gCityLayoutData.savedPlaces) {
     const CityLayout* layout = getCityLayoutById(layoutId);
     reply.mapData[layoutId] = {.isUse = layout && layout->isUse, .detail = places};
   }

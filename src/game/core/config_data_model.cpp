@@ -58,9 +58,9 @@ std::vector<const ct_stronger*> GetStrongerGoto() {
   return {ways.begin(), ways.end()};
 }
 
-std::string GetBattelCfgValueById(int64_t row) { return Table<ct_battle_config>().at(row).value; }
+std::string GetBattleCfgValue(int64_t row) { return Table<ct_battle_config>().at(row).value; }
 std::string GetHeroCommonCfg(int64_t row) { return Table<ct_hero_config>().at(row).value; }
-std::vector<std::string> GetHeroCommonCfg2(int64_t row) { return split(GetHeroCommonCfg(row), ","); }
+std::vector<std::string> GetHeroCommonCfgList(int64_t row) { return split(GetHeroCommonCfg(row), ","); }
 std::vector<std::string> GetCountryGiftValue(int64_t buffId) {
   return split(Table<ct_new_buff>().at(buffId).value, "|");
 }

@@ -148,12 +148,12 @@ std::string FormatTimePeriod(seconds period) {
   return parts.day > 0 ? fmt::format("{:02}:{}", parts.day, Clock(parts)) : Clock(parts);
 }
 
-std::string FormatTimePeriod2(seconds period) {
+std::string FormatDaysAndTime(seconds period) {
   const Period parts = SplitPeriod(period);
   return parts.day > 0 ? Plain(parts.day, "loc_day") + " " + Clock(parts) : Clock(parts);
 }
 
-std::string FormatTimePeriod3(seconds period) {
+std::string FormatLargestUnit(seconds period) {
   const auto [day, hour, min, sec] = SplitPeriod(period);
   if (day > 0) return Plain(day, "loc_day");
   if (hour > 0) return Padded(hour, "loc_hour");

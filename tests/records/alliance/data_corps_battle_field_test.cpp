@@ -88,14 +88,14 @@ TEST_CASE_FIXTURE(BattlefieldGame, "while they prepare, a side has only its half
                           {dmitri, MarchTo(12, march_staying)},
                           {ingrid, MarchTo(15, march_battling, enemyId)},
                           {99, {.state = march_battling}}}});
-  CHECK(those(CheckPointHaveBattleing) == Numbers{11, 15});
+  CHECK(those(IsPointFoughtOver) == Numbers{11, 15});
   CHECK(those(CheckShowPointMenu) == Numbers{4, 11, 12, 14, 15});
-  CHECK(those(CheckPointIsGarrsionState) == Numbers{4});
+  CHECK(those(IsGarrisoningPoint) == Numbers{4});
   CHECK(CheckPointCanClick(13));
 
   war.stage = Prepare;
-  CHECK(those(CheckPointHaveBattleing) == Numbers{11});
-  CHECK(those(CheckPointIsGarrsionState).empty());
+  CHECK(those(IsPointFoughtOver) == Numbers{11});
+  CHECK(those(IsGarrisoningPoint).empty());
   CHECK(those(CheckPointCanClick) == Numbers{1, 4, 11});
   war.selfHQId = 25;
   CHECK(those(CheckPointCanClick) == Numbers{15, 25});
@@ -122,13 +122,13 @@ TEST_CASE_FIXTURE(BattlefieldGame, "the player's troop walks, arrives and comes 
   CHECK(Numbers{war.stayPointId, war.garrisonPointId} == Numbers{7, 5});
   FieldChanges({.marchDeleted = {playerId}});
   CHECK(war.stayPointId == 5);
-  CHECK(war.deleteMarchs == Numbers{playerId});
+  CHECK(war.deletedMarches == Numbers{playerId});
   FieldChanges({.player = {{playerId, {.playerId = playerId, .pointId = 6}}}});
   CHECK(war.stayPointId == 6);
 
-  CHECK_FALSE(CheckSelfIsAttackedInGarrsion(6));
+  CHECK_FALSE(IsAttackedInGarrison(6));
   FieldChanges({.march = {{playerId, MarchTo(6, march_battling)}}});
-  CHECK(CheckSelfIsAttackedInGarrsion(6));
+  CHECK(IsAttackedInGarrison(6));
 }
 
 TEST_CASE_FIXTURE(BattlefieldGame, "who hears of the troop's arrival finds it there") {

@@ -130,14 +130,14 @@ TEST_CASE_FIXTURE(AllianceWarGame, "war tasks are listed by what can be claimed,
   CHECK(TaskIds(GetCorpsBattleTask()) == Numbers{4, 9, 3, 5});
   CHECK(GetCorpsBattleTaskRed() == 2);
 
-  RequestReciveTaskReward(9);
-  RequestReciveTaskReward(9);
+  RequestCorpsBattleTaskReward(9);
+  RequestCorpsBattleTaskReward(9);
   CHECK(Answer<Protocol4207>({.award = hundredGold}).taskId == 9);
   CHECK(WaitingRequests().empty());
   CHECK(small::player.gold == 1100);
   CHECK(TaskIds(GetCorpsBattleTaskShow()) == Numbers{4, 3});
 
-  RequestReciveTaskReward();
+  RequestCorpsBattleTaskReward();
   Answer<Protocol4207>();
   CHECK(TaskIds(GetCorpsBattleTaskShow()) == Numbers{3});
   CHECK(CountEvents(e_event_type_task_updated) == 2);
@@ -149,7 +149,7 @@ TEST_CASE_FIXTURE(AllianceWarGame, "a formation and a page of the report change 
   CHECK(Answer<Protocol4204>() == Protocol4204{.heroes = {{4, 1}}, .attack = false});
   CHECK(war.defendList == HeroFormationMap{{4, 1}});
   CHECK(war.attackList.empty());
-  CHECK(CountEvents(e_event_type_corps_battle_formaiton_refresh) == 1);
+  CHECK(CountEvents(e_event_type_corps_battle_formation_refresh) == 1);
 
   war.report = {{.reportId = 1}};
   war.logs = {{.logKey = "old"}};

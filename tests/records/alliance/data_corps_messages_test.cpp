@@ -160,7 +160,7 @@ TEST_CASE_FIXTURE(Helped, "a help is told with what it was for") {
 TEST_CASE_FIXTURE(Helped, "a help hands the shortened work to the city") {
   const AllianceHelpRequest help = Help(CorpsHelpType::Building, tower, 2);
   const EventIds cityEvents{e_event_gm_level_up_success, e_event_update_buildOrUpgrade_state,
-                            e_event_gm_auto_build_success, e_event_resource_diamond_reduce, e_event_gm_upgrate_success};
+                            e_event_gm_auto_build_success, e_event_resource_diamond_reduce, e_event_gm_upgrade_success};
   ServerSends(13766, Message13766{.help = help, .building = ZULBuilding{.id = 4, .modelId = tower, .level = 1}});
   Wait();
   ServerSends(13766, Message13766{.help = help, .tech = ZULTechnology{.modelId = tank, .level = 3}});

@@ -256,7 +256,7 @@ TEST_CASE_FIXTURE(DemoGame, "after the login every elite troop has its power and
     const int64_t level = GetEliteArmyDataById(eliteId).level;
     CHECK(GetEliteArmyDataByInfoIndex(eliteId, level, INFO_BUILD_OR_ARMY_FIGHT, true) > 0);
     const std::string script = tr(fmt::format("loc_elite_skill_{}", eliteId));
-    CHECK_FALSE(ExcuteEliteSkillDescLuaScript(script, GetEliteArmySkillDescParam(eliteId, level)).empty());
+    CHECK_FALSE(ExecuteEliteSkillDescLuaScript(script, GetEliteArmySkillDescParam(eliteId, level)).empty());
   }
   CHECK(GetEliteArmyTotalLevel() == 7);
   Login("Bob");

@@ -19,7 +19,7 @@ TEST_CASE_FIXTURE(Game, "defenders grow by level, stage, star and their second s
   GivenRows<ct_hero_star>({{.quality = 3, .star = 3, .hp_addition = 20}});
   GivenRows<ct_hero_skill_level>({{.id = 7, .level = 2, .hp_addition = 0.5}});
 
-  const auto heroes = GetBattleGarrisonHeroDatas("1,1001,10,3,2|2,1002,10,3,2,1|4,1001,10,1,0,2");
+  const auto heroes = ReadLevelHeroes("1,1001,10,3,2|2,1002,10,3,2,1|4,1001,10,1,0,2");
   REQUIRE(heroes.size() == 3);
   CHECK(heroes[0].heroHP == 271);
   CHECK(heroes[0].heroAttack == 110);
@@ -27,8 +27,8 @@ TEST_CASE_FIXTURE(Game, "defenders grow by level, stage, star and their second s
   CHECK(heroes[2].heroHP == 221);
   CHECK(heroes[2].heroBaseIndex == 4);
   CHECK(std::vector{heroes[0].isAwake, heroes[1].isAwake, heroes[2].isAwake} == std::vector{false, true, false});
-  CHECK(GetBattleGarrisonHeroDatas("-1").empty());
-  CHECK(GetBattleGarrisonHeroDatas("").empty());
+  CHECK(ReadLevelHeroes("-1").empty());
+  CHECK(ReadLevelHeroes("").empty());
 
   GivenRows<ct_map_entity>({{.id = 1, .name = "hill", .level_hero = "1,1001,10,3,2"}, {.id = 2, .name = "hill"}});
   CHECK(GetHeroCampDataForLevel(BattlePveType::WorldMapArea, "hill").size() == 1);

@@ -85,9 +85,9 @@ TEST_CASE_FIXTURE(LayoutGame, "the layouts open on the one in use, or else on th
 
 TEST_CASE_FIXTURE(LayoutGame, "a layout that is put in use moves the buildings for which it has a place") {
   GivenLayouts({{1, {true, asBuilt}}, {2, {false, {{1, {30, 31}}, {99, {1, 1}}}}}});
-  gCityLayoyutData.curCityLayoutId = 2;
+  gCityLayoutData.curCityLayoutId = 2;
   UseAndRefreshCityLayout();
-  gCityLayoyutData.curCityLayoutId = 1;  // the reply is for the layout that was asked for
+  gCityLayoutData.curCityLayoutId = 1;  // the reply is for the layout that was asked for
   CHECK(Answer<Protocol1216>().layoutId == 2);
   CHECK(*city.Building(1) == ZULBuilding{.id = 1, .modelId = tower, .level = 3, .x = 30, .y = 31});
   CHECK(Object(1).GetOrigin() == host::Point{30, 31});
@@ -174,7 +174,7 @@ TEST_CASE_FIXTURE(LayoutGame, "a copy that the server takes brings places and sc
 TEST_CASE_FIXTURE(LayoutGame,
                   "buildings that are to move while the player is elsewhere stand there when he comes back") {
   GivenLayouts({{1, {true, asBuilt}}, {2, {false, {{1, {30, 31}}}}}});
-  gCityLayoyutData.curCityLayoutId = 2;
+  gCityLayoutData.curCityLayoutId = 2;
   UseAndRefreshCityLayout();
   host::small::EnterScene(SCENE_TYPE::SCENE_CITY_LAYOUT);
   Object(1).SetOrigin({50, 51});
@@ -207,7 +207,7 @@ TEST_CASE_FIXTURE(LayoutGame, "what is being arranged is saved in its own place,
   gotoOpenCityLayout();
   const host::small::SentRequest late = TakeRequest(1214);
   GivenLayouts(layouts);
-  gCityLayoyutData.curCityLayoutId = 2;
+  gCityLayoutData.curCityLayoutId = 2;
   host::small::EnterScene(SCENE_TYPE::SCENE_CITY_LAYOUT);
   SUBCASE("the player's data, after a lost connection") { ServerSends(11100, Message11100{}); }
   SUBCASE("the layouts, which he has asked for twice") {
@@ -220,7 +220,7 @@ TEST_CASE_FIXTURE(LayoutGame, "what is being arranged is saved in its own place,
 TEST_CASE_FIXTURE(LayoutGame, "the return to the city waits for the clouds, and does once what the editor asked for") {
   StandInFor(WindowId::SwitchSceneCloud);
   host::small::EnterScene(SCENE_TYPE::SCENE_CITY_LAYOUT);
-  gCityLayoyutData.openCityLayoutView = gCityLayoyutData.useCityLayout = true;
+  gCityLayoutData.openCityLayoutView = gCityLayoutData.useCityLayout = true;
   host::GameScriptHandler::callbackMainSceneOpenCloud();
   Wait();
   CHECK(IsCityLayoutScene());

@@ -124,7 +124,7 @@ TEST_CASE_FIXTURE(EquipmentGame, "fetching the state replaces slots and counts, 
   CHECK(GetEquipRemakeCount(7) == 2);
 
   StandInFor(WindowId::EquipDevelop);
-  RequestOpenEquipUradeUI();
+  RequestOpenEquipUpgradeUI();
   CHECK_FALSE(IsWindowShow(WindowId::EquipDevelop));
   Answer<Protocol3446>({.refresh = {{8, Piece(8)}}, .upgrade = {{2, {2, 8}}}, .capacity = 300});
   CHECK(IsWindowShow(WindowId::EquipDevelop));

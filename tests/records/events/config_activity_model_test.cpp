@@ -54,9 +54,9 @@ TEST_CASE_FIXTURE(Game, "optional goods need all their known conditions") {
   const ct_recharge_optional_group goods{.unlock = "1,2,9", .unlock_para = "10,3,99"};
   for (const auto& [level, day, isUnlocked] : {std::tuple(10, 3, true), {9, 3, false}, {10, 2, false}}) {
     GivenProgress(level, day);
-    CHECK(UnlockJudgeReward2(goods) == isUnlocked);
+    CHECK(IsOptionalGoodsUnlocked(goods) == isUnlocked);
   }
-  CHECK(UnlockJudgeReward2({}));
+  CHECK(IsOptionalGoodsUnlocked({}));
 }
 
 TEST_CASE_FIXTURE(Game, "themes and heroes are offered by the player's progress, and gifts by the month") {

@@ -81,9 +81,9 @@ TEST_CASE_FIXTURE(EventGame, "the leaderboard is kept by place, also through a d
 }
 
 TEST_CASE_FIXTURE(EventGame, "a special pool stores its claims and its hero") {
-  RequestSReceuitReward(RecruitPool::SS);
+  RequestSRecruitReward(RecruitPool::SS);
   Answer<Protocol3506>({.award = Tickets(2), .recruit = {{.id = RecruitPool::SS, .claimed = {1}}}});
-  RequestSReceuitHero(RecruitPool::SS, 402);
+  RequestSRecruitHero(RecruitPool::SS, 402);
   Answer<Protocol3507>();
   CHECK(*GetSRecruitInfo(RecruitPool::SS) ==
         SpecialRecruitPoolState{.id = RecruitPool::SS, .claimed = {1}, .hopeModelId = 402});

@@ -24,16 +24,16 @@ struct SignInGame : EventGame {
     GivenEvent(ActivityType::dailySign, {.circleSign = {{.detail = {{.days = {1}, .currentDay = 4}}}}});
   }
   static Ids Rewards() {
-    return Each(GetDialySignReward(eventId), [](const SignInDay& day) { return day.reward.rewardId; });
+    return Each(GetDailySignReward(eventId), [](const SignInDay& day) { return day.reward.rewardId; });
   }
 };
 
 TEST_CASE_FIXTURE(SignInGame, "the days of the sign-in give a resource, an item or shards of the chosen hero") {
   using enum SignInState;
-  CHECK(Each(GetDialySignReward(eventId), &SignInDay::state) == std::vector{Signed, Missed, Missed, Open});
+  CHECK(Each(GetDailySignReward(eventId), &SignInDay::state) == std::vector{Signed, Missed, Missed, Open});
   CHECK(Rewards() == Ids{1, 102, 1401, 2});
   RequestDailySignChangeHero(eventId, 402);
-  CHECK(GetDialySignHeroId(eventId) == 401);
+  CHECK(GetDailySignHeroId(eventId) == 401);
   Answer<Protocol2105>();
   CHECK(Rewards() == Ids{1, 102, 1402, 2});
 }
@@ -44,24 +44,24 @@ TEST_CASE_FIXTURE(SignInGame, "days are made up one at a time, and one with shar
   RequestSupplySign({.actId = eventId, .day = 3}, {ResourceType::Diamond, 10});
   Answer<Protocol2104>();
   CHECK(WaitingRequests().empty());
-  CHECK(GetHaveRevertCount(eventId) == 1);
-  CHECK_FALSE(GetDialySignIsSureModelId(eventId));
+  CHECK(GetDailySignRevertsLeft(eventId) == 1);
+  CHECK_FALSE(IsDailySignHeroFixed(eventId));
   RequestSupplySign({.actId = eventId, .day = 3}, {ResourceType::Diamond, 20});
   Answer<Protocol2104>();
-  CHECK(GetDialySignReceiveDays(eventId) == Ids{1, 2, 3});
-  CHECK(GetDialySignIsSureModelId(eventId));
+  CHECK(GetDailySignReceivedDays(eventId) == Ids{1, 2, 3});
+  CHECK(IsDailySignHeroFixed(eventId));
   CHECK(host::small::player.diamond == 70);
 }
 
 TEST_CASE_FIXTURE(SignInGame, "the rewards for signed days come by their days, and the last one stays") {
   for (const auto& [rewardId, state] : {std::pair(2, ClaimState::Claimable), {1, ClaimState::NotReached}}) {
-    CHECK(GetDialySignCurAccReward(eventId).cfg->id == rewardId);
-    CHECK(GetDialySignCurAccReward(eventId).state == state);
-    RequestAccSignRewrad(eventId, rewardId);
+    CHECK(GetDailySignNextReward(eventId).cfg->id == rewardId);
+    CHECK(GetDailySignNextReward(eventId).state == state);
+    RequestAccSignReward(eventId, rewardId);
     Answer<Protocol2106>();
   }
-  CHECK(GetDialySignCurAccReward(eventId).cfg->id == 1);
-  CHECK(GetDialySignCurAccReward(eventId).state == ClaimState::Claimed);
+  CHECK(GetDailySignNextReward(eventId).cfg->id == 1);
+  CHECK(GetDailySignNextReward(eventId).state == ClaimState::Claimed);
 }
 
 TEST_CASE_FIXTURE(EventGame, "the seven-day login shows its stage, whose days are counted on") {
@@ -98,7 +98,7 @@ TEST_CASE_FIXTURE(EventGame, "the aims of a tab follow the server's progress, an
   Answer<Protocol2107>({.task = ServerTask{.taskId = 2, .state = 2}});
   CHECK(IdsOf(GetSevenTaskData(eventId, 1, 1)) == Ids{3, 1, 2});
   AddSevenTaskTotalScore(eventId, 10);
-  RequestSevenTaskProgressRrward(eventId, 5);
+  RequestSevenTaskProgressReward(eventId, 5);
   Answer<Protocol2108>();
   CHECK(GetSevenTaskProgressRewardState(eventId, {.id = 5, .score = 10}) == ClaimState::Claimed);
 }
@@ -146,7 +146,7 @@ TEST_CASE_FIXTURE(EventGame, "gifts for money know their purchases, also when th
                                          .buyout = {{.gifts = {{.id = 2, .buyCount = 3}}}},
                                          .zeroBuy = {{.buyIds = {4}}}});
   const auto bought = [] {
-    return std::tuple(GetDailyOptionaGift(eventId).isSoldOut, GetDailyPayGift(eventId, 2), GetZeroBuyById(eventId, 4));
+    return std::tuple(GetDailyOptionalGift(eventId).isSoldOut, GetDailyPayGift(eventId, 2), GetZeroBuyById(eventId, 4));
   };
   CHECK(bought() == std::tuple(true, 3, true));
   EndEvent();

@@ -42,20 +42,20 @@ TEST_CASE_FIXTURE(EventGame, "a slot of an optional gift is filled once the serv
                                          {.id = 3, .item = "103,1", .unlock = "2", .unlock_para = "99"}});
   const ct_recharge_optional gift{.id = 5, .buy_nums = 1, .select_num = 2, .select_group = "2,3,1,4"};
   GivenEvent(0, {.optionalGift = {{.details = {{5, {.buyCount = 1}}}}}});
-  CHECK(Each(getOptionalRewardCfg(gift), &OptionalGoods::goodsId) == Ids{2, 1});
-  CHECK_FALSE(IsOptionalSellOut(eventId, {.id = 6}));
-  CHECK_FALSE(IsBuyOptionalReward(eventId, {.id = 6}));
+  CHECK(Each(GetOptionalChoices(gift), &OptionalGoods::goodsId) == Ids{2, 1});
+  CHECK_FALSE(IsOptionalGiftSoldOut(eventId, {.id = 6}));
+  CHECK_FALSE(IsOptionalGiftFilled(eventId, {.id = 6}));
 
   RequestActivityOptionalGift(eventId, {.giftId = 5, .slot = 1, .goodsId = 1});
   Answer<Protocol2119>();
   RequestActivityOptionalGift(eventId, {.giftId = 5, .slot = 2, .goodsId = 2});
   Refuse<Protocol2119>();
-  CHECK_FALSE(IsBuyOptionalReward(eventId, gift));
+  CHECK_FALSE(IsOptionalGiftFilled(eventId, gift));
   RequestActivityOptionalGift(eventId, {.giftId = 5, .slot = 2, .goodsId = 2});
   CHECK(Answer<Protocol2119>().optionalIds == codec::Map<int64_t, int64_t>{{1, 1}, {2, 2}});
-  CHECK(IsBuyOptionalReward(eventId, gift));
-  CHECK(getOptionalReward(eventId, gift).at(2).rewardCount == 5);
-  CHECK(IsOptionalSellOut(eventId, gift));
+  CHECK(IsOptionalGiftFilled(eventId, gift));
+  CHECK(GetChosenRewards(eventId, gift).at(2).rewardCount == 5);
+  CHECK(IsOptionalGiftSoldOut(eventId, gift));
 }
 
 TEST_CASE_FIXTURE(EventGame, "recommended packs are offered in their order while they last") {

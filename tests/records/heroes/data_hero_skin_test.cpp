@@ -37,8 +37,8 @@ struct Skins : HeroGame {
 TEST_CASE_FIXTURE(Skins, "a model's skins come in their order, and a hero without a choice wears the first") {
   CHECK(IdsOf(GetHeroSkinList(1)) == Ids{plain, winter, desert});
   CHECK(IdsOf(GetHeroSkinList(0)) == Ids{winter, desert, plain, otherPlain});
-  CHECK(IsHeroHaveSKin(1));
-  CHECK_FALSE(IsHeroHaveSKin(2));
+  CHECK(HasHeroSkins(1));
+  CHECK_FALSE(HasHeroSkins(2));
 
   CHECK(GetHeroSkinAni({.modelId = 1}) == "plain.ani");
   CHECK(GetHeroSkinAni({.modelId = 1, .skinId = desert}) == "desert.ani");

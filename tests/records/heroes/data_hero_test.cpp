@@ -146,14 +146,14 @@ TEST_CASE_FIXTURE(HeroGame, "a hero is grown by a level, a stage or a star, and 
 }
 
 TEST_CASE_FIXTURE(HeroGame, "a model is locked in the wish list by its slot, and by the first when it has none") {
-  CHECK_FALSE(RecruitIsChangHero(10));
+  CHECK_FALSE(KeepsPlaceInWishList(10));
   UpdateRecruitInfo({.id = 2});
-  CHECK_FALSE(RecruitIsChangHero(10));
+  CHECK_FALSE(KeepsPlaceInWishList(10));
 
   UpdateRecruitInfo({.id = 2, .wish = RecruitWish{.wishHero = {10, 20}, .getDetail = {true, false}}});
-  CHECK(RecruitIsChangHero(10));
-  CHECK_FALSE(RecruitIsChangHero(20));
-  CHECK(RecruitIsChangHero(30));
+  CHECK(KeepsPlaceInWishList(10));
+  CHECK_FALSE(KeepsPlaceInWishList(20));
+  CHECK(KeepsPlaceInWishList(30));
 }
 
 }  // namespace

@@ -246,7 +246,7 @@ TEST_CASE_FIXTURE(Mine, "a formation is stored as it was sent, whatever the repl
   small::DeliverReply(TakeRequest(4301), "\xff");
   CHECK(gOreData.defendList == HeroFormationMap{{4, 1}});
   CHECK(gOreData.attackList.empty());
-  CHECK(CountEvents(e_event_type_ore_formaiton_refresh) == 1);
+  CHECK(CountEvents(e_event_type_ore_formation_refresh) == 1);
   CHECK(continued == 1);
 }
 

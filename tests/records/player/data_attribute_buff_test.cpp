@@ -120,9 +120,9 @@ TEST_CASE_FIXTURE(Game, "a VIP level's rows are summed as a rate or a count, or 
   CHECK(GetVipBuffValue(200, BUFFER_TYPE_BATTLE_SPEED, 3) == 0);
 
   gPlayerData.vipLv = 2;
-  CHECK(GetVipFuncIsopen(BUFFER_TYPE_BATTLE_SPEED));
-  CHECK(GetVipFuncIsopen(BUFFER_TYPE_PVP_TIMES));
-  CHECK_FALSE(GetVipFuncIsopen(BUFFER_TYPE_ELITE_ATTACK));
+  CHECK(IsVipFuncOpen(BUFFER_TYPE_BATTLE_SPEED));
+  CHECK(IsVipFuncOpen(BUFFER_TYPE_PVP_TIMES));
+  CHECK_FALSE(IsVipFuncOpen(BUFFER_TYPE_ELITE_ATTACK));
 
   GivenRows<ct_vip_level>({{.vip = 2, .buff = "1088,1"}});
   CHECK_MESSAGE(GetVipBuffValue(200, BUFFER_TYPE_PVP_TIMES, 2) == 1, "a new table is read anew");
@@ -135,9 +135,9 @@ TEST_CASE_FIXTURE(Game, "the player is told the first VIP level above his that a
   CHECK(GetVipFuncLevel(BUFFER_TYPE_INSTANCE_QUICK) == 14);
   CHECK(GetVipFuncLevel(BUFFER_TYPE_LEAVE_MESSAGE) == 0);
 
-  CHECK_FALSE(GetVipFuncIsopen(BUFFER_TYPE_INSTANCE_QUICK));
-  CHECK_FALSE(GetVipFuncIsopen(BUFFER_TYPE_LEAVE_MESSAGE, /*showTip=*/true));
-  CHECK_FALSE(GetVipFuncIsopen(BUFFER_TYPE_INSTANCE_QUICK, /*showTip=*/true));
+  CHECK_FALSE(IsVipFuncOpen(BUFFER_TYPE_INSTANCE_QUICK));
+  CHECK_FALSE(IsVipFuncOpen(BUFFER_TYPE_LEAVE_MESSAGE, /*showTip=*/true));
+  CHECK_FALSE(IsVipFuncOpen(BUFFER_TYPE_INSTANCE_QUICK, /*showTip=*/true));
   REQUIRE(host::small::toasts.Texts() == std::vector<std::string>{"loc_vip_unlock_tips(14)"});
   CHECK(host::small::toasts.back().isWarning);
 }

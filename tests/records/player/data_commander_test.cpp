@@ -46,20 +46,20 @@ TEST_CASE_FIXTURE(Commanders, "the host is given the commanders in their order, 
 }
 
 TEST_CASE_FIXTURE(Commanders, "the garrison opens at the command centre's level, but not while it is first built") {
-  CHECK(IsUnlockGarrison());
+  CHECK(IsStationingUnlocked());
   city.buildings[0].state = host::BUILDING_STATE::kBuildingState_Build;
-  CHECK_FALSE(IsUnlockGarrison());
+  CHECK_FALSE(IsStationingUnlocked());
 
   GivenRows<ct_battle_config>({{.id = 218, .value = "3"}});
   for (const int64_t level : {2, 3, 4}) {
     city.buildings[0].level = level;
-    CHECK(IsUnlockGarrison() == (level >= 3));
+    CHECK(IsStationingUnlocked() == (level >= 3));
   }
 
   GivenRows<ct_battle_config>({{.id = 218, .value = "1"}});
   city.buildings[0] = {.id = 1, .modelId = BUILDING_MODEL_ID_Commander_Center, .level = 1};
   host::small::EnterScene(host::SCENE_TYPE::SCENE_WORLD_MAP);
-  CHECK_FALSE_MESSAGE(IsUnlockGarrison(), "there is no city to look at");
+  CHECK_FALSE_MESSAGE(IsStationingUnlocked(), "there is no city to look at");
 }
 
 TEST_CASE_FIXTURE(Commanders, "each place says whether it is open and what it takes") {
@@ -84,7 +84,7 @@ TEST_CASE_FIXTURE(Commanders, "each place says whether it is open and what it ta
                {4, 2, true, "4(passed)"}, {4, 4, false, "4(4)"},     {9, 0, false, "9(0)"}};
   for (const auto& each : cases) {
     CAPTURE(each.condition);
-    const Unlock place = IsGarrisonUnlock({.unlock = each.unlock, .unlock_para = each.goal});
+    const Unlock place = GetGarrisonPlaceUnlock({.unlock = each.unlock, .unlock_para = each.goal});
     CHECK(place.isUnlock == each.isOpen);
     CHECK(place.condition == "loc_commander_garrison_unlock_" + each.condition);
   }
@@ -101,12 +101,12 @@ TEST_CASE_FIXTURE(Commanders, "dots show where an idle commander has a free plac
   CHECK(GetGarrisonTypeRedPointNum(GarrisonGroup::Attack) == 1);
   CHECK(GetGarrisonTypeRedPointNum(GarrisonGroup::Defense) == 0);
   for (const int64_t commanderId : {0, 1, 2, 4})
-    CHECK(IsShowCommonderGarrisonRedPoint(commanderId) == (commanderId == 2));
+    CHECK(IsShowCommanderGarrisonRedPoint(commanderId) == (commanderId == 2));
   CHECK(bubbleShows());
 
   SUBCASE("he is stationed") { UpdatePlayerGarrisonInfo({.attackGroup = {{11, 1}, {13, 2}}}); }
   SUBCASE("the garrison is closed") { city.buildings.clear(); }
-  CHECK_FALSE(IsShowCommonderGarrisonRedPoint(2));
+  CHECK_FALSE(IsShowCommanderGarrisonRedPoint(2));
   CHECK_FALSE(bubbleShows());
 }
 

@@ -27,16 +27,16 @@ struct Functions : Game {
 
 TEST_CASE_FIXTURE(Functions, "a function opens at its level, and says so only when it is asked to") {
   player.level = 7;
-  CHECK(IsFuncOpening(byLevel));
+  CHECK(HasFunc(byLevel));
   CHECK_FALSE(IsFuncOpen(byLevel));
-  CHECK(IsFuncOpen2(byLevel).condition == "loc_function_unlock_player_level(8)");
+  CHECK(GetFuncUnlock(byLevel).condition == "loc_function_unlock_player_level(8)");
   CHECK(toasts.empty());
 
   CHECK_FALSE(IsFuncOpen(byLevel, /*showTip=*/true));
   player.level = 8;
   CHECK(IsFuncOpen(byLevel, /*showTip=*/true));
-  CHECK(IsFuncOpen2(byLevel).isUnlock);
-  CHECK(IsFuncOpen2(byLevel).condition == "");
+  CHECK(GetFuncUnlock(byLevel).isUnlock);
+  CHECK(GetFuncUnlock(byLevel).condition == "");
   REQUIRE(toasts.Texts() == std::vector<std::string>{"loc_function_unlock_player_level(8)"});
   CHECK(toasts.back().isWarning);
 }
@@ -45,12 +45,12 @@ TEST_CASE_FIXTURE(Functions, "a function opens on its day, and counts the missin
   host::small::SetServerTime(std::chrono::days(20'000) + 23h);
   gPlayerData.zoneDay = 4;
   CHECK_FALSE(IsFuncOpen(byDay, /*showTip=*/true));
-  CHECK(toasts.Last() == "loc_maze_unlock_countdown(" + timeutils::FormatTimePeriod2(25h) + ")");
-  CHECK(IsFuncOpen2(byDay).opensAt == std::chrono::days(20'002));
+  CHECK(toasts.Last() == "loc_maze_unlock_countdown(" + timeutils::FormatDaysAndTime(25h) + ")");
+  CHECK(GetFuncUnlock(byDay).opensAt == std::chrono::days(20'002));
 
   gPlayerData.zoneDay = 5;
   CHECK(IsFuncOpen(byDay));
-  CHECK_FALSE(IsFuncOpen2(byDay).opensAt);
+  CHECK_FALSE(GetFuncUnlock(byDay).opensAt);
 }
 
 TEST_CASE_FIXTURE(Functions, "a function opens with its building, which it names as the player's nation does") {
@@ -69,19 +69,19 @@ TEST_CASE_FIXTURE(Functions, "a function that is switched off or has an unknown 
     player.level = level;
     for (const int64_t function : {switchedOff, byUnknown}) {
       CHECK_FALSE(IsFuncOpen(function, /*showTip=*/true));
-      CHECK_FALSE(IsFuncOpen2(function).isUnlock);
-      CHECK(IsFuncOpen2(function).condition == "");
+      CHECK_FALSE(GetFuncUnlock(function).isUnlock);
+      CHECK(GetFuncUnlock(function).condition == "");
     }
   }
   CHECK(toasts.empty());
-  CHECK_FALSE(IsFuncOpening(switchedOff));
-  CHECK(IsFuncUnlock(switchedOff));
+  CHECK_FALSE(HasFunc(switchedOff));
+  CHECK(MeetsFuncCondition(switchedOff));
 }
 
 TEST_CASE_FIXTURE(Functions, "no function is always open; one that the table lacks is an error") {
-  CHECK(IsFuncOpening(noFunction));
+  CHECK(HasFunc(noFunction));
   CHECK(IsFuncOpen(noFunction));
-  CHECK(IsFuncOpen2(noFunction).isUnlock);
+  CHECK(GetFuncUnlock(noFunction).isUnlock);
 
   CHECK_THROWS(IsFuncOpen(77));
   TakeErrors();

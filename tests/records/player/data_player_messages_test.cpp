@@ -87,7 +87,7 @@ TEST_CASE_FIXTURE(Game, "a change of power is shown once the old power is known"
 
   ServerSends(11181, Message11181{.power = 700});
   CHECK(ParamsOf<UpdatePlayerFightParams>().oldFight == 900);
-  CHECK(ParamsOf<UpdatePlayerFightParams>().changeFigth == -200);
+  CHECK(ParamsOf<UpdatePlayerFightParams>().changeFight == -200);
 
   ServerSends(11181, Message11181{.power = 5000}, /*code=*/1);
   ServerSends(11181, Message11181{});

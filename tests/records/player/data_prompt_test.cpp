@@ -35,7 +35,7 @@ struct Prompts : Game {
 TEST_CASE_FIXTURE(Prompts, "the rebate is offered once in a login, and whenever the player asks") {
   host::small::player.isInGuide = true;
   CHECK_FALSE(OpenPayRebateWindow(/*isForced=*/true));
-  CHECK_FALSE(OpenAppointMentView());
+  CHECK_FALSE(OpenAppointmentView());
   host::small::player.isInGuide = false;
 
   SUBCASE("open") {
@@ -126,17 +126,17 @@ TEST_CASE_FIXTURE(Prompts, "the reward for a rating is shown only when there is 
 
 TEST_CASE_FIXTURE(Prompts, "the reward for registering is claimed once, and left to the caller to show") {
   std::vector<Award> given;
-  RequestAppointMentRewardIsGet();
+  RequestIsAppointmentRewardClaimed();
   Answer<Protocol1127>({.isShow = true});
-  CHECK(gPromptData.appointMentIsShow);
+  CHECK(gPromptData.isAppointmentShown);
 
-  for (int tap = 0; tap < 2; ++tap) RequestAppointMentReward([&](const Award& claimed) { given.push_back(claimed); });
+  for (int tap = 0; tap < 2; ++tap) RequestAppointmentReward([&](const Award& claimed) { given.push_back(claimed); });
   REQUIRE(WaitingRequests() == std::vector<int64_t>{1128});
   CHECK_FALSE(IsScreenBlocked());
   Answer<Protocol1128>({.award = award});
   CHECK(given == std::vector{award});
   CHECK(GetItemNum(gift) == 2);
-  CHECK_FALSE(gPromptData.appointMentIsShow);
+  CHECK_FALSE(gPromptData.isAppointmentShown);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_update_home_activity_icon) == 1);
   CHECK_FALSE(IsWindowShow(WindowId::CustomReward));
 }

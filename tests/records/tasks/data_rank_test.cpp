@@ -86,8 +86,8 @@ TEST_CASE_FIXTURE(Rankings, "goals outlast a reply without any, and their dots t
 
 TEST_CASE_FIXTURE(Rankings, "a claim gives its award once and takes its own dots away") {
   GivenGoals();
-  RequestReciveReward(power, 2);
-  RequestReciveReward(power, 2);
+  RequestRankGoalReward(power, 2);
+  RequestRankGoalReward(power, 2);
   Answer<Protocol4103>({.award = Award{.resources = {{ZULResourceType::DIAMOND, 30}}}});
   CHECK(WaitingRequests().empty());
   CHECK(host::small::player.diamond == 30);
@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(Rankings, "a claim gives its award once and takes its own dots
   CHECK(GoalStates() == States{Claimed, Claimed, Claimable, NotReached});
   CHECK(gRankData.rankRedListById.at(power) == Numbers{3});
 
-  RequestReciveReward(power, allRankGoals);
+  RequestRankGoalReward(power, allRankGoals);
   Answer<Protocol4103>();
   CHECK(GoalStates() == States{Claimed, Claimed, Claimed, NotReached});
   CHECK(Numbers{HasRankReward(power), HasRankReward(cups), gRankData.rankRedNum} == Numbers{0, 1, 1});
@@ -113,7 +113,7 @@ TEST_CASE_FIXTURE(Rankings, "a goal that is reached counts once, and the count n
 
   ServerSends(24101, Message24101{});
   CHECK_FALSE(HasRankReward(cups));
-  RequestReciveReward(power, 4);
+  RequestRankGoalReward(power, 4);
   Answer<Protocol4103>();
   CHECK(gRankData.rankRedNum == 0);
 }

@@ -35,7 +35,7 @@ struct DemoWars : DemoGame {
 TEST_CASE_FIXTURE(DemoWars, "Alice marches, takes a point and fights in the demo's war") {
   CHECK(IsShowCorpsBattleRedPoint());
   Do(OpenCorpsBattleMap);
-  CHECK(CheckPointHaveBattleing(13));
+  CHECK(IsPointFoughtOver(13));
   CHECK(GetCorpsBattleTaskRed() == 2);
 
   Do([] { RequestStartMarch(11); });
@@ -45,7 +45,7 @@ TEST_CASE_FIXTURE(DemoWars, "Alice marches, takes a point and fights in the demo
     RequestPointOccupyOrGarrison(11, PointAction::Occupy);
     RequestPointFlag(11, {.flag = 6, .msg = "Mine"});
     RequestCancelPointFlag(13);
-    RequestCancellMarch(/*back=*/true);
+    RequestCancelMarch(/*back=*/true);
   });
   CHECK(GetPointState(11) == CorpsPointState::Own);
   CHECK(gCorpsBattleData.flagList.at(11).msg == "Mine");

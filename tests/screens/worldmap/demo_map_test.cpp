@@ -12,7 +12,7 @@ TEST_CASE_FIXTURE(DemoGame, "the demo's map fits its tables: every unit has tile
   RequestSLGMilitary();
   Settle();
   REQUIRE(GetSLGUnitById(gSLGData.selfUnitId));
-  CHECK(GetSLGMilitary().size() == 3);
+  CHECK(GetSLGRallies().size() == 3);
 
   SLGTileGrid<int64_t> taken;
   for (const auto& entry : gSLGData.unitMapCache) {

@@ -157,7 +157,7 @@ TEST_CASE_FIXTURE(HubGame, "a dot draws only the tabs, and other news the same p
 
   int64_t drawings = 2;
   for (const EventId news :
-       {e_event_activity_reward_update, e_event_type_activity_chanage_hero_update, e_event_type_lua_view_goback,
+       {e_event_activity_reward_update, e_event_type_activity_change_hero_update, e_event_type_lua_view_goback,
         e_event_type_pay_success, e_event_type_rice_noddles_update}) {
     PushEvent(news);
     CHECK(Reply() == 1);

@@ -42,7 +42,7 @@ TEST_CASE_FIXTURE(Icons, "a card shows the hero, and loses its level and colours
 
 TEST_CASE_FIXTURE(Icons, "the second kind of card has the square head and no name") {
   view.Text("name_label", "before");
-  ShowHeroCardIcon2(view, icon);
+  ShowSquareHeroCard(view, icon);
   CHECK(seen.Picture("head_card_icon") == "hero_head_icon_square/10.png");
   CHECK(seen.Text("name_label") == "before");
 }
@@ -62,7 +62,7 @@ TEST_CASE_FIXTURE(Icons, "a grey head takes a look of its own, and a simple head
 }
 
 TEST_CASE_FIXTURE(Icons, "a hero whom the tables lack has his level, and no picture of another") {
-  for (const auto show : {ShowHeroCardIcon, ShowHeroCardIcon2, ShowHeroHeadIcon, ShowHeroSimpleHeadIcon}) {
+  for (const auto show : {ShowHeroCardIcon, ShowSquareHeroCard, ShowHeroHeadIcon, ShowHeroSimpleHeadIcon}) {
     show(view, icon);
     REQUIRE(seen.Picture("head_card_icon") != "");
     show(view, {.heroModelId = 99, .level = 7});

@@ -211,8 +211,8 @@ TEST_CASE_FIXTURE(HeroTipsGame, "a description reads the hero, the level of its 
   const ct_hero model = Model(plainModel);
   const HeroRecord second{.modelId = plainModel, .level = 2, .star = 3}, third{.level = 3, .star = 3};
   const auto read = [&](const HeroRecord* hero, int64_t skillIdx, std::string_view values) {
-    return ExcuteHeroSkillDescLuaScript(fmt::format("data = table.concat({{{}}}, ' ')", values),
-                                        GetHeroSkillDescParam(model, hero, skillIdx));
+    return ExecuteHeroSkillDescLuaScript(fmt::format("data = table.concat({{{}}}, ' ')", values),
+                                         GetHeroSkillDescParam(model, hero, skillIdx));
   };
   CHECK(read(&second, 1, "hero.hp, hero.skill_count, hero.skill_para1, hero.cd, hero.hp_origin, hero.energy") ==
         "1150 3 0.5 1.5 1000 100");

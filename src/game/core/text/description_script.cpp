@@ -56,7 +56,7 @@ const std::string& Compile(const std::string& source) {
   return compiled.bySource[source] = std::move(bytecode);
 }
 
-std::string ExcuteLuaScript(std::string_view prelude, std::string_view script, const ScriptRecord& parameters) {
+std::string ExecuteLuaScript(std::string_view prelude, std::string_view script, const ScriptRecord& parameters) {
   // What goes before the script shares its first line, so that an error names the line that the author sees.
   const std::string& bytecode =
       Compile(fmt::format("local params = ...; {}; local data; {}\nreturn data", prelude, script));
@@ -76,12 +76,12 @@ std::string ExcuteLuaScript(std::string_view prelude, std::string_view script, c
 
 }  // namespace
 
-std::string ExcuteHeroSkillDescLuaScript(std::string_view script, const ScriptRecord& hero) {
-  return ExcuteLuaScript("local hero = params", script, hero);
+std::string ExecuteHeroSkillDescLuaScript(std::string_view script, const ScriptRecord& hero) {
+  return ExecuteLuaScript("local hero = params", script, hero);
 }
 
-std::string ExcuteEliteSkillDescLuaScript(std::string_view script, const ScriptRecord& elite) {
-  return ExcuteLuaScript("local elite = params", script, elite);
+std::string ExecuteEliteSkillDescLuaScript(std::string_view script, const ScriptRecord& elite) {
+  return ExecuteLuaScript("local elite = params", script, elite);
 }
 
 }  // namespace game

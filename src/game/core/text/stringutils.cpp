@@ -86,11 +86,11 @@ std::optional<Amount> ParseAmount(std::string_view text) {
 
 std::vector<Amount> SplitItemRewards(std::string_view text) {
   std::vector<Amount> amounts;
-  for (const RewardEntry& pair : GetRewardListByCfg2(text)) amounts.push_back(AmountOf(pair));
+  for (const RewardEntry& pair : ParseRewardList(text)) amounts.push_back(AmountOf(pair));
   return amounts;
 }
 
-std::vector<RewardEntry> GetRewardListByCfg2(std::string_view text) {
+std::vector<RewardEntry> ParseRewardList(std::string_view text) {
   std::vector<RewardEntry> rewards;
   for (const std::string& piece : split(text, "|")) {
     if (std::optional<RewardEntry> pair = ReadPair(piece)) rewards.push_back(std::move(*pair));

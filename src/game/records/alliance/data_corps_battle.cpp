@@ -66,7 +66,7 @@ void StoreStage(const Protocol4201Reply& reply) {
 
 // Questions
 
-bool CheckIsCorpsBattleing() { return gCorpsBattleData.isCombatant && gCorpsBattleData.IsFieldOpen(); }
+bool CanFightInCorpsBattle() { return gCorpsBattleData.isCombatant && gCorpsBattleData.IsFieldOpen(); }
 
 bool HasCorpsBattleStageEnded() {
   const TimingRecord& stage = gCorpsBattleData.stageTiming;
@@ -84,7 +84,7 @@ bool IsShowCorpsBattleRedPoint() {
 }
 
 int64_t GetBenefitsLevel() {
-  if (!CheckIsCorpsBattleing()) return 0;
+  if (!CanFightInCorpsBattle()) return 0;
   int64_t level = 0;
   for (const ct_corps_war_addition* row : Table<ct_corps_war_addition>().sortedBy(&ct_corps_war_addition::id)) {
     if (row->pos_need > gCorpsBattleData.mineAlliance.preparedPoints) break;
@@ -125,7 +125,7 @@ void OpenCorpsBattleMap() {
   if (war.stage == CorpsBattleStage::Settle || IsOnItsWay<Protocol4205>()) return;
   ForgetCorpsBattleMarches();
   const auto goThere = [] { ReplaceScene(host::SCENE_TYPE::SCENE_CORPS_BATTLE); };
-  if (CheckIsCorpsBattleing() && war.isMatch) return RequestEnterCorpsBattle(goThere);
+  if (CanFightInCorpsBattle() && war.isMatch) return RequestEnterCorpsBattle(goThere);
   goThere();
 }
 
@@ -165,7 +165,7 @@ void RequestSaveCorpsBattleFormation(const HeroFormationMap& heroes, FormationSi
   const bool attacks = side == FormationSide::Attack;
   SendQuietly(Protocol4204{.heroes = heroes, .attack = attacks}, [=] {
     (attacks ? gCorpsBattleData.attackList : gCorpsBattleData.defendList) = heroes;
-    PushEvent(EVENT_TYPE::e_event_type_corps_battle_formaiton_refresh);
+    PushEvent(EVENT_TYPE::e_event_type_corps_battle_formation_refresh);
     if (onDone) onDone();
   });
 }
@@ -181,7 +181,7 @@ void RequestCorpsBattleIntelligence(CorpsBattleInfo info, Action onDone) {
   });
 }
 
-void RequestReciveTaskReward(int64_t taskId, Action onDone) {
+void RequestCorpsBattleTaskReward(int64_t taskId, Action onDone) {
   SendOnceQuietly(Protocol4207{.taskId = taskId}, [taskId, onDone](const Protocol4207Reply& reply) {
     MarkWarTasksClaimed(gCorpsBattleData.taskList, taskId);
     ApplyAndShowAward(*reply.award);

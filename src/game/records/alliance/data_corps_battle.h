@@ -58,7 +58,7 @@ struct CorpsBattleStore {
 
   std::map<int64_t, AvaMarch> playerMarchMap;   // by player: every troop that is under way
   std::map<int64_t, AvaMarch> refreshMarchMap;  // those of e_event_type_corps_battle_march_refresh
-  std::vector<int64_t> deleteMarchs;            // those of e_event_type_corps_battle_march_delete
+  std::vector<int64_t> deletedMarches;          // those of e_event_type_corps_battle_march_delete
 
   bool IsLeftSide() const { return selfHQId == leftHQId; }
   bool IsHeadquarters(int64_t pointId) const { return pointId == selfHQId || pointId == enemyHQId; }
@@ -71,7 +71,7 @@ extern CorpsBattleStore& gCorpsBattleData;
 // Questions
 
 /// The player can fight: he takes part, and the field is open.
-bool CheckIsCorpsBattleing();
+bool CanFightInCorpsBattle();
 /// The stage that the record knows is over, with a second to spare in which the server begins the next one.
 bool HasCorpsBattleStageEnded();
 /// He enrols the alliance, sets its defenders and marks points.
@@ -110,7 +110,7 @@ void RequestSaveCorpsBattleFormation(const HeroFormationMap& heroes, FormationSi
 enum class CorpsBattleInfo { Overview = 0, Reports = 1, Logs = 2 };
 void RequestCorpsBattleIntelligence(CorpsBattleInfo info, Action onDone = {});
 /// Claims a task, 0 for all. Shows the award and pushes e_event_type_task_updated.
-void RequestReciveTaskReward(int64_t taskId = 0, Action onDone = {});
+void RequestCorpsBattleTaskReward(int64_t taskId = 0, Action onDone = {});
 /// Claims the reward of the whole war. Shows the award.
 void RequestCorpsBattleFinalReward(Action onDone = {});
 

@@ -85,10 +85,10 @@ bool CheckPointCanClick(int64_t pointId) {
 }
 
 bool CheckShowPointMenu(int64_t pointId) {
-  return pointId > 0 && CheckIsCorpsBattleing() && !gCorpsBattleData.IsHeadquarters(pointId);
+  return pointId > 0 && CanFightInCorpsBattle() && !gCorpsBattleData.IsHeadquarters(pointId);
 }
 
-bool CheckPointHaveBattleing(int64_t pointId) {
+bool IsPointFoughtOver(int64_t pointId) {
   const int64_t stage = gCorpsBattleData.stage;
   if (pointId <= 0 || stage < CorpsBattleStage::Prepare) return false;
   return std::ranges::any_of(gCorpsBattleData.playerMarchMap, [=](const auto& entry) {
@@ -113,14 +113,13 @@ bool CheckStayInPoint(int64_t pointId) {
          !IsOwnMarchIn(gCorpsBattleData.refreshMarchMap, ZULAvaMarchState::march_walking);
 }
 
-bool CheckPointIsGarrsionState(int64_t pointId) {
+bool IsGarrisoningPoint(int64_t pointId) {
   const CorpsBattleStore& war = gCorpsBattleData;
   return war.stage > CorpsBattleStage::Prepare && war.garrisonPointId == pointId && pointId != war.selfHQId;
 }
 
-bool CheckSelfIsAttackedInGarrsion(int64_t pointId) {
-  return CheckPointIsGarrsionState(pointId) &&
-         IsOwnMarchIn(gCorpsBattleData.playerMarchMap, ZULAvaMarchState::march_battling);
+bool IsAttackedInGarrison(int64_t pointId) {
+  return IsGarrisoningPoint(pointId) && IsOwnMarchIn(gCorpsBattleData.playerMarchMap, ZULAvaMarchState::march_battling);
 }
 
 // Orders
@@ -146,7 +145,7 @@ void RequestStartMarch(int64_t pointId, Action onDone) {
   });
 }
 
-void RequestCancellMarch(bool back) { SendQuietly(Protocol4209{.back = back}); }
+void RequestCancelMarch(bool back) { SendQuietly(Protocol4209{.back = back}); }
 
 void RequestPointOccupyOrGarrison(int64_t pointId, PointAction action) {
   SendQuietly(Protocol4217{.pointId = pointId, .action = static_cast<int64_t>(action)});

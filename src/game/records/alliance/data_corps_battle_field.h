@@ -21,7 +21,7 @@ std::optional<seconds> GetPointProtectionEnd(int64_t pointId);
 bool CheckPointCanClick(int64_t pointId);
 /// There is something to order at the point.
 bool CheckShowPointMenu(int64_t pointId);
-bool CheckPointHaveBattleing(int64_t pointId);
+bool IsPointFoughtOver(int64_t pointId);
 
 // Troops
 
@@ -32,8 +32,8 @@ std::optional<int64_t> GetMarchDestination(const AvaMarch& march);
 /// The player's troop stands there. One that walks is noticed only until the next news of marches.
 bool CheckStayInPoint(int64_t pointId);
 /// It defends the point, which is not the headquarters.
-bool CheckPointIsGarrsionState(int64_t pointId);
-bool CheckSelfIsAttackedInGarrsion(int64_t pointId);
+bool IsGarrisoningPoint(int64_t pointId);
+bool IsAttackedInGarrison(int64_t pointId);
 
 // Orders
 
@@ -44,7 +44,7 @@ void ForgetCorpsBattleMarches();
 /// Marches to a point, which costs mobility.
 void RequestStartMarch(int64_t pointId, Action onDone = {});
 /// Stops the troop on its way or, with `back`, sends it home from where it stands.
-void RequestCancellMarch(bool back);
+void RequestCancelMarch(bool back);
 enum class PointAction { Occupy = 0, Garrison = 1, CancelGarrison = 2 };
 void RequestPointOccupyOrGarrison(int64_t pointId, PointAction action);
 /// Attacks a defender: the player sets the troops first, then the battle starts. `targetId` is a player or a row of

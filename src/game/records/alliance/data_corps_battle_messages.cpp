@@ -51,7 +51,7 @@ void DeletePlayerMarchData(const std::vector<int64_t>& playerIds) {
     if (IsOwnPlayer(playerId)) war.stayPointId = war.player.pointId;
     war.playerMarchMap.erase(playerId);
   }
-  war.deleteMarchs = playerIds;
+  war.deletedMarches = playerIds;
   PushEvent(EVENT_TYPE::e_event_type_corps_battle_march_delete);
 }
 

@@ -34,7 +34,7 @@ bool WaitsForRebuilding(const host::CityObject& object) {
   return IsCorpsBuildingRuin(object) && !object.IsCityLayoutObject();
 }
 
-std::vector<const ct_trans*> GetCropsBuildAllCfg() {
+std::vector<const ct_trans*> GetCorpsBuildAllCfg() {
   std::vector<const ct_trans*> shapes;
   for (const ct_trans* row : Table<ct_trans>().sortedBy(&ct_trans::tech_level)) {
     if (shapes.empty() || shapes.back()->tech_level != row->tech_level) shapes.push_back(row);
@@ -42,7 +42,7 @@ std::vector<const ct_trans*> GetCropsBuildAllCfg() {
   return shapes;
 }
 
-std::optional<int64_t> GetCropsBuildCost(int64_t shape, int64_t buildingLevel) {
+std::optional<int64_t> GetCorpsBuildCost(int64_t shape, int64_t buildingLevel) {
   for (const ct_trans* row : Table<ct_trans>().rows(&ct_trans::type, shape)) {
     if (row->level == buildingLevel) return row->tans_contribute_cost;
   }
@@ -60,7 +60,7 @@ void RequestRebuildCorpsBuilding(int64_t diamonds, Action onDone) {
 }
 
 void RequestCorpsChangeBuild(int64_t shape, Action onDone) {
-  const int64_t price = GetCropsBuildCost(shape, host::DataBuilding::getArmyGroupBuildingLevel()).value_or(0);
+  const int64_t price = GetCorpsBuildCost(shape, host::DataBuilding::getArmyGroupBuildingLevel()).value_or(0);
   SendOnce(Protocol1212{.shapeType = shape}, [price, onDone](const Protocol1212Reply& reply) {
     if (reply.alliBuilding) UpdateBuilding(*reply.alliBuilding);
     PushEvent(EVENT_TYPE::e_event_army_group_change_shape_success);

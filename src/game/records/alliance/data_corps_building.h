@@ -20,13 +20,13 @@ bool IsCorpsBuildingRuin(const host::CityObject& object);
 bool WaitsForRebuilding(const host::CityObject& object);
 
 /// One row for each shape, by the technology that unlocks it.
-std::vector<const ct_trans*> GetCropsBuildAllCfg();
+std::vector<const ct_trans*> GetCorpsBuildAllCfg();
 /// The contribution that a change to the shape costs; absent for a shape that the building's level does not have.
-std::optional<int64_t> GetCropsBuildCost(int64_t shape, int64_t buildingLevel);
+std::optional<int64_t> GetCorpsBuildCost(int64_t shape, int64_t buildingLevel);
 
 /// `diamonds` is the price of missing gold, as CheckResourceEnough answers it.
 void RequestRebuildCorpsBuilding(int64_t diamonds, Action onDone = {});
-/// Costs the player's `contributionNum`: see GetCropsBuildCost.
+/// Costs the player's `contributionNum`: see GetCorpsBuildCost.
 void RequestCorpsChangeBuild(int64_t shape, Action onDone = {});
 
 }  // namespace game

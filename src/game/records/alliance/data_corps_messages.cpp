@@ -105,7 +105,7 @@ void ShortenHelpedWork(const Message13766& helped) {
     UpdateTechnology(*helped.tech);
     host::DataBuilding::updateBuildingProgressPipe();
     PushEvent(EVENT_TYPE::e_event_resource_diamond_reduce);
-    PushEvent(EVENT_TYPE::e_event_gm_upgrate_success);
+    PushEvent(EVENT_TYPE::e_event_gm_upgrade_success);
   }
 }
 

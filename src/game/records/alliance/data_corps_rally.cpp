@@ -117,8 +117,8 @@ std::vector<RewardEntry> GetRallyRewards(int64_t targetId, RallyRole role) {
   const ct_corps_h3o* target = Table<ct_corps_h3o>().row(targetId);
   if (!target) return {};
   const bool leads = role == RallyRole::Leader;
-  std::vector<RewardEntry> rewards = GetRewardListByCfg2(leads ? target->leader_item : target->member_item);
-  for (const RewardEntry& resource : GetRewardListByCfg2(leads ? target->leader_res : target->member_res)) {
+  std::vector<RewardEntry> rewards = ParseRewardList(leads ? target->leader_item : target->member_item);
+  for (const RewardEntry& resource : ParseRewardList(leads ? target->leader_res : target->member_res)) {
     const bool canBeLocked = resource.rewardId == ResourceType::Oil || resource.rewardId == ResourceType::Iron;
     if (!canBeLocked || IsPlayerResourceUnlocked(resource.rewardId)) rewards.push_back(resource);
   }

@@ -78,7 +78,7 @@ const ct_new_elite_army* GetEliteArmyCfg(int64_t eliteId, int64_t level) {
 EliteArmyUnlock GetEliteArmyIsUnlock(int64_t eliteId) {
   const Prerequisite* prerequisite = std::ranges::find(prerequisites, eliteId, &Prerequisite::eliteId);
   if (prerequisite == std::end(prerequisites)) return {};
-  const auto need = ParseAmount(GetBattelCfgValueById(prerequisite->configRow));
+  const auto need = ParseAmount(GetBattleCfgValue(prerequisite->configRow));
   if (!need) return {};
   const EliteTroop* troop = FindOrNull(gEliteArmyData.troops, need->id);  // here one that is missing is not at level 1
   return {.isUnlock = troop && troop->level >= need->count, .needEliteId = need->id, .needLevel = need->count};

@@ -85,7 +85,7 @@ template <class Row> std::optional<PveLevel> DescribeLevel(std::string_view name
 
 template <class Row> std::vector<CampHeroDisplay> GetDefenders(std::string_view levelName, std::string Row::* column) {
   const Row* row = FindLevel<Row>(levelName);
-  return GetBattleGarrisonHeroDatas(row ? row->*column : "");
+  return ReadLevelHeroes(row ? row->*column : "");
 }
 
 // Entities
@@ -110,7 +110,7 @@ const ConfigTable<ct_entity_level_>* FindOwnLevels(std::string_view entityId) {
 
 }  // namespace
 
-std::vector<CampHeroDisplay> GetBattleGarrisonHeroDatas(std::string_view text) {
+std::vector<CampHeroDisplay> ReadLevelHeroes(std::string_view text) {
   std::vector<CampHeroDisplay> heroes;
   for (const std::string& entry : split(text, "|")) {
     if (!entry.empty() && entry != nothing) heroes.push_back(ReadDefender(entry));

@@ -7,7 +7,7 @@ namespace game {
 
 /// The heroes who defend a level. Reads "place,model,level,star,stage[,1 for awakened]|…", as the level tables write
 /// it; "-1" is nobody.
-std::vector<CampHeroDisplay> GetBattleGarrisonHeroDatas(std::string_view text);
+std::vector<CampHeroDisplay> ReadLevelHeroes(std::string_view text);
 
 /// Reads "id,count|…"; "-1" is nothing.
 std::vector<Amount> ReadLevelRewards(std::string_view text);

@@ -133,7 +133,7 @@ int64_t GetBuildQueueRedNum() {
   return CountQueues(IsIdle) + (isArmoryIdle ? 1 : 0);
 }
 
-int64_t GetBuildTaskPrice() { return ToCount(GetBattelCfgValueById(diamondQueuePriceRow)); }
+int64_t GetBuildTaskPrice() { return ToCount(GetBattleCfgValue(diamondQueuePriceRow)); }
 
 void RequestBuyBuildTask(Action onDone) {
   const int64_t price = GetBuildTaskPrice();

@@ -88,7 +88,7 @@ void SpeedUpResearch(const ZULBuilding& armory, const std::vector<Amount>& items
     if (finishes && StillWorks(armory)) host::DataArmyTechnology::technologyUpLevel(research->modelId);
     HandOver(reply.playerInfo, reply.buildingObject, reply.techObject);
     PushEvent(EVENT_TYPE::e_event_resource_diamond_reduce);
-    PushEvent(EVENT_TYPE::e_event_gm_upgrate_success);
+    PushEvent(EVENT_TYPE::e_event_gm_upgrade_success);
     if (onDone) onDone();
   });
 }

@@ -13,7 +13,7 @@
 
 namespace game {
 
-CityLayoutStore& gCityLayoyutData = NewRecord<CityLayoutStore>();
+CityLayoutStore& gCityLayoutData = NewRecord<CityLayoutStore>();
 
 namespace {
 
@@ -50,23 +50,23 @@ bool getCanLayoutBuilding(const ZULBuilding& building) {
 // The server
 
 void NoteSaved(int64_t layoutId, const CityPlaces& places) {
-  gCityLayoyutData.savedPlaces[layoutId] = places;
-  for (const auto& [buildingId, place] : places) gCityLayoyutData.mapDataCache[layoutId][buildingId] = place;
+  gCityLayoutData.savedPlaces[layoutId] = places;
+  for (const auto& [buildingId, place] : places) gCityLayoutData.mapDataCache[layoutId][buildingId] = place;
 }
 
 void updateCityLayoutMapData(const Protocol1214Reply& reply) {
-  gCityLayoyutData.mapData.clear();
-  gCityLayoyutData.savedPlaces.clear();
+  gCityLayoutData.mapData.clear();
+  gCityLayoutData.savedPlaces.clear();
   for (const auto& [layoutId, layout] : reply.mapData) {
-    gCityLayoyutData.mapData[layoutId] = layout;
+    gCityLayoutData.mapData[layoutId] = layout;
     NoteSaved(layoutId, layout.detail);
-    if (layout.isUse) gCityLayoyutData.curCityLayoutId = layoutId;
+    if (layout.isUse) gCityLayoutData.curCityLayoutId = layoutId;
   }
 }
 
 void RequestUseCityLayout(int64_t layoutId, const Action& onDone) {
   SendRequest(Protocol1216{.layoutId = layoutId}, [=] {
-    for (auto& [id, layout] : gCityLayoyutData.mapData) layout.isUse = id == layoutId;
+    for (auto& [id, layout] : gCityLayoutData.mapData) layout.isUse = id == layoutId;
     onDone();
   });
 }
@@ -77,7 +77,7 @@ void MakeFirstLayout() {
   updateSceneObjectPos();
   RequestSaveCityLayout([] {
     if (!IsReplyTooLate()) CreateCityLayoutPNG();
-    RequestUseCityLayout(gCityLayoyutData.curCityLayoutId, OpenLayoutSlots);
+    RequestUseCityLayout(gCityLayoutData.curCityLayoutId, OpenLayoutSlots);
   });
 }
 
@@ -126,8 +126,8 @@ void ReturnToMainCity() {
 }
 
 void GoBackMainSceneCity() {
-  const bool reopens = std::exchange(gCityLayoyutData.openCityLayoutView, false);
-  const bool rearranges = std::exchange(gCityLayoyutData.useCityLayout, false);
+  const bool reopens = std::exchange(gCityLayoutData.openCityLayoutView, false);
+  const bool rearranges = std::exchange(gCityLayoutData.useCityLayout, false);
   if (reopens) OpenLayoutSlots();
   if (rearranges) UseAndRefreshCityLayout();
 }
@@ -137,7 +137,7 @@ bool IsCityLayoutScene() { return IsInScene(SCENE_TYPE::SCENE_CITY_LAYOUT); }
 // The current layout
 
 const GridPosition* searchSceneObjectPosById(int64_t buildingId) {
-  const CityLayout* layout = getCityLayoutById(gCityLayoyutData.curCityLayoutId);
+  const CityLayout* layout = getCityLayoutById(gCityLayoutData.curCityLayoutId);
   return layout ? layout->detail.find(buildingId) : nullptr;
 }
 
@@ -147,20 +147,20 @@ void updateSceneObjectPos() {
     const host::Point origin = object->GetOrigin();
     places[buildingId] = {.x = origin.x, .y = origin.y};
   }
-  gCityLayoyutData.mapData[gCityLayoyutData.curCityLayoutId].detail = std::move(places);
+  gCityLayoutData.mapData[gCityLayoutData.curCityLayoutId].detail = std::move(places);
 }
 
 void RestoreCityLayout() {
-  const int64_t layoutId = gCityLayoyutData.curCityLayoutId;
-  if (const CityPlaces* saved = FindOrNull(gCityLayoyutData.savedPlaces, layoutId)) {
-    gCityLayoyutData.mapData[layoutId].detail = *saved;
+  const int64_t layoutId = gCityLayoutData.curCityLayoutId;
+  if (const CityPlaces* saved = FindOrNull(gCityLayoutData.savedPlaces, layoutId)) {
+    gCityLayoutData.mapData[layoutId].detail = *saved;
   } else {
-    gCityLayoyutData.mapData.erase(layoutId);
+    gCityLayoutData.mapData.erase(layoutId);
   }
 }
 
 bool isCityLayoutMapChange() {
-  const CityPlaces* cached = FindOrNull(gCityLayoyutData.mapDataCache, gCityLayoyutData.curCityLayoutId);
+  const CityPlaces* cached = FindOrNull(gCityLayoutData.mapDataCache, gCityLayoutData.curCityLayoutId);
   if (!cached) return false;
   return std::ranges::any_of(*cached, [](const auto& entry) {
     const GridPosition* place = searchSceneObjectPosById(entry.first);
@@ -169,14 +169,14 @@ bool isCityLayoutMapChange() {
 }
 
 void RefreshLayoutBuildings() {
-  gCityLayoyutData.allBuilding = GetAllBuildings();
-  std::erase_if(gCityLayoyutData.allBuilding, std::not_fn(getCanLayoutBuilding));
+  gCityLayoutData.allBuilding = GetAllBuildings();
+  std::erase_if(gCityLayoutData.allBuilding, std::not_fn(getCanLayoutBuilding));
 }
 
 std::vector<StoredBuildings> getAllStoreBuilding() {
-  if (gCityLayoyutData.allBuilding.empty()) RefreshLayoutBuildings();
+  if (gCityLayoutData.allBuilding.empty()) RefreshLayoutBuildings();
   std::map<std::pair<int64_t, int64_t>, StoredBuildings> byModelAndLevel;
-  for (const ZULBuilding& building : gCityLayoyutData.allBuilding) {
+  for (const ZULBuilding& building : gCityLayoutData.allBuilding) {
     if (searchSceneObjectPosById(building.id)) continue;
     StoredBuildings& group = byModelAndLevel[{building.modelId, building.level}];
     if (++group.count == 1) group.buildData = building;
@@ -187,7 +187,7 @@ std::vector<StoredBuildings> getAllStoreBuilding() {
 }
 
 void RequestSaveCityLayout(Action onDone) {
-  const int64_t layoutId = gCityLayoyutData.curCityLayoutId;
+  const int64_t layoutId = gCityLayoutData.curCityLayoutId;
   const Protocol1215 request{.layoutId = layoutId, .detail = PlacesOf(layoutId)};
   SendRequest(request, [=] {
     NoteSaved(layoutId, request.detail);
@@ -196,21 +196,21 @@ void RequestSaveCityLayout(Action onDone) {
 }
 
 void UseAndRefreshCityLayout(Action onDone) {
-  const int64_t layoutId = gCityLayoyutData.curCityLayoutId;
+  const int64_t layoutId = gCityLayoutData.curCityLayoutId;
   RequestUseCityLayout(layoutId, [=] {
-    MoveBuildingsTo(gCityLayoyutData.savedPlaces[layoutId]);  // the player may be arranging it anew by now
+    MoveBuildingsTo(gCityLayoutData.savedPlaces[layoutId]);  // the player may be arranging it anew by now
     if (onDone) onDone();
   });
 }
 
 // Any layout
 
-const CityLayout* getCityLayoutById(int64_t layoutId) { return FindOrNull(gCityLayoyutData.mapData, layoutId); }
+const CityLayout* getCityLayoutById(int64_t layoutId) { return FindOrNull(gCityLayoutData.mapData, layoutId); }
 
 void RequestCopyCityLayout(int64_t fromLayoutId, int64_t toLayoutId, Action onDone) {
   const Protocol1215 request{.layoutId = toLayoutId, .detail = PlacesOf(fromLayoutId)};
   SendRequest(request, [=] {
-    gCityLayoyutData.mapData[toLayoutId].detail = request.detail;
+    gCityLayoutData.mapData[toLayoutId].detail = request.detail;
     NoteSaved(toLayoutId, request.detail);
     CopyCityLayoutPNG(fromLayoutId, toLayoutId);
     if (getCityLayoutById(toLayoutId)->isUse) MoveBuildingsTo(request.detail);
@@ -224,7 +224,7 @@ std::string getCityLayoutTexture(int64_t layoutId) {
 
 void CreateCityLayoutPNG() {
   if (const host::Scene* scene = host::SceneManager::GetCurScene()) {
-    scene->TakeScreenshot(getCityLayoutTexture(gCityLayoyutData.curCityLayoutId), screenshotSize);
+    scene->TakeScreenshot(getCityLayoutTexture(gCityLayoutData.curCityLayoutId), screenshotSize);
   }
 }
 

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int64_t firstPriceRow = 106, increaseRow = 107, mostChangesRow = 108;  // of ct_battle_config
 
-int64_t ValueOf(int64_t row) { return ToCount(GetBattelCfgValueById(row)); }
+int64_t ValueOf(int64_t row) { return ToCount(GetBattleCfgValue(row)); }
 
 /// Not at once: the reply that has led here is still being handled.
 void ReloadSoon() {

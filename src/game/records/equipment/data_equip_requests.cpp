@@ -52,7 +52,7 @@ void RequestEquipInfo(Action onDone) {
   });
 }
 
-void RequestOpenEquipUradeUI() {
+void RequestOpenEquipUpgradeUI() {
   RequestEquipInfo([] { OpenWindow(WindowId::EquipDevelop); });
 }
 

@@ -31,15 +31,15 @@ const ct_new_buildings* CenterAt(int64_t level) {
 bool IsSlotOpen(int64_t slot) {
   switch (slot) {
     case 1: return true;
-    case 2: return CenterLevel() >= CenterLevelForSlots() || GetVipFuncIsopen(slotBuff);
-    case 3: return CenterLevel() >= CenterLevelForSlots() && GetVipFuncIsopen(slotBuff);
+    case 2: return CenterLevel() >= CenterLevelForSlots() || IsVipFuncOpen(slotBuff);
+    case 3: return CenterLevel() >= CenterLevelForSlots() && IsVipFuncOpen(slotBuff);
     default: return false;
   }
 }
 
 /// Of slot 2 or 3, while it is closed.
 std::string ConditionOf(int64_t slot) {
-  if (slot == equipUpgradeSlots && !GetVipFuncIsopen(slotBuff)) {
+  if (slot == equipUpgradeSlots && !IsVipFuncOpen(slotBuff)) {
     return tr("loc_hero_equipment_queue_unlock_3", GetVipFuncLevel(slotBuff));
   }
   const std::string center = GetBuildingName(CenterAt(std::max<int64_t>(CenterLevel(), 1)));

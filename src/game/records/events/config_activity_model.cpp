@@ -46,7 +46,7 @@ std::vector<const ct_activity*> GetActivityAllCfg() { return AllRows(&ct_activit
 // Rewards and prices
 
 std::vector<RewardEntry> GetRewardListByCfg(std::string_view resReward, std::string_view itemReward) {
-  std::vector<RewardEntry> rewards = GetRewardListByCfg2(itemReward);
+  std::vector<RewardEntry> rewards = ParseRewardList(itemReward);
   const Amount resource = ParseAmount(resReward).value_or(Amount{});
   if (resource.count > 0) rewards.insert(rewards.begin(), {.rewardId = resource.id, .rewardCount = resource.count});
   return rewards;
@@ -93,15 +93,15 @@ const ct_recharge_super_score* GetValuePackCfgScoreById(int64_t rewardId) {
   return Table<ct_recharge_super_score>().row(rewardId);
 }
 
-const ct_recharge_condition_gift* GetRechangeConditionGiftCfg(int64_t giftId) {
+const ct_recharge_condition_gift* GetConditionGiftCfg(int64_t giftId) {
   return Table<ct_recharge_condition_gift>().row(giftId);
 }
 
-const ct_recharge_optional_group* GetRechargeOptionaGoods(int64_t goodsId) {
+const ct_recharge_optional_group* GetOptionalGiftGoods(int64_t goodsId) {
   return Table<ct_recharge_optional_group>().row(goodsId);
 }
 
-std::vector<std::string> GetCommonActivityCFg(int64_t configId) {
+std::vector<std::string> GetActivityConfig(int64_t configId) {
   const ct_activity_config* setting = Table<ct_activity_config>().row(configId);
   return setting ? split(setting->para, ",") : std::vector<std::string>();
 }
@@ -127,11 +127,11 @@ std::vector<const ct_activity_seven_days_score*> GetSevenTaskProgressCfg(int64_t
   return GetActivityRows(activityId, &ct_activity_seven_days_score::id);
 }
 
-std::vector<const ct_activity_accumulated_login*> GetAccLoginfg(int64_t activityId) {
+std::vector<const ct_activity_accumulated_login*> GetAccLoginCfg(int64_t activityId) {
   return GetActivityRows(activityId, &ct_activity_accumulated_login::days);
 }
 
-std::vector<const ct_activity_main_city_level*> GetCityUpfg(int64_t activityId) {
+std::vector<const ct_activity_main_city_level*> GetCityUpCfg(int64_t activityId) {
   return GetActivityRows(activityId, &ct_activity_main_city_level::id);
 }
 
@@ -143,7 +143,7 @@ std::vector<const ct_activity_collect_item*> GetActivityCollect(int64_t activity
   return GetActivityRows(activityId, &ct_activity_collect_item::order);
 }
 
-PowerChallengeCfg GetPowerChanllenge(int64_t activityId) {
+PowerChallengeCfg GetPowerChallenge(int64_t activityId) {
   using Row = ct_activity_power_challenge;
   constexpr int64_t milestoneType = 1, excessType = 2;
   const auto rows = GetActivityRows(activityId, &Row::order);
@@ -220,7 +220,7 @@ std::vector<const ct_recharge_optional*> GetRechargeOptional(int64_t activityId)
   return gifts;
 }
 
-bool UnlockJudgeReward2(const ct_recharge_optional_group& goods) {
+bool IsOptionalGoodsUnlocked(const ct_recharge_optional_group& goods) {
   const std::vector<int64_t> kinds = ParseNumbers(goods.unlock), values = ParseNumbers(goods.unlock_para);
   for (size_t place = 0; place < std::min(kinds.size(), values.size()); ++place) {
     if (!MeetsUnlock(kinds[place], values[place]).value_or(true)) return false;

@@ -29,7 +29,7 @@ bool AnyClaimable(int64_t activityId, const std::vector<const Row*>& rows, Claim
 bool ValuePackDot(const SuperGiftDetail& packs) {
   const auto isFreeToTake = [](const SuperGift& pack) {
     const ct_recharge_super* cfg = GetValuePackCfgById(pack.id);
-    return cfg && cfg->recharge_id == 0 && GetPackIsPay(pack);
+    return cfg && cfg->recharge_id == 0 && CanBuyPack(pack);
   };
   return any_of(packs.detail, isFreeToTake) ||
          Thresholds{GetValuePackScoreCfg(), &ct_recharge_super_score::score, packs.score, packs.scoreId}
@@ -72,14 +72,14 @@ bool SevenTaskDot(int64_t activityId, const SevenDaysDetail& aims) {
 }
 
 bool AccLoginDot(int64_t activityId, const AccLoginDetail& logins) {
-  return any_of(GetAccLoginfg(activityId), [&](const auto* reward) {
+  return any_of(GetAccLoginCfg(activityId), [&](const auto* reward) {
     return reward->days <= logins.loginDay && !logins.claimMap.value_or(reward->id);
   });
 }
 
 bool CityUpDot(int64_t activityId, const MainCityLvDetail& rewards) {
   const int64_t level = host::DataBuilding::GetPlayerHQLevel();
-  return Thresholds{GetCityUpfg(activityId), &ct_activity_main_city_level::level, level, rewards.claimed}
+  return Thresholds{GetCityUpCfg(activityId), &ct_activity_main_city_level::level, level, rewards.claimed}
       .IsAnyClaimable();
 }
 
@@ -130,15 +130,16 @@ bool HasDot(const ct_activity& cfg, const Activity& held, const Activity& open) 
   const int64_t id = cfg.activity_id;
   switch (cfg.module_id) {
     case firstpay: return GetFirstActivityRed(id);
-    case dailyAccumulate: return held.dailyRecharge && AnyClaimable(id, GetAccumulateDailyCfg(id), GetRewardState2);
-    case accumulate: return held.accRecharge && AnyClaimable(id, GetRechargeAccumulateCfg(id), GetRewardState1);
+    case dailyAccumulate:
+      return held.dailyRecharge && AnyClaimable(id, GetAccumulateDailyCfg(id), GetDailyRechargeRewardState);
+    case accumulate: return held.accRecharge && AnyClaimable(id, GetRechargeAccumulateCfg(id), GetRechargeRewardState);
     case packGift: return held.superGift && ValuePackDot(*held.superGift);
     case growth: return held.growth && GrowthDot(*held.growth);
     case monthCard: return MonthCardDot(id);
     case limitGift: return GetActivityIsOpen(id) && GetLimitGift(id, *open.limitGift);
 
     case sevenSign: return held.login && SevenDayLoginDot(id, *held.login);
-    case dailySign: return held.circleSign && GetDialySignCurAccReward(id).state == ClaimState::Claimable;
+    case dailySign: return held.circleSign && GetDailySignNextReward(id).state == ClaimState::Claimable;
     case sevenHapply: return held.sevenDays && SevenTaskDot(id, *held.sevenDays);
     case accLogin: return held.accLogin && AccLoginDot(id, *held.accLogin);
     case cityUp: return held.mainCityLv && CityUpDot(id, *held.mainCityLv);

@@ -45,7 +45,7 @@ std::vector<const ct_holiday_turntable*> GetSlotsOfMode(int64_t activityId, int6
 template <class Slot> bool IsOptional(const Slot& slot) { return slot.is_optional == 1; }
 
 std::optional<RewardEntry> GetOption(std::string_view optionalReward, int64_t place) {
-  const std::vector<RewardEntry> options = GetRewardListByCfg2(optionalReward);
+  const std::vector<RewardEntry> options = ParseRewardList(optionalReward);
   if (place < 0 || place >= std::ssize(options)) return std::nullopt;
   return options[place];
 }

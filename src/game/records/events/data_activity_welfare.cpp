@@ -77,9 +77,9 @@ std::vector<MonthCard> GetCardsOfOpenEvent() {
 
 // Daily sign-in
 
-std::vector<SignInDay> GetDialySignReward(int64_t activityId) {
+std::vector<SignInDay> GetDailySignReward(int64_t activityId) {
   const CircleSignState& signIn = ReadSignIn(activityId);
-  const ct_hero* hero = Table<ct_hero>().row(GetDialySignHeroId(activityId));
+  const ct_hero* hero = Table<ct_hero>().row(GetDailySignHeroId(activityId));
   std::vector<SignInDay> days;
   for (const ct_activity_register* day : Table<ct_activity_register>().sortedBy(&ct_activity_register::id)) {
     const RewardEntry shards{.rewardId = hero ? hero->shard_exchange_1 : 0, .rewardCount = day->hero_piece_reward};
@@ -88,35 +88,35 @@ std::vector<SignInDay> GetDialySignReward(int64_t activityId) {
   return days;
 }
 
-int64_t GetDialySignCurrentDay(int64_t activityId) { return ReadSignIn(activityId).currentDay; }
-std::vector<int64_t> GetDialySignReceiveDays(int64_t activityId) { return ReadSignIn(activityId).days; }
-int64_t GetDialySignRevertCount(int64_t activityId) { return ReadSignIn(activityId).revertCount; }
-bool GetDialySignIsSureModelId(int64_t activityId) { return ReadSignIn(activityId).isSureModelId; }
-std::vector<int64_t> GetDialySignAccId(int64_t activityId) { return ReadSignIn(activityId).accId; }
+int64_t GetDailySignCurrentDay(int64_t activityId) { return ReadSignIn(activityId).currentDay; }
+std::vector<int64_t> GetDailySignReceivedDays(int64_t activityId) { return ReadSignIn(activityId).days; }
+int64_t GetDailySignRevertCount(int64_t activityId) { return ReadSignIn(activityId).revertCount; }
+bool IsDailySignHeroFixed(int64_t activityId) { return ReadSignIn(activityId).isSureModelId; }
+std::vector<int64_t> GetDailySignClaimedRewards(int64_t activityId) { return ReadSignIn(activityId).accId; }
 
-int64_t GetHaveRevertCount(int64_t activityId) {
-  return std::max<int64_t>(std::ssize(GetCommonActivityCFg(makeUpPricesRow)) - GetDialySignRevertCount(activityId), 0);
+int64_t GetDailySignRevertsLeft(int64_t activityId) {
+  return std::max<int64_t>(std::ssize(GetActivityConfig(makeUpPricesRow)) - GetDailySignRevertCount(activityId), 0);
 }
 
-std::optional<int64_t> GetDialySignRevertPrice(int64_t activityId) {
-  const std::vector<std::string> prices = GetCommonActivityCFg(makeUpPricesRow);
-  const int64_t used = std::max<int64_t>(GetDialySignRevertCount(activityId), 0);
+std::optional<int64_t> GetDailySignRevertPrice(int64_t activityId) {
+  const std::vector<std::string> prices = GetActivityConfig(makeUpPricesRow);
+  const int64_t used = std::max<int64_t>(GetDailySignRevertCount(activityId), 0);
   return used < std::ssize(prices) ? std::optional(ToCount(prices[used])) : std::nullopt;
 }
 
-std::vector<int64_t> GetDialySignHeroes() {
+std::vector<int64_t> GetDailySignHeroes() {
   std::vector<int64_t> models;
-  for (const std::string& model : GetCommonActivityCFg(signInHeroesRow)) models.push_back(ToNumber(model));
+  for (const std::string& model : GetActivityConfig(signInHeroesRow)) models.push_back(ToNumber(model));
   return models;
 }
 
-int64_t GetDialySignHeroId(int64_t activityId) {
+int64_t GetDailySignHeroId(int64_t activityId) {
   if (const int64_t chosen = ReadSignIn(activityId).modelId; chosen != 0) return chosen;
-  const std::vector<int64_t> heroes = GetDialySignHeroes();
+  const std::vector<int64_t> heroes = GetDailySignHeroes();
   return heroes.empty() ? 0 : heroes.front();
 }
 
-ActivityEntry<ct_activity_register_days> GetDialySignCurAccReward(int64_t activityId) {
+ActivityEntry<ct_activity_register_days> GetDailySignNextReward(int64_t activityId) {
   const CircleSignState& signIn = ReadSignIn(activityId);
   const auto rewards = GetDailySignAccRewardCfg();
   for (const ct_activity_register_days* reward : rewards) {
@@ -131,7 +131,7 @@ void RequestSupplySign(const Protocol2104& day, const Amount& price, Action onDo
   SendActivityClaim(day, std::move(onDone), {.price = price, .store = [day] { StoreMadeUpDay(day); }});
 }
 
-void RequestAccSignRewrad(int64_t activityId, int64_t rewardId, Action onDone) {
+void RequestAccSignReward(int64_t activityId, int64_t rewardId, Action onDone) {
   const auto store = [=] {
     if (CircleSignState* signIn = EditSignIn(activityId)) signIn->accId.push_back(rewardId);
   };
@@ -210,7 +210,7 @@ void RequestSevenTaskBuy(const Protocol2107& purchase, const Amount& price, Acti
   });
 }
 
-void RequestSevenTaskProgressRrward(int64_t activityId, int64_t milestoneId, Action onDone) {
+void RequestSevenTaskProgressReward(int64_t activityId, int64_t milestoneId, Action onDone) {
   SendActivityClaim(Protocol2108{.actId = activityId, .id = milestoneId}, std::move(onDone),
                     {.store = [=] { UpdateSevenTaskClaimed(activityId, milestoneId); }});
 }

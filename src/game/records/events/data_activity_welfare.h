@@ -17,29 +17,29 @@ struct SignInDay {
   SignInState state = SignInState::Open;
   RewardEntry reward;  // on some days shards of the chosen hero
 };
-std::vector<SignInDay> GetDialySignReward(int64_t activityId);
-int64_t GetDialySignCurrentDay(int64_t activityId);
-std::vector<int64_t> GetDialySignReceiveDays(int64_t activityId);  // signed or made up
-int64_t GetDialySignRevertCount(int64_t activityId);               // how many were made up
+std::vector<SignInDay> GetDailySignReward(int64_t activityId);
+int64_t GetDailySignCurrentDay(int64_t activityId);
+std::vector<int64_t> GetDailySignReceivedDays(int64_t activityId);  // signed or made up
+int64_t GetDailySignRevertCount(int64_t activityId);                // how many were made up
 /// How many missed days can still be made up.
-int64_t GetHaveRevertCount(int64_t activityId);
+int64_t GetDailySignRevertsLeft(int64_t activityId);
 /// The diamonds that the next of them costs; absent when no more can.
-std::optional<int64_t> GetDialySignRevertPrice(int64_t activityId);
+std::optional<int64_t> GetDailySignRevertPrice(int64_t activityId);
 /// The models to choose from.
-std::vector<int64_t> GetDialySignHeroes();
+std::vector<int64_t> GetDailySignHeroes();
 /// The chosen hero, or the one that the event starts with.
-int64_t GetDialySignHeroId(int64_t activityId);
-bool GetDialySignIsSureModelId(int64_t activityId);  // whether it is too late to choose another
+int64_t GetDailySignHeroId(int64_t activityId);
+bool IsDailySignHeroFixed(int64_t activityId);  // whether it is too late to choose another
 /// The rewards for a number of signed days that were claimed.
-std::vector<int64_t> GetDialySignAccId(int64_t activityId);
+std::vector<int64_t> GetDailySignClaimedRewards(int64_t activityId);
 /// The next of these rewards. Once all are claimed, the last one; no row if the table has none.
-ActivityEntry<ct_activity_register_days> GetDialySignCurAccReward(int64_t activityId);
+ActivityEntry<ct_activity_register_days> GetDailySignNextReward(int64_t activityId);
 
 // These store what they change.
 /// Makes up a missed day.
 void RequestSupplySign(const Protocol2104& day, const Amount& price, Action onDone = {});
 /// Claims a reward for a number of signed days.
-void RequestAccSignRewrad(int64_t activityId, int64_t rewardId, Action onDone = {});
+void RequestAccSignReward(int64_t activityId, int64_t rewardId, Action onDone = {});
 /// Chooses the hero. Once a day has given its shards, he stays.
 void RequestDailySignChangeHero(int64_t activityId, int64_t heroModelId, Action onDone = {});
 
@@ -71,7 +71,7 @@ ClaimState GetSevenTaskProgressRewardState(int64_t activityId, const ct_activity
 /// Buys a discount and stores its task. Its points are the caller's to add.
 void RequestSevenTaskBuy(const Protocol2107& purchase, const Amount& price, Action onDone = {});
 /// Claims a milestone and marks it claimed.
-void RequestSevenTaskProgressRrward(int64_t activityId, int64_t milestoneId, Action onDone = {});
+void RequestSevenTaskProgressReward(int64_t activityId, int64_t milestoneId, Action onDone = {});
 
 void AddSevenTaskTotalScore(int64_t activityId, int64_t points);
 /// Stores tasks that have changed. If one can be claimed, the event's dot is read anew.

@@ -27,7 +27,7 @@ template <class Detail> std::vector<ActivityGoal> ListScoreSteps(const codec::Su
                      .state = ToLastingClaimState(bar && step->score <= bar->score, IsAmong(step->id, bar->scoreId)),
                      .progress = bar->score,
                      .progressMax = step->score,
-                     .rewards = GetRewardListByCfg2(step->item_reward)});
+                     .rewards = ParseRewardList(step->item_reward)});
   }
   return steps;
 }
@@ -38,7 +38,7 @@ const OptionalGift* FindOptionalGift(int64_t activityId, int64_t giftId) {
 }
 
 std::optional<RewardEntry> GetRewardOfGoods(const ct_recharge_optional_group* goods) {
-  const std::vector<RewardEntry> items = GetRewardListByCfg2(goods ? goods->item : "");
+  const std::vector<RewardEntry> items = ParseRewardList(goods ? goods->item : "");
   return items.empty() ? std::nullopt : std::optional(items.front());
 }
 
@@ -103,11 +103,11 @@ std::vector<ValuePack> GetGiftTotalByActivityId(int64_t activityId) {
     if (const ct_recharge_super* cfg = GetValuePackCfgById(pack.id)) packs.push_back({cfg, pack});
   }
   std::ranges::stable_sort(packs, {},
-                           [](const ValuePack& pack) { return std::pair(!GetPackIsPay(pack.data), pack.cfg->order); });
+                           [](const ValuePack& pack) { return std::pair(!CanBuyPack(pack.data), pack.cfg->order); });
   return packs;
 }
 
-bool GetPackIsPay(const SuperGift& pack) {
+bool CanBuyPack(const SuperGift& pack) {
   const ct_recharge_super* cfg = GetValuePackCfgById(pack.id);
   return cfg && pack.buyCount < cfg->buy_nums;
 }
@@ -122,58 +122,58 @@ std::vector<ActivityGoal> GetPackRewardState(int64_t activityId) {
   return GetActivityIsOpen(activityId) ? ListScoreSteps(activity.optionalGift) : std::vector<ActivityGoal>();
 }
 
-bool GetDiamondIsFisrt(int64_t activityId, int64_t goodsId) {
+bool HasFirstPurchaseBonus(int64_t activityId, int64_t goodsId) {
   return std::ranges::none_of(ReadActivity(activityId).diamondMall->goods, [&](const DiamondMallGoods& goods) {
     return goods.id == goodsId && goods.firstRecharge;
   });
 }
 
-ClaimState GetRewardState1(int64_t activityId, const ct_recharge_accumulate& reward) {
+ClaimState GetRechargeRewardState(int64_t activityId, const ct_recharge_accumulate& reward) {
   const double recharged = std::floor(ReadActivity(activityId).accRecharge->addPrice);
-  return ToLastingClaimState(reward.add_price <= recharged, IsRewardAccu(activityId, reward.id));
+  return ToLastingClaimState(reward.add_price <= recharged, IsRechargeRewardClaimed(activityId, reward.id));
 }
 
-ClaimState GetRewardState2(int64_t activityId, const ct_recharge_daily_first& reward) {
+ClaimState GetDailyRechargeRewardState(int64_t activityId, const ct_recharge_daily_first& reward) {
   const double recharged = ReadActivity(activityId).dailyRecharge->addPrice;
-  return ToLastingClaimState(reward.add_price <= recharged, IsRewardAccuDaily(activityId, reward.id));
+  return ToLastingClaimState(reward.add_price <= recharged, IsDailyRechargeRewardClaimed(activityId, reward.id));
 }
 
-bool IsRewardAccu(int64_t activityId, int64_t rewardId) {
+bool IsRechargeRewardClaimed(int64_t activityId, int64_t rewardId) {
   return IsAmong(rewardId, ReadActivity(activityId).accRecharge->claimedId);
 }
 
-bool IsRewardAccuDaily(int64_t activityId, int64_t rewardId) {
+bool IsDailyRechargeRewardClaimed(int64_t activityId, int64_t rewardId) {
   return IsAmong(rewardId, ReadActivity(activityId).dailyRecharge->claimedId);
 }
 
 // Optional gifts
 
-std::vector<OptionalGoods> getOptionalRewardCfg(const ct_recharge_optional& gift) {
+std::vector<OptionalGoods> GetOptionalChoices(const ct_recharge_optional& gift) {
   std::vector<OptionalGoods> choices;
   for (const int64_t goodsId : ParseNumbers(gift.select_group)) {
-    const ct_recharge_optional_group* goods = GetRechargeOptionaGoods(goodsId);
+    const ct_recharge_optional_group* goods = GetOptionalGiftGoods(goodsId);
     const std::optional<RewardEntry> reward = GetRewardOfGoods(goods);
-    if (reward && UnlockJudgeReward2(*goods)) choices.push_back({goodsId, *reward});
+    if (reward && IsOptionalGoodsUnlocked(*goods)) choices.push_back({goodsId, *reward});
   }
   return choices;
 }
 
-std::map<int64_t, RewardEntry> getOptionalReward(int64_t activityId, const ct_recharge_optional& gift) {
+std::map<int64_t, RewardEntry> GetChosenRewards(int64_t activityId, const ct_recharge_optional& gift) {
   const OptionalGift* filled = FindOptionalGift(activityId, gift.id);
   if (!filled) return {};
   std::map<int64_t, RewardEntry> rewards;
   for (const auto& [slot, goodsId] : filled->optionalIds) {
-    if (const auto reward = GetRewardOfGoods(GetRechargeOptionaGoods(goodsId))) rewards[slot] = *reward;
+    if (const auto reward = GetRewardOfGoods(GetOptionalGiftGoods(goodsId))) rewards[slot] = *reward;
   }
   return rewards;
 }
 
-bool IsBuyOptionalReward(int64_t activityId, const ct_recharge_optional& gift) {
+bool IsOptionalGiftFilled(int64_t activityId, const ct_recharge_optional& gift) {
   const OptionalGift* filled = FindOptionalGift(activityId, gift.id);
   return filled && std::ssize(filled->optionalIds) == gift.select_num;
 }
 
-bool IsOptionalSellOut(int64_t activityId, const ct_recharge_optional& gift) {
+bool IsOptionalGiftSoldOut(int64_t activityId, const ct_recharge_optional& gift) {
   const OptionalGift* filled = FindOptionalGift(activityId, gift.id);
   return filled && gift.buy_nums <= filled->buyCount;
 }
@@ -188,7 +188,7 @@ void RequestActivityOptionalGift(int64_t activityId, const OptionalChoice& choic
 
 // Gifts of single events
 
-ActivityOffer<ct_activity_universal_gift> GetDailyOptionaGift(int64_t activityId) {
+ActivityOffer<ct_activity_universal_gift> GetDailyOptionalGift(int64_t activityId) {
   const Activity* activity = FindActivity(activityId);
   const auto gifts = GetActivityRows<ct_activity_universal_gift>(activityId);
   if (!activity || gifts.empty()) return {};
@@ -228,7 +228,7 @@ std::vector<ActivityOffer<ct_activity_universal_gift>> GetLimitGifts(int64_t act
 std::vector<ValuePack> GetFaceSuperGifts() {
   std::vector<ValuePack> packs;
   for (const auto& [packId, pack] : gActivityData.faceSuperGift) {
-    if (GetPackIsPay(pack) && pack.endTime > timeutils::ServerTime())
+    if (CanBuyPack(pack) && pack.endTime > timeutils::ServerTime())
       packs.push_back({GetValuePackCfgById(packId), pack});
   }
   std::ranges::stable_sort(packs, {}, [](const ValuePack& pack) { return pack.cfg->recommend_order; });

@@ -32,19 +32,19 @@ struct ValuePack {
 };
 /// Those that can still be bought come first.
 std::vector<ValuePack> GetGiftTotalByActivityId(int64_t activityId);
-bool GetPackIsPay(const SuperGift& pack);  // whether it can still be bought
+bool CanBuyPack(const SuperGift& pack);  // whether it can still be bought
 void RequestValuePackFreeData(int64_t activityId, int64_t packId, Action onDone = {});
 /// The score bar of an event with value packs or optional gifts.
 std::vector<ActivityGoal> GetPackRewardState(int64_t activityId);
 
 /// Whether the first purchase of these diamonds still brings its bonus.
-bool GetDiamondIsFisrt(int64_t activityId, int64_t goodsId);
+bool HasFirstPurchaseBonus(int64_t activityId, int64_t goodsId);
 /// A reward for the amount that was recharged during the event, of which only the whole part counts.
-ClaimState GetRewardState1(int64_t activityId, const ct_recharge_accumulate& reward);
+ClaimState GetRechargeRewardState(int64_t activityId, const ct_recharge_accumulate& reward);
 /// One for the amount that was recharged today.
-ClaimState GetRewardState2(int64_t activityId, const ct_recharge_daily_first& reward);
-bool IsRewardAccu(int64_t activityId, int64_t rewardId);  // whether it is claimed
-bool IsRewardAccuDaily(int64_t activityId, int64_t rewardId);
+ClaimState GetDailyRechargeRewardState(int64_t activityId, const ct_recharge_daily_first& reward);
+bool IsRechargeRewardClaimed(int64_t activityId, int64_t rewardId);  // whether it is claimed
+bool IsDailyRechargeRewardClaimed(int64_t activityId, int64_t rewardId);
 
 // Optional gifts: the player fills their slots, counted from 1, before buying.
 
@@ -53,11 +53,11 @@ struct OptionalGoods {
   RewardEntry reward;
 };
 /// What the player can choose from, for every slot.
-std::vector<OptionalGoods> getOptionalRewardCfg(const ct_recharge_optional& gift);
+std::vector<OptionalGoods> GetOptionalChoices(const ct_recharge_optional& gift);
 /// What was chosen, by slot.
-std::map<int64_t, RewardEntry> getOptionalReward(int64_t activityId, const ct_recharge_optional& gift);
-bool IsBuyOptionalReward(int64_t activityId, const ct_recharge_optional& gift);  // whether every slot is filled
-bool IsOptionalSellOut(int64_t activityId, const ct_recharge_optional& gift);
+std::map<int64_t, RewardEntry> GetChosenRewards(int64_t activityId, const ct_recharge_optional& gift);
+bool IsOptionalGiftFilled(int64_t activityId, const ct_recharge_optional& gift);  // whether every slot is filled
+bool IsOptionalGiftSoldOut(int64_t activityId, const ct_recharge_optional& gift);
 
 struct OptionalChoice {
   int64_t giftId = 0;
@@ -70,7 +70,7 @@ void RequestActivityOptionalGift(int64_t activityId, const OptionalChoice& choic
 // Gifts of single events. What was bought stays so when the event is over, as its page may still be on the screen.
 
 /// The gift that the player can buy once a day towards the shards of a hero; no row, no gift.
-ActivityOffer<ct_activity_universal_gift> GetDailyOptionaGift(int64_t activityId);
+ActivityOffer<ct_activity_universal_gift> GetDailyOptionalGift(int64_t activityId);
 /// How often a gift of the special sale was bought.
 int64_t GetDailyPayGift(int64_t activityId, int64_t giftOrder);
 /// Whether a pack of the zero-cost purchase was bought.

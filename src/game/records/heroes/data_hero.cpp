@@ -95,7 +95,7 @@ HeroRecord ToHeroRecord(const CampHero& hero) {
   return record;
 }
 
-bool RecruitIsChangHero(int64_t modelId) {
+bool KeepsPlaceInWishList(int64_t modelId) {
   const RecruitPoolState* pool = GetRecruitInfo(wishListPool);
   if (!pool) return false;
   const RecruitWish& wish = *pool->wish;

@@ -78,7 +78,7 @@ bool CheckIsWoundHero(int64_t heroId);
 const WoundedHeroRecord* GetWoundHeroData(int64_t heroId);
 
 /// Whether the model keeps its place in the recruitment's wish list, because its hero was drawn.
-bool RecruitIsChangHero(int64_t modelId);
+bool KeepsPlaceInWishList(int64_t modelId);
 
 /// Null for a slot that was never open.
 const SymbiosisSlotRecord* GetHeroSymbiosisSlotInfoById(int64_t slot);

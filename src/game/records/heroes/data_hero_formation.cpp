@@ -67,17 +67,17 @@ void PlaceCampHero(const HeroFormation& formation, int64_t buildingId, int64_t h
   switch (type) {
     case EmBattleType::Camp: break;
     case EmBattleType::CorpsBattle:
-      return Save(formation, heroes, e_event_type_corps_battle_formaiton_refresh, RequestSaveCorpsBattleFormation,
+      return Save(formation, heroes, e_event_type_corps_battle_formation_refresh, RequestSaveCorpsBattleFormation,
                   [] { PushEvent(e_event_type_corps_battle_red_point_refresh); });
     case EmBattleType::Ore:
-      return Save(formation, heroes, e_event_type_ore_formaiton_refresh, RequestSaveOreBattleFormation,
+      return Save(formation, heroes, e_event_type_ore_formation_refresh, RequestSaveOreBattleFormation,
                   [] { PushEvent(e_event_type_ore_red_point_refresh); });
     case EmBattleType::EventBoss:
       SetCampFormation(type, side, heroes);
       return PushEvent(e_event_type_boss_hero_refresh);
     case EmBattleType::Expedition:
       SetCampFormation(type, side, heroes);
-      return PushEvent(e_event_type_expedition_hero_formaiton_refresh);
+      return PushEvent(e_event_type_expedition_hero_formation_refresh);
     case EmBattleType::CorpsCard:
       if (side == FormationSide::Defend) break;  // the city's defenders are those of the card war, too
       SetCampFormation(type, side, heroes);

@@ -87,7 +87,7 @@ bool LacksHeadquarters(const ct_hero_star& next) { return host::DataBuilding::Ge
 
 int64_t GetStageUpLevel() {
   constexpr int64_t stageUpLevelRow = 235;
-  return ToNumber(GetBattelCfgValueById(stageUpLevelRow));
+  return ToNumber(GetBattleCfgValue(stageUpLevelRow));
 }
 
 bool IsStageUpOpen() { return host::DataBuilding::GetPlayerHQLevel() >= GetStageUpLevel(); }

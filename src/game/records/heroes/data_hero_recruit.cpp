@@ -80,7 +80,7 @@ std::vector<int64_t> GetOpenRecruitPools() {
 
 int64_t GetRecruitDailyCap(int64_t poolId) {
   constexpr int64_t dailyCapsRow = 233;
-  const std::vector<Amount> caps = SplitItemRewards(GetBattelCfgValueById(dailyCapsRow));
+  const std::vector<Amount> caps = SplitItemRewards(GetBattleCfgValue(dailyCapsRow));
   const auto cap = std::ranges::find(caps, poolId, &Amount::id);
   return cap == caps.end() ? 0 : cap->count;
 }

@@ -45,7 +45,7 @@ void ReceiveAward(const Award& award) {
 
 double GetRecruitTicketPercentage() {
   constexpr int64_t percentageRow = 234;
-  return ToReal(GetBattelCfgValueById(percentageRow));
+  return ToReal(GetBattleCfgValue(percentageRow));
 }
 
 RecruitTicketOffer GetRecruitTicketOffer(RecruitType type) {

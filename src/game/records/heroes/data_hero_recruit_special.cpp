@@ -20,7 +20,7 @@ void UpdateSRecruitCooldown(int64_t poolId) {
   PushEvent(EVENT_TYPE::e_event_type_commander_recruit_updated);
 }
 
-void RequestSReceuitReward(int64_t poolId, Action onDone) {
+void RequestSRecruitReward(int64_t poolId, Action onDone) {
   SendOnce(Protocol3506{.id = poolId}, [onDone](const Protocol3506Reply& reply) {
     SettleActivityReply(reply.award);
     if (reply.recruit) UpdateSRecruitInfo({*reply.recruit});
@@ -28,7 +28,7 @@ void RequestSReceuitReward(int64_t poolId, Action onDone) {
   });
 }
 
-void RequestSReceuitHero(int64_t poolId, int64_t heroModelId, Action onDone) {
+void RequestSRecruitHero(int64_t poolId, int64_t heroModelId, Action onDone) {
   SendActivityChoice(Protocol3507{.id = poolId, .hopeModelId = heroModelId}, std::move(onDone), [=] {
     if (auto* pool = FindOrNull(gRecruitData.sRecruitInfo, poolId)) pool->hopeModelId = heroModelId;
   });

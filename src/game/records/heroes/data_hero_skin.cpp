@@ -106,7 +106,7 @@ int64_t GetHeroSkinMaxLevel(int64_t skinId) {
   return levels.empty() ? 1 : levels.back()->level;
 }
 
-bool IsHeroHaveSKin(int64_t modelId) { return SkinsOf(modelId).size() > 1; }
+bool HasHeroSkins(int64_t modelId) { return SkinsOf(modelId).size() > 1; }
 
 // Which the player owns
 

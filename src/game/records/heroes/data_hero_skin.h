@@ -26,7 +26,7 @@ std::vector<HeroSkin> GetHeroSkinList(int64_t modelId);
 /// Absent where the tables have no such skin.
 std::optional<HeroSkin> GetHeroSkinById(int64_t skinId);
 /// Whether the model has a choice of skins.
-bool IsHeroHaveSKin(int64_t modelId);
+bool HasHeroSkins(int64_t modelId);
 
 // What a hero of any player wears
 int64_t GetHeroCurSkinId(const HeroRecord& hero);

@@ -64,12 +64,12 @@ int64_t GetExpeditionArmyId(int64_t barracksId) {
 
 void SetExpeditionEliteId(FormationSide side, int64_t eliteId) {
   EditEliteId(side) = eliteId;
-  PushEvent(EVENT_TYPE::e_event_type_expedition_elite_formaiton_refresh);
+  PushEvent(EVENT_TYPE::e_event_type_expedition_elite_formation_refresh);
 }
 
 void SetExpeditionArmyId(const ZULBuilding& barracks, int64_t armyId) {
   StoreTroop(barracks, armyId);
-  PushEvent(EVENT_TYPE::e_event_type_expedition_elite_formaiton_refresh);
+  PushEvent(EVENT_TYPE::e_event_type_expedition_elite_formation_refresh);
 }
 
 void FitExpeditionTroopsToLevel(const ct_expedition_information& level, int64_t type) {

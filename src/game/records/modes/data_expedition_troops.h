@@ -17,7 +17,7 @@ FormationSide GetExpeditionSide(int64_t type);
 int64_t GetExpeditionEliteId(FormationSide side);
 int64_t GetExpeditionArmyId(int64_t barracksId);
 
-// Both push e_event_type_expedition_elite_formaiton_refresh. Nothing is sent until a battle starts.
+// Both push e_event_type_expedition_elite_formation_refresh. Nothing is sent until a battle starts.
 void SetExpeditionEliteId(FormationSide side, int64_t eliteId);
 /// It fights with as many units as the barracks could hold.
 void SetExpeditionArmyId(const ZULBuilding& barracks, int64_t armyId);

@@ -160,10 +160,10 @@ MazeSlab GetMazeSlab(int64_t cellId) {
 MazeEnergy GetMazeEnergy(RecoverTimeType energy) {
   const EnergyRule& rule = RuleOf(energy);
   const int64_t told = gDataMaze.mineData.*rule.value;
-  const int64_t max = ToCount(GetBattelCfgValueById(rule.maxRow));
+  const int64_t max = ToCount(GetBattleCfgValue(rule.maxRow));
   if (told >= max) return {told, max, std::nullopt};
 
-  const seconds interval = std::chrono::minutes(ToCount(GetBattelCfgValueById(rule.intervalRow)));
+  const seconds interval = std::chrono::minutes(ToCount(GetBattleCfgValue(rule.intervalRow)));
   const seconds lastGain = gDataMaze.mineData.*rule.lastGain;
   const int64_t gained = FloorDiv(std::max(timeutils::Now() - lastGain, 0s).count(), interval.count());
   if (told + gained >= max) return {max, max, std::nullopt};

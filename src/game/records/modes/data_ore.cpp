@@ -57,13 +57,13 @@ int64_t GetOreGatheredAmount(const MinePoint& point) {
 
 // What comes back with time
 
-int64_t OreTimes::Max() const { return ToCount(GetBattelCfgValueById(maxRow)); }
+int64_t OreTimes::Max() const { return ToCount(GetBattleCfgValue(maxRow)); }
 
 void RegainOreTimes(OreTimes& times) {
   const milliseconds now = timeutils::ServerTime();
   if (!times.intervalRow || now < times.nextTime || times.remain >= times.Max()) return;
   if (++times.remain == times.Max()) return;
-  times.nextTime = now + std::chrono::minutes(ToCount(GetBattelCfgValueById(*times.intervalRow)));
+  times.nextTime = now + std::chrono::minutes(ToCount(GetBattleCfgValue(*times.intervalRow)));
 }
 
 // Tasks and reports

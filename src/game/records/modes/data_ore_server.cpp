@@ -216,7 +216,7 @@ void RequestSaveOreBattleFormation(const HeroFormationMap& heroes, FormationSide
   const bool attacks = side == FormationSide::Attack;
   SendQuietly(Protocol4301{.heroes = heroes, .attack = attacks}, [heroes, attacks, onDone] {
     (attacks ? gOreData.attackList : gOreData.defendList) = heroes;
-    PushEvent(EVENT_TYPE::e_event_type_ore_formaiton_refresh);
+    PushEvent(EVENT_TYPE::e_event_type_ore_formation_refresh);
     if (onDone) onDone();
   });
 }

@@ -193,7 +193,7 @@ double GetVipBuffValue(double value, int64_t buffType, int64_t vipLevel) {
   return 0;
 }
 
-bool GetVipFuncIsopen(int64_t buffType, bool showTip) {
+bool IsVipFuncOpen(int64_t buffType, bool showTip) {
   if (HasVipBuff(buffType, GetVipLevel())) return true;
   if (const int64_t level = showTip ? GetVipFuncLevel(buffType) : 0; level > 0) Warn("loc_vip_unlock_tips", level);
   return false;

@@ -103,14 +103,14 @@ void UpdateCommander(const CommanderRecord& commander) {
 
 // Places
 
-bool IsUnlockGarrison() {
-  const int64_t needed = ToNumber(GetBattelCfgValueById(garrisonLevelRow));
+bool IsStationingUnlocked() {
+  const int64_t needed = ToNumber(GetBattleCfgValue(garrisonLevelRow));
   const int64_t level = host::DataBuilding::GetCommanderBuildingLevel();
   if (level != needed) return level > needed;
   return needed > 1 || IsCommandCentreBuilt();  // a building has level 1 from the start of its construction
 }
 
-Unlock IsGarrisonUnlock(const ct_commander_garrison& place) {
+Unlock GetGarrisonPlaceUnlock(const ct_commander_garrison& place) {
   return {.isUnlock = IsPlaceUnlocked(place),
           .condition = tr("loc_commander_garrison_unlock_" + TextOf(place.unlock), DescribeGoal(place))};
 }
@@ -155,7 +155,7 @@ int64_t GetHudCommanderRedPoint() {
 }
 
 int64_t GetGarrisonTypeRedPointNum(GarrisonGroup group) {
-  if (!IsUnlockGarrison()) return 0;
+  if (!IsStationingUnlocked()) return 0;
   const int64_t idle = std::ranges::count_if(gCommanderData.heroes, [=](const CommanderRecord& commander) {
     return GroupOf(commander.heroId) == group && !IsGarrisonByHeroId(commander.heroId);
   });
@@ -166,9 +166,9 @@ bool IsShowGarrisonRedPoint() {
   return std::ranges::any_of(allGroups, [](GarrisonGroup group) { return GetGarrisonTypeRedPointNum(group) > 0; });
 }
 
-bool IsShowCommonderGarrisonRedPoint(int64_t commanderId) {
+bool IsShowCommanderGarrisonRedPoint(int64_t commanderId) {
   const std::optional<GarrisonGroup> group = GroupOf(commanderId);
-  return group && IsUnlockGarrison() && !IsGarrisonByHeroId(commanderId) && GetCanGarrisonIdxNum(*group) > 0;
+  return group && IsStationingUnlocked() && !IsGarrisonByHeroId(commanderId) && GetCanGarrisonIdxNum(*group) > 0;
 }
 
 void UpdateGarrisonRedPointToBuildingMain() {

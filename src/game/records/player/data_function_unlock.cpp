@@ -16,7 +16,7 @@ namespace {
 FuncUnlock LockedUntilDay(int64_t zoneDay) {
   const seconds now = timeutils::Now();
   const seconds opensAt = timeutils::GetSpanDayTimeStamp(now) + std::chrono::days(zoneDay - gPlayerData.zoneDay);
-  return {{.condition = tr("loc_maze_unlock_countdown", timeutils::FormatTimePeriod2(opensAt - now))}, opensAt};
+  return {{.condition = tr("loc_maze_unlock_countdown", timeutils::FormatDaysAndTime(opensAt - now))}, opensAt};
 }
 
 std::string GetOwnBuildingName(int64_t groupId) {
@@ -36,8 +36,8 @@ FuncUnlock LockedBy(const ct_function_unlock& function) {
 }  // namespace
 
 bool IsFuncOpen(int64_t functionId, bool showTip) {
-  if (!IsFuncOpening(functionId)) return false;
-  if (IsFuncUnlock(functionId)) return true;
+  if (!HasFunc(functionId)) return false;
+  if (MeetsFuncCondition(functionId)) return true;
   if (showTip) {
     const std::string condition = GetFuncCondition(functionId);
     if (!condition.empty()) WarnText(condition);
@@ -45,11 +45,11 @@ bool IsFuncOpen(int64_t functionId, bool showTip) {
   return false;
 }
 
-bool IsFuncOpening(int64_t functionId) {
+bool HasFunc(int64_t functionId) {
   return functionId == noFunction || Table<ct_function_unlock>().at(functionId).open != 0;
 }
 
-bool IsFuncUnlock(int64_t functionId) {
+bool MeetsFuncCondition(int64_t functionId) {
   if (functionId == noFunction) return true;
   const ct_function_unlock& function = Table<ct_function_unlock>().at(functionId);
   return IsUnlockCondition(static_cast<UnlockKind>(function.unlock), function.unlock_para);
@@ -68,9 +68,9 @@ std::string GetFuncCondition(int64_t functionId) {
   return LockedBy(Table<ct_function_unlock>().at(functionId)).condition;
 }
 
-FuncUnlock IsFuncOpen2(int64_t functionId) {
-  if (!IsFuncOpening(functionId)) return {};
-  if (IsFuncUnlock(functionId)) return {{.isUnlock = true}};
+FuncUnlock GetFuncUnlock(int64_t functionId) {
+  if (!HasFunc(functionId)) return {};
+  if (MeetsFuncCondition(functionId)) return {{.isUnlock = true}};
   return LockedBy(Table<ct_function_unlock>().at(functionId));
 }
 

@@ -77,7 +77,7 @@ void OnPowerChanged(const Message11181& change) {
   const int64_t before = std::exchange(gPlayerData.power, *change.power);
   gPlayerData.maxPower = std::max(gPlayerData.maxPower, gPlayerData.power);
   const bool wasKnown = gPlayerData.hasSummary || before != 0;
-  if (wasKnown) OpenWindow(UpdatePlayerFightParams{.oldFight = before, .changeFigth = *change.power - before});
+  if (wasKnown) OpenWindow(UpdatePlayerFightParams{.oldFight = before, .changeFight = *change.power - before});
   PushEvent(EVENT_TYPE::e_event_type_combat_update_push);
 }
 
@@ -103,8 +103,8 @@ void OnAllianceItemAdded(const Message23360& added) {
 }
 
 void OnRebate(const Message21140& rebate) {
-  gPromptData.isPayRebatOpen = true;
-  gPromptData.payRebatDiamond = rebate.amount;
+  gPromptData.isPayRebateOpen = true;
+  gPromptData.payRebateDiamond = rebate.amount;
   gPromptData.commonClaimed = rebate.commonClaimed;
 }
 

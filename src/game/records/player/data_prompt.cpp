@@ -53,7 +53,7 @@ bool OpenPayRebateWindow(bool isForced) {
 }
 
 bool HasPayRebateToReceive() {
-  return gPromptData.isPayRebatOpen && (gPromptData.payRebatDiamond > 0 || !gPromptData.commonClaimed);
+  return gPromptData.isPayRebateOpen && (gPromptData.payRebateDiamond > 0 || !gPromptData.commonClaimed);
 }
 
 bool OpenPayRebateReceiveWindow() {
@@ -62,7 +62,7 @@ bool OpenPayRebateReceiveWindow() {
   return true;
 }
 
-bool OpenAppointMentView() {
+bool OpenAppointmentView() {
   if (host::DataPlayer::IsInGuideStatus()) return false;
   OpenWindow(WindowId::Appointment);
   return true;
@@ -98,16 +98,16 @@ void RequestPlayerCommentReward(Action onDone) {
   });
 }
 
-void RequestAppointMentRewardIsGet(Action onDone) {
+void RequestIsAppointmentRewardClaimed(Action onDone) {
   SendQuietly(Protocol1127{}, [=](const Protocol1127Reply& reply) {
-    gPromptData.appointMentIsShow = reply.isShow;
+    gPromptData.isAppointmentShown = reply.isShow;
     if (onDone) onDone();
   });
 }
 
-void RequestAppointMentReward(std::function<void(const Award&)> onAward) {
+void RequestAppointmentReward(std::function<void(const Award&)> onAward) {
   SendOnceQuietly(Protocol1128{}, [=](const Protocol1128Reply& reply) {
-    gPromptData.appointMentIsShow = false;
+    gPromptData.isAppointmentShown = false;
     PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
     if (reply.award) HandleRewardData(*reply.award);
     if (onAward) onAward(*reply.award);

@@ -93,7 +93,7 @@ int64_t CalcResourceCostDiamond(int64_t resource, int64_t lacking) {
   if (lacking <= 0) return 0;
   if (!IsBaseResource(resource)) logger::error("diamonds do not buy resource {}", resource);
   const int64_t row = goldPerDiamondRow + (resource - ResourceType::Gold);
-  const int64_t perDiamond = ToCount(GetBattelCfgValueById(row));
+  const int64_t perDiamond = ToCount(GetBattleCfgValue(row));
   if (perDiamond <= 0) logger::error("row {} of ct_battle_config is no rate of exchange", row);
   return CeilDiv(lacking, perDiamond);
 }

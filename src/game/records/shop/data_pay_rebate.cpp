@@ -12,8 +12,8 @@ void StoreClaim(RebateKind kind) {
   if (kind == RebateKind::CommonGift)
     gPromptData.commonClaimed = true;
   else
-    gPromptData.payRebatDiamond = 0;
-  if (GetRebatesToClaim().empty()) gPromptData.isPayRebatOpen = false;
+    gPromptData.payRebateDiamond = 0;
+  if (GetRebatesToClaim().empty()) gPromptData.isPayRebateOpen = false;
   PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
 }
 
@@ -21,7 +21,7 @@ void StoreClaim(RebateKind kind) {
 
 std::vector<RebateKind> GetRebatesToClaim() {
   std::vector<RebateKind> kinds;
-  if (gPromptData.payRebatDiamond > 0) kinds.push_back(RebateKind::Diamonds);
+  if (gPromptData.payRebateDiamond > 0) kinds.push_back(RebateKind::Diamonds);
   if (!gPromptData.commonClaimed) kinds.push_back(RebateKind::CommonGift);
   return kinds;
 }

@@ -120,7 +120,7 @@ void RequestRankReward(int64_t rankId, Action onDone) {
   });
 }
 
-void RequestReciveReward(int64_t rankId, int64_t goalId, Action onDone) {
+void RequestRankGoalReward(int64_t rankId, int64_t goalId, Action onDone) {
   SendOnce(Protocol4103{.rankCfgId = rankId, .orderId = goalId}, [=](const Protocol4103Reply& reply) {
     if (reply.award) ApplyAndShowAward(*reply.award);
     MarkClaimed(rankId, goalId);

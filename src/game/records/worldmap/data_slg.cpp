@@ -94,7 +94,7 @@ const MapTile* GetSLGSelfCityTile() {
 
 double GetSLGNearScale() {
   constexpr int64_t nearScaleRow = 275;  // of ct_battle_config, in ten-thousandths
-  return ToReal(GetBattelCfgValueById(nearScaleRow)) / 10000;
+  return ToReal(GetBattleCfgValue(nearScaleRow)) / 10000;
 }
 
 bool CheckKingWarMap(const MapTile& tile) { return GetMapTileLevelByPos(tile) == kingWarLevel; }

@@ -25,7 +25,7 @@ void AddMarches(std::vector<SLGMilitaryRow>& rows, bool (*isListed)(const SLGMar
 
 }  // namespace
 
-std::vector<SLGMilitaryRow> GetSLGMilitary() {
+std::vector<SLGMilitaryRow> GetSLGRallies() {
   std::vector<SLGMilitaryRow> rows;
   for (const auto& [bossId, entry] : gSLGData.slgBossMilitary) rows.emplace_back(entry);
   AddMarches(rows, IsRally);
@@ -33,7 +33,7 @@ std::vector<SLGMilitaryRow> GetSLGMilitary() {
   return rows;
 }
 
-std::vector<SLGMilitaryRow> GetSLGMilitary2() {
+std::vector<SLGMilitaryRow> GetSLGMarchesToOwnCity() {
   std::vector<SLGMilitaryRow> rows;
   AddMarches(rows, GoesToOwnCity);
   return rows;

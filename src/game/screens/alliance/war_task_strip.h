@@ -2,7 +2,7 @@
 ///
 ///   const std::shared_ptr<WarTaskStrip> tasks_ = std::make_shared<WarTaskStrip>(*this, WarTaskStrip::Source{
 ///       .tasks = [] { return ToHudTasks(GetCorpsBattleTaskShow()); },
-///       .claim = [](int64_t taskId) { RequestReciveTaskReward(taskId); },
+///       .claim = [](int64_t taskId) { RequestCorpsBattleTaskReward(taskId); },
 ///       .changedOn = EVENT_TYPE::e_event_type_task_updated});
 ///
 /// It is one of the window's `parts`, opened by OpenHudParts. The buttons "zhankai" (Toggle) and "task" (the list of

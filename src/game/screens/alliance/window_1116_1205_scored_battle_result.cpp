@@ -37,7 +37,7 @@ class WindowCorpsCardBattleResult final : public ScoredBattleResult<CorpsCardBat
   void UpdateUI() override {
     const Protocol4611Reply& result = gCorpsCard.battleResultData;
     DrawResult("rockover", result.score, LossesOf(result));
-    ShowDestruction(*this, params.buildDestoryRate);
+    ShowDestruction(*this, params.buildDestroyRate);
     Text("award_desc_label", tr("loc_gve_rewards"));
   }
 };

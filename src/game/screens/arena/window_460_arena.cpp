@@ -55,7 +55,7 @@ constexpr Mode modes[] = {
 std::vector<const Mode*> ListModes() {
   std::vector<const Mode*> listed;
   for (const Mode& mode : modes) {
-    if (IsFuncOpening(mode.function)) listed.push_back(&mode);
+    if (HasFunc(mode.function)) listed.push_back(&mode);
   }
   std::ranges::stable_sort(listed, {},
                            [](const Mode* mode) { return Table<ct_function_unlock>().at(mode->function).zb_order; });
@@ -128,7 +128,7 @@ class WindowArena final : public Window<ArenaParams> {
   }
 
   void DrawState(const Mode& mode, const View& entry) {
-    const FuncUnlock unlock = IsFuncOpen2(mode.function);
+    const FuncUnlock unlock = GetFuncUnlock(mode.function);
     if (!unlock.isUnlock) {
       DrawLock(entry, unlock.condition);
       if (unlock.opensAt) CountDown(entry.At("unlocked_label"), "loc_maze_unlock_countdown", *unlock.opensAt);

@@ -55,7 +55,7 @@ void OpenWelfareMainView(const ActivityTab& tab) {
 
 void OpenActivityMainView(const ActivityTab& tab) { OpenHub<ActivityMainParams>(tab); }
 
-void OpenActivityMainView2(const ActivityTab& tab) { OpenHub<ActivityMain2Params>(tab); }
+void OpenFestivalMainView(const ActivityTab& tab) { OpenHub<ActivityMain2Params>(tab); }
 
 void OpenPayShopView(const ActivityTab& tab) {
   OpenHub<PayMallParams>(tab, {.skinName = host::DataLibrary::GetIsAuditVersion() ? "diamond" : "mall"});

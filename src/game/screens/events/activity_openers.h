@@ -7,7 +7,7 @@ namespace game {
 // With the resource bar above them
 void OpenWelfareMainView(const ActivityTab& tab = {});
 void OpenActivityMainView(const ActivityTab& tab = {});
-void OpenActivityMainView2(const ActivityTab& tab = {});  // the festival hub
+void OpenFestivalMainView(const ActivityTab& tab = {});  // the festival hub
 void OpenPayShopView(const ActivityTab& tab = {});
 
 // Popups that the HUD offers once after the login, or at any time if forced. Without an offer, or during the guide,

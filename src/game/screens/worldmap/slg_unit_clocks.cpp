@@ -9,7 +9,7 @@ bool WriteBossTimeLeft(const View& label, std::string_view owner, const TimingRe
   const milliseconds end = timeutils::GetExactEnd(lifetime);
   if (end <= timeutils::ServerTime()) return false;
   const seconds left = timeutils::GetTimeLeft(timeutils::GetEndTime(lifetime));
-  label.Text("", tr("loc_activity_slg_boss_belong", owner, timeutils::FormatTimePeriod2(left)));
+  label.Text("", tr("loc_activity_slg_boss_belong", owner, timeutils::FormatDaysAndTime(left)));
   return true;
 }
 
@@ -20,7 +20,7 @@ seconds SLGOccupation::Held() const { return std::max(timeutils::Now() - start_,
 double SLGOccupation::Share() const { return IsOver() ? 1 : std::chrono::duration<double>(Held()) / duration_; }
 
 std::string SLGOccupation::Text() const {
-  return tr("loc_activity_slg_king_war_sheet1_tips_4", timeutils::FormatTimePeriod2(Held()));
+  return tr("loc_activity_slg_king_war_sheet1_tips_4", timeutils::FormatDaysAndTime(Held()));
 }
 
 }  // namespace game

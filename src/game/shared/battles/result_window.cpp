@@ -50,6 +50,6 @@ void ReportMessage::Write(Screen& result, int64_t pvpType, int64_t reportId) {
                                       .callback = result.WhileOpen([this](std::string_view sent) { sent_ = sent; })});
 }
 
-bool ReportMessage::IsAllowed() { return GetVipFuncIsopen(ENUM_BUFFER_TYPE::BUFFER_TYPE_LEAVE_MESSAGE); }
+bool ReportMessage::IsAllowed() { return IsVipFuncOpen(ENUM_BUFFER_TYPE::BUFFER_TYPE_LEAVE_MESSAGE); }
 
 }  // namespace game

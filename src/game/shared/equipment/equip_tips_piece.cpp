@@ -122,7 +122,7 @@ void OfferActions(const Row& row, const Panel& panel) {
   constexpr int64_t developButton = 1;
   row.OnButton("btn", {.count = 2, .node = "btn_anim"}, [panel](const Button& button) {
     PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
-    if (button.id == developButton) return RequestOpenEquipUradeUI();
+    if (button.id == developButton) return RequestOpenEquipUpgradeUI();
     Operate(panel);
   });
   const ButtonIds lines{.count = maxEquipAdditions, .node = "add_label"};

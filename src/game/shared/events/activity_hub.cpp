@@ -56,7 +56,7 @@ ActivityHub::ActivityHub(const HubKind& kind)
   Text("back_anim/btn_label", tr("loc_commander_battle_end"));
   ClosesOn("fanhui");
   OnButton(kind.ruleButton, ShowsRules("loc_double_surprise_intro"));
-  for (const EventId change : {e_event_activity_reward_update, e_event_type_activity_chanage_hero_update,
+  for (const EventId change : {e_event_activity_reward_update, e_event_type_activity_change_hero_update,
                                e_event_type_lua_view_goback, e_event_type_pay_success}) {
     OnEvent(change, [this] { Refresh(); });
   }

@@ -6,7 +6,7 @@
 namespace game {
 
 CountdownText TimeLeftBehind(std::string_view key) {
-  return [text = tr(key)](seconds left) { return text + timeutils::FormatTimePeriod2(left); };
+  return [text = tr(key)](seconds left) { return text + timeutils::FormatDaysAndTime(left); };
 }
 
 CountdownText TimeLeftIn(CountdownText format, std::string key) {
@@ -17,7 +17,7 @@ CountdownText DaysAndTimeLeftIn(std::string key, int64_t activityId) {
   return [key = std::move(key), activityId](seconds left) {
     const Activity& event = ReadActivity(activityId);
     return tr(key, FormatActivityDay(event.startAt), FormatActivityDay(event.EndTime() - 1s),
-              timeutils::FormatTimePeriod2(left));
+              timeutils::FormatDaysAndTime(left));
   };
 }
 

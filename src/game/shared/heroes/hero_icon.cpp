@@ -68,7 +68,7 @@ void ShowHeroCardIcon(const View& card, const HeroIcon& icon) {
   if (card.Has("healing_label1")) card.Text("healing_label1", tr("loc_troops_setting_hero_recovering"));
 }
 
-void ShowHeroCardIcon2(const View& card, const HeroIcon& icon) {
+void ShowSquareHeroCard(const View& card, const HeroIcon& icon) {
   const ct_hero& model = RowOrBlank<ct_hero>(icon.heroModelId);
   ShowCard(card, model, icon, GetSquareHead(model));
 }

@@ -75,7 +75,7 @@ ScriptRecord GetHeroSkillDescParam(const ct_hero& heroConfig, const HeroRecord* 
 int64_t GetShownLevel(const HeroSkillState& skill) { return skill.isUnlock ? skill.skillLevel : 1; }
 
 std::string DescribeHeroSkill(std::string_view script, const HeroState& hero, int64_t skillIdx) {
-  return ExcuteHeroSkillDescLuaScript(script, GetHeroSkillDescParam(*hero.heroConfig, hero.heroData, skillIdx));
+  return ExecuteHeroSkillDescLuaScript(script, GetHeroSkillDescParam(*hero.heroConfig, hero.heroData, skillIdx));
 }
 
 }  // namespace game

@@ -48,7 +48,7 @@ Lines PrepareHeroAttrTips(const ct_hero& model, std::string_view title, const He
           {part, "loc_collection_addition_star", value.star},
           {part, "loc_collection_addition_stage", value.stage},
           {part, "loc_hero_waken", value.awake, model.is_awake == 1},
-          {part, "loc_hero_skin", value.skin, IsHeroHaveSKin(model.hero_id)},
+          {part, "loc_hero_skin", value.skin, HasHeroSkins(model.hero_id)},
           {part, "loc_function_name_hero_equipment", value.equip, IsFuncOpen(FUNC_UNLOCK_TYPE::heroEquip)}};
 }
 

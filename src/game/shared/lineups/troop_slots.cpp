@@ -30,7 +30,7 @@ using host::DataPlayer::GetNationType;
 /// Leads to the building list of the city, from whichever scene.
 void GoToBuild(int64_t modelId) {
   constexpr auto city = host::SCENE_TYPE::SCENE_MAIN_CITY;
-  const ShowEmbattleWindow onArrival{.newBuilidModelId = modelId};
+  const ShowEmbattleWindow onArrival{.newBuildingModelId = modelId};
   const auto game = GetSceneGame();
   if (!game) {
     OpenWindow(SwitchSceneCloudParams{.callBack = [onArrival] {

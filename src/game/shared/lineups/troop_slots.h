@@ -8,7 +8,7 @@ namespace game {
 
 /// What changes those buildings, or the troops in them, whatever the battle.
 inline constexpr EventId cityTroopEvents[] = {EVENT_TYPE::e_event_update_buildOrUpgrade_state,
-                                              EVENT_TYPE::e_event_gm_upgrate_success,
+                                              EVENT_TYPE::e_event_gm_upgrade_success,
                                               EVENT_TYPE::e_event_gm_level_up_success,
                                               EVENT_TYPE::e_event_gm_auto_build_success,
                                               EVENT_TYPE::e_event_type_elite_army_upgrade_success,

@@ -43,7 +43,7 @@ void ShowChestCaptions(const View& panel, int64_t severalDraws) {
 }
 
 void ShowFreeDrawWait(const View& panel, milliseconds wait) {
-  panel.Text("unbox_labei1", wait > 0ms ? timeutils::FormatTimePeriod2(std::chrono::floor<seconds>(wait))
+  panel.Text("unbox_labei1", wait > 0ms ? timeutils::FormatDaysAndTime(std::chrono::floor<seconds>(wait))
                                         : tr("loc_activity_recruit", 1));
 }
 

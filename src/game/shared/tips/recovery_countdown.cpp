@@ -18,7 +18,7 @@ bool CountDownMobility(const View& tip) {
   if (left == 0s) return false;
   if (tip.Has("tips_label")) {
     const ct_tips& text = Table<ct_tips>().at(mobilityTipsId);
-    tip.Text("tips_label", tr(text.tips_key, timeutils::FormatTimePeriod2(left), stage.recovery_num));
+    tip.Text("tips_label", tr(text.tips_key, timeutils::FormatDaysAndTime(left), stage.recovery_num));
   }
   return true;
 }

@@ -42,11 +42,11 @@ constexpr std::string_view heroCard = "head_card_anim";
 
 void DrawHero(const Row& slot, const BattleHero& hero) {
   const View card = slot.At(heroCard);
-  ShowHeroCardIcon2(card, {.heroModelId = hero.modelId,
-                           .level = hero.level,
-                           .star = hero.star,
-                           .isAwake = hero.awaken,
-                           .skinName = "activate"});
+  ShowSquareHeroCard(card, {.heroModelId = hero.modelId,
+                            .level = hero.level,
+                            .star = hero.star,
+                            .isAwake = hero.awaken,
+                            .skinName = "activate"});
   ShowWornPieces(slot, hero);
   slot.OnButton("hero", [card, hero] { ShowHeroTips(card, hero.modelId, {.star = hero.star}); });
   slot.OnButton("icon", {heroEquipSlots, "icon_anim"}, [place = View(slot), hero](const Button& button) {

@@ -14,7 +14,7 @@ struct TimeLeft {
   std::variant<milliseconds, seconds> end;  // of server time; the unit decides the rounding: see GetTimeLeft
   std::string key = {};                     // of a text that takes the time as its argument …
   std::string prefix = {};                  // … or a text that stands before it: `tr("loc_7days_countdown")`
-  std::function<std::string(seconds left)> format = timeutils::FormatTimePeriod2;
+  std::function<std::string(seconds left)> format = timeutils::FormatDaysAndTime;
 };
 
 /// Writes the label now and every second, down to 0. It stops when another text is written there, and with this opening

@@ -10,7 +10,7 @@ using enum CORPS_JOB_TYPE;
 
 Seen OpenBubble(const AllianceMember& other, Offset position = {}) {
   return CorpsScreensGame::Open(
-      CorpsBubbleParams{.oprationType = GetOperationOn(other), .member = other, .position = position});
+      CorpsBubbleParams{.operationType = GetOperationOn(other), .member = other, .position = position});
 }
 
 TEST_CASE_FIXTURE(CorpsScreensGame, "what a title may do to each other one, and the buttons for it") {

@@ -123,9 +123,9 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "the building is rebuilt for gold, and change
   GivenRows<ct_trans>({{.id = 1, .type = 2, .level = 1, .tech_level = 201, .tans_contribute_cost = 10},
                        {.id = 2, .type = 0, .level = 1, .tech_level = 101},
                        {.id = 3, .type = 2, .level = 3, .tech_level = 201, .tans_contribute_cost = 30}});
-  REQUIRE(GetCropsBuildAllCfg().size() == 2);
-  CHECK(GetCropsBuildAllCfg().back()->type == 2);
-  CHECK_FALSE(GetCropsBuildCost(2, 2));
+  REQUIRE(GetCorpsBuildAllCfg().size() == 2);
+  CHECK(GetCorpsBuildAllCfg().back()->type == 2);
+  CHECK_FALSE(GetCorpsBuildCost(2, 2));
 
   ZULBuilding hall{.id = 4, .modelId = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_ArmyGroup, .level = 3};
   RequestRebuildCorpsBuilding(2);

@@ -89,7 +89,7 @@ struct WarScreensGame : AllianceWarGame {
     StandInFor(WindowId::ChatPreview);
     Fetch(stage);
     OpenCorpsBattleMap();
-    if (CheckIsCorpsBattleing()) Answer<Protocol4205>(Field());
+    if (CanFightInCorpsBattle()) Answer<Protocol4205>(Field());
     Wait(2s);
     REQUIRE(IsInScene(host::SCENE_TYPE::SCENE_CORPS_BATTLE));
   }

@@ -142,7 +142,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "the right column follows attempts, tickets and 
   Answer<Protocol4011>();
   CHECK(Seen(WindowId::HeroArenaReport).Skin("tag_anim2") == "select");
   CHECK_FALSE(seen.Shows("btn_arena_anim2/notify"));
-  PushEvent(e_event_type_replay_finishi_openlog);
+  PushEvent(e_event_type_replay_finish_openlog);
   Answer<Protocol4011>();
   CHECK(Seen(WindowId::HeroArenaReport).Skin("tag_anim1") == "select");
 }

@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(TroopSetting, "going to build leads into the city") {
     Open().Press("army", {.at = "army_base_btn1"});
     Wait(5s);
     CHECK(IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY));
-    CHECK(LastEvent<ShowEmbattleWindow>().value().newBuilidModelId == barracks);
+    CHECK(LastEvent<ShowEmbattleWindow>().value().newBuildingModelId == barracks);
   }
 }
 

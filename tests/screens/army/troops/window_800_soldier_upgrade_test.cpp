@@ -83,7 +83,7 @@ TEST_CASE_FIXTURE(Armory, "the chips count down to their day, and then rise for 
   const Seen seen = Open({.tabIndex = SoldierUpgradeTab::EquipChip, .equipPos = 2});
   const seconds toMidnight = timeutils::GetSpanDayTimeStamp(timeutils::Now()) - timeutils::Now();
   CHECK(seen.Text("unlocked_label") ==
-        fmt::format("loc_army_equip_unlock({})", timeutils::FormatTimePeriod2(toMidnight + 24h)));
+        fmt::format("loc_army_equip_unlock({})", timeutils::FormatDaysAndTime(toMidnight + 24h)));
   CHECK(CountEvents(host::EVENT_TYPE::e_event_trigger_event_enter_soldier_equip_ui) == 1);
 
   gPlayerData.zoneDay = 3;

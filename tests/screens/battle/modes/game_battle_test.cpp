@@ -56,9 +56,9 @@ TEST_CASE_FIXTURE(Field, "a building shows its bar once it is hit, and the scree
   CHECK_FALSE(Shows(building, "barNode"));
   CHECK(heard.back() == "on_dead");
 
-  CHECK(Battle().GetBuidingEntity(11) == &building);
+  CHECK(Battle().GetBuildingEntity(11) == &building);
   CHECK(Battle().GetEliteEntity(11) == &Entity(DefenderElites, 0));
-  CHECK_FALSE(Battle().GetBuidingEntity(13));  // scenery
+  CHECK_FALSE(Battle().GetBuildingEntity(13));  // scenery
   CHECK_FALSE(Battle().GetEliteEntity(12));
 }
 

@@ -87,7 +87,7 @@ TEST_CASE_FIXTURE(MenuGame, "in the layout scene the menu only stores, and stays
   EnterScene(SCENE_TYPE::SCENE_CITY_LAYOUT);
   CHECK(Skins(Select({.modelId = BUILDING_MODEL_ID_ArmyGroup, .level = 1}, {.armyGroupState = 1})) == "removehui");
   CHECK(Skins(Select({.modelId = tower, .level = 1})) == "remove");
-  gCityLayoyutData.viewState = CityLayoutMode::Delete;
+  gCityLayoutData.viewState = CityLayoutMode::Delete;
   CHECK_FALSE(Select({.modelId = tower, .level = 1}).Node().isVisible());
 }
 

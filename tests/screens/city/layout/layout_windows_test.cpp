@@ -24,7 +24,7 @@ struct LayoutGame : CityGame {
   }
 
   static Seen Edit(int64_t layoutId) {
-    gCityLayoyutData.curCityLayoutId = layoutId;
+    gCityLayoutData.curCityLayoutId = layoutId;
     EnterScene(host::SCENE_TYPE::SCENE_CITY_LAYOUT);
     Wait(3s);
     return Seen(WindowId::CityLayoutEdit);
@@ -76,15 +76,15 @@ TEST_CASE_FIXTURE(LayoutGame, "buildings are dragged from the store onto free gr
 
   editor.Press("delete");
   DragFromStore(editor, {5, 5});
-  CHECK(gCityLayoyutData.viewState == CityLayoutMode::Normal);
+  CHECK(gCityLayoutData.viewState == CityLayoutMode::Normal);
   CHECK(editor.Row(0).Text("number_label") == "x2");
   DragFromStore(editor, {8, 9});
   CHECK(editor.Row(0).Text("number_label") == "x1");
 
   editor.Press("baocun");
   CHECK(Answer<Protocol1215>() == Protocol1215{.layoutId = 2, .detail = {{1, {5, 5}}, {2, {8, 9}}}});
-  CHECK(gCityLayoyutData.openCityLayoutView);
-  CHECK_FALSE(gCityLayoyutData.useCityLayout);
+  CHECK(gCityLayoutData.openCityLayoutView);
+  CHECK_FALSE(gCityLayoutData.useCityLayout);
 }
 
 TEST_CASE_FIXTURE(LayoutGame,
@@ -110,7 +110,7 @@ TEST_CASE_FIXTURE(LayoutGame, "moving all leaves behind what would leave the gro
   editor.Press("youshang");
   editor.Press("baocun");
   CHECK(Answer<Protocol1215>().detail == CityPlaces{{1, {11, 10}}, {2, {21, 10}}, {3, {63, 10}}});
-  CHECK(gCityLayoyutData.useCityLayout);
+  CHECK(gCityLayoutData.useCityLayout);
 }
 
 }  // namespace

@@ -45,7 +45,7 @@ TEST_CASE_FIXTURE(SSGame, "a draw needs a wish hero, and then keys unless it is 
 
   EditRecruitDraws(eventId)->hopeModelId = wishHero;
   ModifyItemNum(ticket, 5);
-  PushEvent(EVENT_TYPE::e_event_type_activity_chanage_hero_update);
+  PushEvent(EVENT_TYPE::e_event_type_activity_change_hero_update);
   Wait();
   CHECK(window.Animation() == "aniName");
   CHECK(window.Picture("role_ss/commander_portrait") == "wished.png");

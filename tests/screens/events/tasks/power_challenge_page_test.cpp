@@ -7,7 +7,7 @@ namespace {
 
 struct PowerChallengeGame : PageGame {
   PowerChallengeGame()
-      : PageGame(WindowId::ActivityMain, "fighting_challenge", {.module_id = ActivityType::powerChanllenge}) {
+      : PageGame(WindowId::ActivityMain, "fighting_challenge", {.module_id = ActivityType::powerChallenge}) {
     GivenRows<ct_activity_power_challenge>({{eventId, 1, 3, 4000},
                                             {eventId, 1, 1, 1000, "1,5", "2,6|3,7|4,8"},
                                             {eventId, 1, 2, 2000, "1,5"},

@@ -25,7 +25,7 @@ TEST_CASE_FIXTURE(RecruitGame, "a featured hero can be chosen from his day on, a
   const Seen list(WindowId::ChangeHeroList2);
   const seconds toMidnight = 24h - timeutils::Now() % 24h;
   CHECK(list.Row(1).Text("hero_card/time_label") ==
-        tr("loc_commander_recruit_unlock_preview", timeutils::FormatTimePeriod2(24h + toMidnight)));
+        tr("loc_commander_recruit_unlock_preview", timeutils::FormatDaysAndTime(24h + toMidnight)));
   CHECK(list.Row(0).Shows("hero_card/star_level/star_anim2"));
   CHECK_FALSE(list.Row(0).Shows("hero_card/star_level/star_anim3"));
   list.Row(1).Press("hero");
@@ -55,7 +55,7 @@ TEST_CASE_FIXTURE(RecruitGame, "each kind of event sends and keeps its own choic
   SUBCASE("the daily sign-in") {
     choose(ActivityType::dailySign, {});
     CHECK(Answer<Protocol2105>() == Protocol2105{.actId = eventId, .modelId = guard});
-    CHECK(CountEvents(EVENT_TYPE::e_event_type_activity_chanage_hero_update) == 1);
+    CHECK(CountEvents(EVENT_TYPE::e_event_type_activity_change_hero_update) == 1);
   }
   SUBCASE("the special sale, which starts from its present choice") {
     choose(ActivityType::specialSale, {.buyout = BuyoutDetail{.selectHeroId = captain}});

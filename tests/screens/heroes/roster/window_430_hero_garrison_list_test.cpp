@@ -77,7 +77,7 @@ TEST_CASE_FIXTURE(Camps, "every other formation changes at once, and is saved or
       {{CorpsBattle, defend}, {4204}},
       {{Ore, attack}, {4301}},
       {{EventBoss, defend}, {}, e_event_type_boss_hero_refresh},
-      {{Expedition, defend}, {}, e_event_type_expedition_hero_formaiton_refresh},
+      {{Expedition, defend}, {}, e_event_type_expedition_hero_formation_refresh},
       {{CorpsCard, attack}, {}, e_event_type_corps_card_update_hero},
       {{CorpsBattle4, attack}, {4706}, e_event_type_corps_card_update_hero},
   };
@@ -148,8 +148,8 @@ TEST_CASE_FIXTURE(Camps, "a formation that the server refuses goes back to what 
     EmBattleType type;
     int64_t request;
     EVENT_TYPE refreshed;
-  } cases[] = {{CorpsBattle, 4204, EVENT_TYPE::e_event_type_corps_battle_formaiton_refresh},
-               {Ore, 4301, EVENT_TYPE::e_event_type_ore_formaiton_refresh},
+  } cases[] = {{CorpsBattle, 4204, EVENT_TYPE::e_event_type_corps_battle_formation_refresh},
+               {Ore, 4301, EVENT_TYPE::e_event_type_ore_formation_refresh},
                {CorpsBattle4, 4706, EVENT_TYPE::e_event_type_corps_card_update_hero}};
   for (const auto& [type, request, refreshed] : cases) {
     CAPTURE(request);

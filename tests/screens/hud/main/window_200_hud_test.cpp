@@ -141,14 +141,14 @@ TEST_CASE_FIXTURE(HudGame, "the event that comes along with the scene opens the 
   CHECK(IsWindowShow(WindowId::Mail));
   PushEvent(e_event_type_city_layout_window);
   CHECK(IsWindowShow(WindowId::CityLayoutChange));
-  PushEvent(ShowEmbattleWindow{.newBuilidModelId = 1040});
+  PushEvent(ShowEmbattleWindow{.newBuildingModelId = 1040});
   CHECK(LastEvent<host::event_trigger_layer_focus_button>()->m_pButtonNode.get() == &Seen(HUD).Node(HudButton::Build));
 
   PushEvent(ShowSeasonWindow{.isReplayBack = true});
-  CHECK(CountEvents(e_event_type_replay_finishi_openlog) == 0);
+  CHECK(CountEvents(e_event_type_replay_finish_openlog) == 0);
   Answer<Protocol1505>({.season = PvpSeason{}});
   CHECK(IsWindowShow(WindowId::PvpSeason));
-  CHECK(CountEvents(e_event_type_replay_finishi_openlog) == 1);
+  CHECK(CountEvents(e_event_type_replay_finish_openlog) == 1);
 }
 
 TEST_CASE_FIXTURE(HudGame, "each of the other ways back leads to its own window or fetches what that shows") {
@@ -187,9 +187,9 @@ TEST_CASE_FIXTURE(HudGame, "each of the other ways back leads to its own window 
   PushEvent(HeroArenaBattleBack{.isReplayBack = true});
   PushEvent(e_event_type_expedition_main_window);
   CHECK(WaitingRequests() == Numbers{3800, 4201, 4310, 4001, 4501});
-  CHECK(CountEvents(e_event_type_replay_finishi_openlog) + CountEvents(e_event_type_expedition_chapter_window) == 0);
+  CHECK(CountEvents(e_event_type_replay_finish_openlog) + CountEvents(e_event_type_expedition_chapter_window) == 0);
   Answer<Protocol4001>();
-  CHECK(CountEvents(e_event_type_replay_finishi_openlog) == 1);
+  CHECK(CountEvents(e_event_type_replay_finish_openlog) == 1);
   Answer<Protocol4501>();
   CHECK(CountEvents(e_event_type_expedition_chapter_window) == 1);
 }
@@ -230,7 +230,7 @@ TEST_CASE_FIXTURE(HudGame, "the bar has an icon for each open function with some
   Enter({HUD});
   CHECK(Icons() == Texts{"always"});
   EventGame::Announce({.activity_id = 7, .type = welfare});
-  gPromptData.isPayRebatOpen = true;
+  gPromptData.isPayRebateOpen = true;
   small::build.operatingSystem = "ios";
   PushEvent(e_event_type_update_home_activity_icon);
   CHECK(Icons() == Texts{"card", "rebate", "welfare", "always"});

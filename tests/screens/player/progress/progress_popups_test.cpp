@@ -60,7 +60,7 @@ TEST_CASE_FIXTURE(HudGame, "a change of power is counted from the animation's cu
   };
   for (const Case& each : {Case{2'200, "increase_label", "+100", "+200", "+2,200"},
                            Case{-44, "decrease_label", "-2", "-4", "-44"}, Case{0, "decrease_label", "0", "0", "0"}}) {
-    OpenWindow(UpdatePlayerFightParams{.oldFight = 5'000, .changeFigth = each.change});
+    OpenWindow(UpdatePlayerFightParams{.oldFight = 5'000, .changeFight = each.change});
     const Seen popup(WindowId::UpdatePlayerFight);
     CHECK(popup.Says("loc_player_ce(5,000)"));
     for (int frame = 0; frame < 30 && popup.Text(each.label).empty(); ++frame) small::AdvanceFrames(1);

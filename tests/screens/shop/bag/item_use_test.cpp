@@ -193,7 +193,7 @@ TEST_CASE_FIXTURE(Using, "a box that offers a choice is opened with what the pla
   Use();
   CHECK(WaitingRequests().empty());
   CHECK(ParamsOf<BoxSelectParams>().itemId == item);
-  ParamsOf<BoxSelectParams>().suretCallBack({2, 0}, 3);
+  ParamsOf<BoxSelectParams>().onConfirm({2, 0}, 3);
   CHECK(Answer<Protocol3301>({.award = prizes}) == Protocol3301{.itemId = item, .useCount = 3, .index = {2, 0}});
   CHECK(Count() == "3");
   CHECK(IsWindowShow(WindowId::CustomReward));

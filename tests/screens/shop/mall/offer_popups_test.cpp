@@ -61,7 +61,7 @@ TEST_CASE_FIXTURE(FirstPayGame, "a tier is bought, pays out at once, and counts 
 
   const milliseconds midnight = timeutils::GetSpanDayTimeStamp(timeutils::Now());
   Offer().At("box3").Press("baoxiang");
-  CHECK(Offer().Text("recharge_btn/btn_label") == timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(midnight + 24h)));
+  CHECK(Offer().Text("recharge_btn/btn_label") == timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(midnight + 24h)));
   Offer().Press("queren");
   CHECK(WaitingRequests().empty());
 
@@ -250,7 +250,7 @@ TEST_CASE_FIXTURE(OfferGame, "the rebate and the common gift are claimed one by 
   CHECK(Answer<Protocol1140>({.award = Tickets(1)}).common);
   CHECK(IsWindowShow(WindowId::CustomReward));
   CHECK_FALSE(IsWindowShow(WindowId::PayRebateBack));
-  CHECK_FALSE(gPromptData.isPayRebatOpen);
+  CHECK_FALSE(gPromptData.isPayRebateOpen);
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ namespace {
 /// They are lined up from the right, so the places that are left over are the first ones.
 void DrawMemberRewards(const Row& line, const ct_corps_table_reward& cfg) {
   constexpr int64_t places = 4;
-  std::vector<RewardEntry> rewards = GetRewardListByCfg2(cfg.member_reward);
+  std::vector<RewardEntry> rewards = ParseRewardList(cfg.member_reward);
   if (cfg.single_contribution > 0)
     rewards.insert(rewards.begin(), {ResourceIcon::Contribution, cfg.single_contribution});
   for (int64_t index = 0; index < places; ++index) {

@@ -29,10 +29,10 @@ MemberRights GetRightsOver(const AllianceMember& member) {
   return {.canPromote = canPromote, .canDemote = canDemote, .canKick = true, .canHandOver = own == highestTitle};
 }
 
-CORPS_OPRATION_TYPE GetOperationOn(const AllianceMember& member) {
+CORPS_OPERATION_TYPE GetOperationOn(const AllianceMember& member) {
   const MemberRights rights = GetRightsOver(member);
-  if (rights.canReplace) return CORPS_OPRATION_TYPE::replaceLeader;
-  return rights.canKick ? CORPS_OPRATION_TYPE::changeTitle : CORPS_OPRATION_TYPE::lookInfo;
+  if (rights.canReplace) return CORPS_OPERATION_TYPE::replaceLeader;
+  return rights.canKick ? CORPS_OPERATION_TYPE::changeTitle : CORPS_OPERATION_TYPE::lookInfo;
 }
 
 }  // namespace game

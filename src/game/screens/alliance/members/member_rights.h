@@ -17,6 +17,6 @@ struct MemberRights {
 MemberRights GetRightsOver(const AllianceMember& member);
 
 /// Which kind of bubble a tap on another member opens.
-CORPS_OPRATION_TYPE GetOperationOn(const AllianceMember& member);
+CORPS_OPERATION_TYPE GetOperationOn(const AllianceMember& member);
 
 }  // namespace game

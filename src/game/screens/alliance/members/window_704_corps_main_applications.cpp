@@ -19,7 +19,7 @@ void DrawApplication(const AllianceApplication& application, const Row& cell) {
   cell.Text("badge_number_label", application.medal);
   cell.Text("fight_label", GetCorpsPowerText(application.power, PowerFormat::Thousands));
   cell.OnButton("shenqing", [id = application.applicantId](const Button& button) {
-    OpenWindow(CorpsBubbleParams{.oprationType = CORPS_OPRATION_TYPE::confirmApply,
+    OpenWindow(CorpsBubbleParams{.operationType = CORPS_OPERATION_TYPE::confirmApply,
                                  .member = {.memberId = id},
                                  .position = button.view.OnScreen()});
   });

@@ -28,7 +28,7 @@ class CorpsMemberPage final : public CorpsMemberList {
 
   void Choose(const AllianceMember& member, Offset position) override {
     if (IsOwnPlayer(member.memberId)) return;
-    OpenWindow(CorpsBubbleParams{.oprationType = GetOperationOn(member),
+    OpenWindow(CorpsBubbleParams{.operationType = GetOperationOn(member),
                                  .member = member,
                                  .position = position,
                                  .alliance = ToAllianceSummary(gCorpsData.corpsInfo)});

@@ -16,7 +16,7 @@ class VisitedMembers final : public CorpsMemberList {
   const std::vector<AllianceMember>& Members() const override { return shown_.memberList; }
 
   void Choose(const AllianceMember& member, Offset position) override {
-    OpenWindow(CorpsBubbleParams{.oprationType = CORPS_OPRATION_TYPE::lookInfo,
+    OpenWindow(CorpsBubbleParams{.operationType = CORPS_OPERATION_TYPE::lookInfo,
                                  .member = member,
                                  .position = position,
                                  .alliance = ToAllianceSummary(shown_.alliance)});

@@ -99,10 +99,10 @@ class WindowCorpsBubble final : public Window<CorpsBubbleParams> {
   }
 
  private:
-  bool IsForApplicant() const { return params.oprationType == CORPS_OPRATION_TYPE::confirmApply; }
+  bool IsForApplicant() const { return params.operationType == CORPS_OPERATION_TYPE::confirmApply; }
 
   void OnOpen() override {
-    const bool isManaged = !IsForApplicant() && params.oprationType != CORPS_OPRATION_TYPE::lookInfo;
+    const bool isManaged = !IsForApplicant() && params.operationType != CORPS_OPERATION_TYPE::lookInfo;
     rights_ = isManaged ? GetRightsOver(params.member) : MemberRights{};
   }
 

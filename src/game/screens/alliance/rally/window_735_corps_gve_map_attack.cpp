@@ -55,7 +55,7 @@ void DrawBubbleButton(const View& button, const char* key, const char* keyWithPr
 
 void ShowRallyAttackBubble(Screen& window, const View& picture, int64_t level) {
   const Tip bubble("popup_bubble_building_attack_gve.ani");
-  bubble.Skin("", GetVipFuncIsopen(ENUM_BUFFER_TYPE::BUFFER_TYPE_ASSEMBLE_QUICK) ? "btn2" : "btn1");
+  bubble.Skin("", IsVipFuncOpen(ENUM_BUFFER_TYPE::BUFFER_TYPE_ASSEMBLE_QUICK) ? "btn2" : "btn1");
   DrawBubbleButton(bubble.At("btn_anim1"), "loc_attack", "loc_gve_attack_buy_button");
   DrawBubbleButton(bubble.At("btn_anim2"), "loc_swap", "loc_gve_swap_buy_button");
   bubble.OnButton("queren", [attack = window.WhileOpen([&window, level] { Attack(window, level); })] {

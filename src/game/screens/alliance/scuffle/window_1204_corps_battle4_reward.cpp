@@ -28,7 +28,7 @@ class WindowCorpsBattle4Reward final : public WindowBase {
       const Row line(At("rank", place), *this);
       const std::string rewards = place <= std::ssize(rows) ? rows[place - 1]->member_reward : "";
       line.Text("ranking_label", place);
-      ShowRewardIcons(line, GetRewardListByCfg2(rewards), {.look = {.icon = ""}});
+      ShowRewardIcons(line, ParseRewardList(rewards), {.look = {.icon = ""}});
     }
   }
 };

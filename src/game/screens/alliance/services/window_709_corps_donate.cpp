@@ -161,7 +161,7 @@ class WindowCorpsDonate final : public WindowBase {
     const ct_corps_donate* chest = Table<ct_corps_donate>().rowAt(button.id - 1);
     if (!chest) return;
     if (!IsClaimable(*chest)) {
-      return OpenWindow(CorpsDonateBubbleParams{.rewards = GetRewardListByCfg2(chest->reward),
+      return OpenWindow(CorpsDonateBubbleParams{.rewards = ParseRewardList(chest->reward),
                                                 .position = button.view.Parent().OnScreen("", bubbleInChest)});
     }
     const auto showOpening = WhileOpen([this, id = chest->id] {

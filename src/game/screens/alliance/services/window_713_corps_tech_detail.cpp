@@ -101,7 +101,7 @@ class WindowCorpsTechDetail final : public Window<CorpsTechDetailParams> {
     Skin("upgrade_btn", MayResearch() ? "green_kc1" : "grey_kc1");
     const std::string color = MayResearch() && !tech.IsAffordable() ? "{C=#ff0000}" : "{C=#ffffff}";
     Text("upgrade_btn/btn_label", color + tr("loc_guild_tech_update") + "{N}{T=rich/btn_consume_11_time.png}" +
-                                      timeutils::FormatTimePeriod2(seconds(tech.next->time)));
+                                      timeutils::FormatDaysAndTime(seconds(tech.next->time)));
   }
 
   void DrawCost(const CorpsTech& tech) const {

@@ -36,7 +36,7 @@ std::vector<Shape> ListShapes() {
   const auto data = building ? building->GetObjectData() : std::nullopt;
   const auto current = data ? FindArmyGroupShape(host::pb::decode<ZULBuilding>(*data)) : std::nullopt;
   std::vector<Shape> shapes;
-  for (const ct_trans* row : GetCropsBuildAllCfg())
+  for (const ct_trans* row : GetCorpsBuildAllCfg())
     shapes.push_back({.type = row->type, .techId = row->tech_level - 1, .isCurrent = row->type == current});
   return shapes;
 }
@@ -47,7 +47,7 @@ int64_t GetContribution() {
 }
 
 std::optional<int64_t> GetCost(int64_t shape) {
-  return GetCropsBuildCost(shape, host::DataBuilding::getArmyGroupBuildingLevel());
+  return GetCorpsBuildCost(shape, host::DataBuilding::getArmyGroupBuildingLevel());
 }
 
 std::string GetCostText(int64_t cost) {

@@ -23,7 +23,7 @@ std::string GetCorpsPointName(int64_t pointId) {
 }
 
 std::string GetCorpsPointNameOnMap(int64_t pointId) {
-  const bool isNobodys = gCorpsBattleData.IsHeadquarters(pointId) && !CheckIsCorpsBattleing();
+  const bool isNobodys = gCorpsBattleData.IsHeadquarters(pointId) && !CanFightInCorpsBattle();
   return isNobodys ? tr("loc_corps_war_point_base_name_preview") : GetCorpsPointName(pointId);
 }
 
@@ -36,7 +36,7 @@ Offset GetCorpsPointPos(int64_t pointId) { return ParsePosition(GetPointRow(poin
 
 std::string_view GetCorpsPointColor(int64_t pointId) {
   const CorpsPointState state = GetPointState(pointId);
-  if (state == CorpsPointState::Own) return CheckPointIsGarrsionState(pointId) ? "green" : "blue";
+  if (state == CorpsPointState::Own) return IsGarrisoningPoint(pointId) ? "green" : "blue";
   return state == CorpsPointState::Free ? "yellow" : "red";
 }
 

@@ -63,12 +63,12 @@ void CorpsBattleStagePage::UpdateUI() {
   Show("map_anim", !gCorpsBattleData.isCombatant || stage_ < CorpsBattleStage::Prepare);
   DrawStage();
   if (timeutils::ServerTime() < end_)
-    DrawCountdown(timeutils::FormatTimePeriod2(timeutils::GetTimeLeftRoundedUp(end_)));
+    DrawCountdown(timeutils::FormatDaysAndTime(timeutils::GetTimeLeftRoundedUp(end_)));
 }
 
 void CorpsBattleStagePage::OnSecond() {
   if (timeutils::ServerTime() > end_) return;
-  DrawCountdown(timeutils::FormatTimePeriod2(timeutils::GetTimeLeftRoundedUp(end_)));
+  DrawCountdown(timeutils::FormatDaysAndTime(timeutils::GetTimeLeftRoundedUp(end_)));
   OnTick();
 }
 

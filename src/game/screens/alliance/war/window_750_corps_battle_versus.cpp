@@ -43,7 +43,7 @@ class VersusPage final : public CorpsBattleStagePage {
 
     Text("ready_anim/btn_label", tr(IsFighting() ? "loc_corps_war_button_enter" : "loc_corps_war_button_goto_prepare"));
     Show("ready_anim/reddot", stage_ != Settle);
-    Show("ready_anim", CheckIsCorpsBattleing());
+    Show("ready_anim", CanFightInCorpsBattle());
   }
 
   void DrawPreparation() {

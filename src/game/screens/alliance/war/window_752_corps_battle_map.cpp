@@ -83,7 +83,7 @@ void DrawHolder(const View& building, int64_t pointId) {
 
 /// As it is while nothing is known of it. A headquarters never shows more.
 void DrawBarePoint(const PointNodes& point, int64_t pointId) {
-  const bool hasSide = gCorpsBattleData.IsHeadquarters(pointId) && CheckIsCorpsBattleing();
+  const bool hasSide = gCorpsBattleData.IsHeadquarters(pointId) && CanFightInCorpsBattle();
   point.building.Play("", "idle");
   point.building.Show("bottom_build", hasSide);
   point.building.Skin("bottom_build", !hasSide ? "white" : pointId == gCorpsBattleData.selfHQId ? "blue" : "red");
@@ -171,7 +171,7 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
     if (!gCorpsBattleData.IsHeadquarters(pointId) && GetPointData(pointId)) {
       DrawHolder(point->building, pointId);
       DrawMark(point->label.At("bubble_symbol"), pointId);
-      point->label.Show("war_symbol", CheckPointHaveBattleing(pointId));
+      point->label.Show("war_symbol", IsPointFoughtOver(pointId));
       if (const std::optional<seconds> end = GetPointProtectionEnd(pointId)) {
         shieldEnds_[pointId] = *end;
         point->label.Show("shield_build", true);

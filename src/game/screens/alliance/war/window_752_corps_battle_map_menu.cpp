@@ -35,7 +35,7 @@ std::vector<PointOrder> OrdersInBattle(const Situation& point, int64_t pointId) 
 }
 
 void OfferMarch(int64_t pointId, const std::optional<Protocol4213Reply>& detail) {
-  if (CheckPointIsGarrsionState(gCorpsBattleData.stayPointId)) return Warn("loc_corps_war_error_tips_4");
+  if (IsGarrisoningPoint(gCorpsBattleData.stayPointId)) return Warn("loc_corps_war_error_tips_4");
   if (detail && detail->marchPoints <= 0) return Warn("loc_corps_war_error_tips_5");
   OpenWindow(CorpsBattleMarchParams{.targetPointId = pointId,
                                     .marchPoints = detail ? detail->marchPoints : 0,
@@ -68,9 +68,9 @@ void GivePointOrder(PointOrder order, int64_t pointId, const std::optional<Proto
     case Garrison: return RequestPointOccupyOrGarrison(pointId, PointAction::Garrison);
     case March: return OfferMarch(pointId, detail);
     case Defenders: return ChooseDefenders(pointId);
-    case Return: return RequestCancellMarch(/*back=*/true);
+    case Return: return RequestCancelMarch(/*back=*/true);
     case CancelGarrison:
-      if (CheckSelfIsAttackedInGarrsion(pointId)) return Inform("loc_corps_war_error_tips_24");
+      if (IsAttackedInGarrison(pointId)) return Inform("loc_corps_war_error_tips_24");
       return RequestPointOccupyOrGarrison(pointId, PointAction::CancelGarrison);
   }
 }

@@ -65,7 +65,7 @@ void CorpsBattleTroops::Troop::Halt() {
 CorpsBattleTroops::CorpsBattleTroops(WindowBase& map, std::string_view picture) : Screen(map, picture) {
   using enum EVENT_TYPE;
   OnEvent(e_event_type_corps_battle_march_refresh, [this] { UpdatePlayerMarch(gCorpsBattleData.refreshMarchMap); });
-  OnEvent(e_event_type_corps_battle_march_delete, [this] { DeletePlayerMarch(gCorpsBattleData.deleteMarchs); });
+  OnEvent(e_event_type_corps_battle_march_delete, [this] { DeletePlayerMarch(gCorpsBattleData.deletedMarches); });
   OnEvent(e_event_type_corps_battle_garrison_point_refresh, [this] { UpdateGarrisonPoint(); });
 }
 
@@ -189,7 +189,7 @@ void CorpsBattleTroops::DrawLabel(int64_t playerId, Troop& troop) {
     return troop.node.Show("march_time", false);
   const View label = ShowLabel(troop.node, isOwn ? GetOwnLabelSkin(*march) : "other");
   if (isOwn) label.Text("player_name", march->player->name);
-  label.Text("march_time", timeutils::FormatTimePeriod2(left));
+  label.Text("march_time", timeutils::FormatDaysAndTime(left));
   DrawProgressBar(label.At("exp_progress_bar_bg"), barWidth, left.count(), march->timing->duration.count());
 }
 

@@ -41,7 +41,7 @@ class EntryPanel final : public CorpsBattlePanel {
   void DrawPanel() override {
     const seconds healing = timeutils::GetTimeLeftRoundedUp(GetHealingEnd(EmBattleType::CorpsBattle));
     Text("arraying_anim/name_label2",
-         healing > 0s && IsTicking() ? timeutils::FormatTimePeriod2(healing) : tr("loc_troops_setting"));
+         healing > 0s && IsTicking() ? timeutils::FormatDaysAndTime(healing) : tr("loc_troops_setting"));
     Show("arraying_anim/reddot",
          healing > 0s || CheckEmbattleHeroRedState(EmBattleType::CorpsBattle) || CheckEmbattleBarrackRedState());
     Text("fight_log_anim/name_label2", tr("loc_corps_war_record"));
@@ -49,10 +49,10 @@ class EntryPanel final : public CorpsBattlePanel {
   }
 };
 
-void CancellMarch() {
+void CancelMarch() {
   const AvaMarch* march = GetOwnMarch();
   if (!march || march->state == ZULAvaMarchState::march_battling) return;
-  RequestCancellMarch(/*back=*/march->state == ZULAvaMarchState::march_staying);
+  RequestCancelMarch(/*back=*/march->state == ZULAvaMarchState::march_staying);
 }
 
 /// The controls over the battlefield. It also leads the player through the stages of the war.
@@ -68,7 +68,7 @@ class WindowCorpsBattleHud final : public WindowBase {
 
     RedrawOn({e_event_type_corps_battle_point_refresh});
     OnEvent(host::EVENT_TYPE::e_event_corps_battle_scene_switch_head, [this] { ReceiveCombatant(); });
-    OnEvent(e_event_type_replay_finishi_openlog, [this] { OpenIntelligence(); });
+    OnEvent(e_event_type_replay_finish_openlog, [this] { OpenIntelligence(); });
     OnEvent<CorpsBattleStageRefresh>([this](const auto& next) {
       if (next.stage > 0) FetchStage();
     });
@@ -88,7 +88,7 @@ class WindowCorpsBattleHud final : public WindowBase {
   void ListenToButtons() {
     OnButton("fanhui", Interrupting([this] { GobackCorpsBattleMain(); }));
     OnButton("xinxi", Interrupting([] { OpenWindow(WindowId::CorpsBattleRule); }));
-    OnButton("xingjun", Interrupting(CancellMarch));
+    OnButton("xingjun", Interrupting(CancelMarch));
     OnButton("dingwei", Interrupting([] { PushEvent(CorpsBattlePointFocus{}); }));
     OnButton("jingjichang", Interrupting([this] { OpenFormation(); }));
     OnButton("zhanbao", Interrupting([this] { OpenIntelligence(); }));
@@ -122,14 +122,14 @@ class WindowCorpsBattleHud final : public WindowBase {
 
   void OnSecond() override {
     if (CorpsBattlePanel::IsTicking()) UpdatePlayerMobility();
-    const bool isBehind = HasCorpsBattleStageEnded() || (CheckIsCorpsBattleing() && !gCorpsBattleData.isFieldFetched);
+    const bool isBehind = HasCorpsBattleStageEnded() || (CanFightInCorpsBattle() && !gCorpsBattleData.isFieldFetched);
     if (isBehind && timeutils::Now() >= nextFetch_) FetchStage();
   }
 
   void UpdateUI() override { Skin("", CorpsBattlePanel::AreShown() ? "ordinary" : "view"); }
 
   void ReceiveCombatant() {
-    if (!CheckIsCorpsBattleing()) return;
+    if (!CanFightInCorpsBattle()) return;
     OpenWindow(ResourcesBarParams{.skinName = "corps"});
     OpenWindow(ChatPreviewParams{.offsetX = 0});
     // Otherwise only its button fetches the formation, and until then the dot would say that nobody attacks.
@@ -156,7 +156,7 @@ class WindowCorpsBattleHud final : public WindowBase {
   void EnterStage() {
     const int64_t stage = gCorpsBattleData.stage;
     if (stage == CorpsBattleStage::Settle) return GobackCorpsBattleMain();
-    if (stage < CorpsBattleStage::Battle && !CheckIsCorpsBattleing()) return Redraw();
+    if (stage < CorpsBattleStage::Battle && !CanFightInCorpsBattle()) return Redraw();
     RequestEnterCorpsBattle(WhileOpen([this] {
       if (!IsWindowShow(WindowId::ResourcesBar)) ReceiveCombatant();  // he has only looked at the field until now
       Redraw();
@@ -172,7 +172,7 @@ class WindowCorpsBattleHud final : public WindowBase {
   seconds nextFetch_{};  // of the war, while it is due
   const std::shared_ptr<WarTaskStrip> tasks_ = std::make_shared<WarTaskStrip>(
       *this, WarTaskStrip::Source{.tasks = [] { return ToHudTasks(GetCorpsBattleTaskShow()); },
-                                  .claim = [](int64_t taskId) { RequestReciveTaskReward(taskId); },
+                                  .claim = [](int64_t taskId) { RequestCorpsBattleTaskReward(taskId); },
                                   .changedOn = e_event_type_task_updated});
 };
 

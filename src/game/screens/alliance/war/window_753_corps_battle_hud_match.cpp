@@ -50,7 +50,7 @@ class MatchPanel final : public CorpsBattlePanel {
   }
 
   void DrawCountdown() {
-    const std::string left = timeutils::FormatTimePeriod2(
+    const std::string left = timeutils::FormatDaysAndTime(
         timeutils::GetTimeLeftRoundedUp(timeutils::GetExactEnd(gCorpsBattleData.stageTiming)));
     IsPreparing() ? Text("ready_time_label", tr("loc_corps_war_prepare_countdown") + left) : Text("time_label", left);
   }

@@ -97,7 +97,7 @@ class TroopPanel final : public CorpsBattlePanel {
   }
 
   void DrawMarchTime(const AvaMarch& march) {
-    Text("desc_label", tr("loc_corps_war_troops_moving_tips", timeutils::FormatTimePeriod2(TimeLeftOf(march))));
+    Text("desc_label", tr("loc_corps_war_troops_moving_tips", timeutils::FormatDaysAndTime(TimeLeftOf(march))));
   }
 
   void DrawDefence() {

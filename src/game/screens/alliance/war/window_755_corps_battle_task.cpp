@@ -31,14 +31,15 @@ class WindowCorpsBattleTask final : public WindowBase {
   }
 
   void DrawTask(const Task& task, const Row& row) {
-    ShowTaskProgress(row, *task.cfg, task, [this, id = task.taskId] { RequestReciveTaskReward(id, ThenRedraw()); });
+    ShowTaskProgress(row, *task.cfg, task,
+                     [this, id = task.taskId] { RequestCorpsBattleTaskReward(id, ThenRedraw()); });
     ShowRewardIcon(row.At("res_anim"), {ResourceIcon::Contribution, task.cfg->single_contribution},
                    {.icon = "prop_anim/item1"});
   }
 
   List<Task> list_{*this, "slider", taskProgressRows, &WindowCorpsBattleTask::DrawTask};
   ClaimAllButton claimAll_{*this, [] { return GetCorpsBattleTaskRed() > 0; },
-                           [this] { RequestReciveTaskReward(0, ThenRedraw()); }};
+                           [this] { RequestCorpsBattleTaskReward(0, ThenRedraw()); }};
 };
 
 }  // namespace

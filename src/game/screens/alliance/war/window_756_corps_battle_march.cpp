@@ -31,7 +31,7 @@ class WindowCorpsBattleMarch final : public Window<CorpsBattleMarchParams> {
     Text("number_label1", cost == 0 ? tr("loc_corps_war_act_no_cost")
                                     : "{T=rich/btn_consume_12_march_token.png} x" + std::to_string(cost));
     Text("number_label2", params.marchPoints);
-    Text("number_label3", timeutils::FormatTimePeriod2(params.marchDuration));
+    Text("number_label3", timeutils::FormatDaysAndTime(params.marchDuration));
   }
 
   void DrawEnd(int64_t number, int64_t pointId) {

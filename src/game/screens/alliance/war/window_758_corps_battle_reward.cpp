@@ -18,7 +18,7 @@ constexpr int64_t monthlyType = 2;
 constexpr RewardPlaces rewardPlaces{.look = {.icon = ""}};
 
 std::vector<RewardEntry> ListLastFirst(std::string_view items) {
-  std::vector<RewardEntry> rewards = GetRewardListByCfg2(items);
+  std::vector<RewardEntry> rewards = ParseRewardList(items);
   std::ranges::reverse(rewards);
   return rewards;
 }

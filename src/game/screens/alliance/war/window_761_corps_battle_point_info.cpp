@@ -125,7 +125,7 @@ class WindowCorpsBattlePointInfo final : public Window<CorpsBattlePointInfoParam
 
   void DrawProtection() {
     if (!protectionEnd_) return Text("defend_label", "");
-    const std::string left = timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(*protectionEnd_));
+    const std::string left = timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(*protectionEnd_));
     Text("defend_label", tr("loc_corps_war_point_protect_time", left));
   }
 
@@ -149,7 +149,7 @@ class WindowCorpsBattlePointInfo final : public Window<CorpsBattlePointInfoParam
 
   void DrawHeadquarters(bool isOwn) {
     Skin("stronghold_icon", isOwn ? "blue" : "red");
-    if (!CheckIsCorpsBattleing()) return Play("", "name");
+    if (!CanFightInCorpsBattle()) return Play("", "name");
     Play("", "corps");
     Skin("", isOwn ? "green" : "red");
     Text("number_label", tr("loc_corps_war_member", DrawHolder(isOwn).allyCount));

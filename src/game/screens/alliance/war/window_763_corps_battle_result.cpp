@@ -30,7 +30,7 @@ class WindowCorpsBattleResult final : public ResultWindow<Window<CorpsBattleResu
 
   void UpdateUI() override {
     Skin("", params.starNum > 0 && ReportMessage::IsAllowed() ? "message" : "ordinary");
-    ShowDestruction(*this, params.buildDestoryRate, " ");
+    ShowDestruction(*this, params.buildDestroyRate, " ");
     const std::optional<PlayerSummary>& defender = gBattleData.battleData.enemyPlayer;
     ShowDeadArmyList(*this, defender ? LossesOf(result_) : BattleLosses{});
     if (defender) DrawDefender(*defender);

@@ -44,7 +44,7 @@ class ArenaOwnStanding final : public Screen {
     OnButton("anniu", {.count = 4, .node = "btn_arena_anim"}, [this](const Button& button) { Open(button.id); });
     OnButton("jifen", {.count = 2, .node = "integral_anim"}, [this](const Button& score) { Explain(score.id); });
     OnButton("tiaozhan", [this] { Challenge(); });
-    OnEvent(EVENT_TYPE::e_event_type_replay_finishi_openlog, [this] { OpenReports(); });
+    OnEvent(EVENT_TYPE::e_event_type_replay_finish_openlog, [this] { OpenReports(); });
     RedrawOn({EVENT_TYPE::e_event_type_hero_arena_formation_change,
               EVENT_TYPE::e_event_type_hero_arena_free_challenge_times_update,
               EVENT_TYPE::e_event_type_hero_arena_red_point_update, EVENT_TYPE::e_event_type_items_updated});

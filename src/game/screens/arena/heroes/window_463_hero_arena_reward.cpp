@@ -23,7 +23,7 @@ const char* GetTipKey(int64_t type) {
 std::vector<RankBand> ListBands(int64_t type) {
   std::vector<RankBand> bands;
   for (const auto* cfg : Table<ct_wrestle_rank_reward>().rows(&ct_wrestle_rank_reward::rank_type, type)) {
-    std::vector<RewardEntry> rewards = GetRewardListByCfg2(cfg->res_reward + "|" + cfg->item_reward);
+    std::vector<RewardEntry> rewards = ParseRewardList(cfg->res_reward + "|" + cfg->item_reward);
     std::ranges::reverse(rewards);
     bands.push_back(MakeRankBand(cfg->rank, std::move(rewards)));
   }

@@ -23,7 +23,7 @@ void OpenPvpBattleReportUI(PvpReportTab tab) {
   });
 }
 
-void OpenPvpAttactedListUI(Action onDone) {
+void OpenPvpAttackedListUI(Action onDone) {
   if (host::DataPlayer::IsInGuideStatus()) return;
   OpenWindow(WindowId::PvpAttackedList);
   if (onDone) onDone();

@@ -8,7 +8,7 @@ void OpenPvpUI(Action onDone = {});
 enum class PvpReportTab { Attacks = 1, Defences = 2 };
 void OpenPvpBattleReportUI(PvpReportTab tab);
 /// While the guide runs, these two do nothing and their notices stay. That of the first is cleared by its caller.
-void OpenPvpAttactedListUI(Action onDone = {});
+void OpenPvpAttackedListUI(Action onDone = {});
 void OpenPvpTierChangeUI();
 
 }  // namespace game

@@ -15,7 +15,7 @@ RowList<ct_seasons_rank_reward> GetSeasonRankRewardRows() {
 }
 
 std::vector<RewardEntry> ListSeasonRankRewards(const ct_seasons_rank_reward& row) {
-  std::vector<RewardEntry> rewards = GetRewardListByCfg2(row.item_reward);
+  std::vector<RewardEntry> rewards = ParseRewardList(row.item_reward);
   if (const std::vector<int64_t> resource = SplitNumberArray(row.res_reward); resource.size() >= 2)
     rewards.push_back({resource[0], resource[1]});
   std::ranges::stable_sort(rewards, {}, &RewardEntry::rewardId);

@@ -47,7 +47,7 @@ class WindowPvpSeason final : public WindowBase {
       if (shieldLeft_ > 0s) OpenWindow(PvpBattleShieldParams{shieldLeft_});
     });
     OnEvent(EVENT_TYPE::e_event_type_task_focus_pvp_match_button, [this] { FocusOneButton(At("btn")); });
-    OnEvent(EVENT_TYPE::e_event_type_replay_finishi_openlog, OpenAttackReports);
+    OnEvent(EVENT_TYPE::e_event_type_replay_finish_openlog, OpenAttackReports);
     OnEvent(EVENT_TYPE::e_event_type_span_day_time_stamp,
             [this] { RequestPvpSeasonInfo(WhileOpen([this] { PrepareData(); })); });
     parts = {track_};
@@ -131,7 +131,7 @@ class WindowPvpSeason final : public WindowBase {
     Skin("btn", IsOver() || attacksLeft_ <= 0 ? "grey_kc1" : "blue_kc1");
     if (left < 0s) return;
     const char* prefix = IsOver() ? "loc_seasons_settlement_countdown" : "loc_seasons_countdown_no_para";
-    Text("time_label", tr(prefix) + timeutils::FormatTimePeriod2(left));
+    Text("time_label", tr(prefix) + timeutils::FormatDaysAndTime(left));
   }
 
   void BeginMatchPlayer() const {

@@ -18,8 +18,8 @@ using enum EVENT_TYPE;
 
 /// What changes who fights, or his health.
 constexpr EventId formationEvents[] = {
-    e_event_type_player_garrison_update,  e_event_type_corps_battle_formaiton_refresh,
-    e_event_type_ore_formaiton_refresh,   e_event_type_hero_wound_refresh,
+    e_event_type_player_garrison_update,  e_event_type_corps_battle_formation_refresh,
+    e_event_type_ore_formation_refresh,   e_event_type_hero_wound_refresh,
     e_event_type_elite_army_heal_success, host::EVENT_TYPE::e_event_type_sync_elite_data_to_c};
 
 bool OffersArena(EmBattleType type) {

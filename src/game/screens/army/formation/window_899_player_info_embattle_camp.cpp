@@ -37,7 +37,7 @@ void ShowHeroHealth(const View& bar, double health) {
 class EmbattleCampPage final : public TroopSlotsPage {
  public:
   EmbattleCampPage(WindowBase& window, const PlayerInfoEmbattleParams& battle, FormationSide side)
-      : TroopSlotsPage(window, timeutils::FormatTimePeriod2), battle_(battle), side_(side) {
+      : TroopSlotsPage(window, timeutils::FormatDaysAndTime), battle_(battle), side_(side) {
     OnButtonShownBy(*this, "hero_healing_anim", "zhiliao",
                     [this] { OpenWindow(HeroHealParams{.emBattleType = battle_.emBattleType}); });
     OnButtonShownBy(*this, "speed_up_anim", "speed", host::DataBuilding::speedupAllTrain);
@@ -114,7 +114,7 @@ class EmbattleCampPage final : public TroopSlotsPage {
     slot.At("healing").OnButton("huifu", [patient] { OpenWindow(patient); });
     const milliseconds end = wound.startAt + wound.duration;
     DrawUntil(end, [slot, wound, end, isHero = patient.heroId > 0] {
-      const std::string timeLeft = timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(end));
+      const std::string timeLeft = timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(end));
       slot.Text("healing/healing_label", fmt::format("{} {}", tr("loc_troops_setting_hero_recovering"), timeLeft));
       if (isHero)
         ShowHeroHealth(slot.At("hp_hero"), GetHealth(wound));

@@ -33,8 +33,8 @@ InfoItems DrawElitePortrait(const View& popup, int64_t eliteId) {
 }
 
 std::string GetEliteSkillText(int64_t eliteId) {
-  return ExcuteEliteSkillDescLuaScript(tr(GetArmyLook(eliteId).note),
-                                       GetEliteArmySkillDescParam(eliteId, GetEliteArmyDataById(eliteId).level));
+  return ExecuteEliteSkillDescLuaScript(tr(GetArmyLook(eliteId).note),
+                                        GetEliteArmySkillDescParam(eliteId, GetEliteArmyDataById(eliteId).level));
 }
 
 void DrawTroopSkill(const View& popup, std::string_view text) {

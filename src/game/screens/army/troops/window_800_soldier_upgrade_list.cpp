@@ -19,7 +19,7 @@ class WindowSoldierUpgradeList final : public Window<SoldierUpgradeListParams> {
     Text("consume_label", tr("loc_army_equip_cost"));
     ClosesOn("guanbi");
     ClosesOn(EVENT_TYPE::e_event_type_resource_not_enough_close);
-    RedrawOn({EVENT_TYPE::e_event_gm_upgrate_success, EVENT_TYPE::e_event_type_lua_view_goback});
+    RedrawOn({EVENT_TYPE::e_event_gm_upgrade_success, EVENT_TYPE::e_event_type_lua_view_goback});
     OnEvent<host::event_building_id_change>([this](const auto& change) { params.buildId = change.buildId; });
   }
 

@@ -59,7 +59,7 @@ class EquipChipPage final : public Screen {
 
   bool DrawCountdown() const {
     const std::optional<seconds> left = GetTimeToUnlock();
-    if (left) Text("unlocked_label", tr("loc_army_equip_unlock", timeutils::FormatTimePeriod2(*left)));
+    if (left) Text("unlocked_label", tr("loc_army_equip_unlock", timeutils::FormatDaysAndTime(*left)));
     return left.has_value();
   }
 

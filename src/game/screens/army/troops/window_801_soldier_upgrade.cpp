@@ -88,7 +88,7 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
       CloseWithArmory();
     });
     RedrawOn({host::EVENT_TYPE::e_event_player_data_modify, host::EVENT_TYPE::e_event_army_technology_modify,
-              EVENT_TYPE::e_event_gm_upgrate_success});
+              EVENT_TYPE::e_event_gm_upgrade_success});
     ClosesOn(EVENT_TYPE::e_event_type_resource_not_enough_close);
   }
 
@@ -126,7 +126,7 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
     const Amount diamonds{ResourceIcon::Diamond, Technologies::getDirectUpgradeCostDiamond(params.armyId)};
     Text("diamond_anim/btn_label", tr("loc_finish") + "{N}" + GetPriceText(diamonds, {.red = AmountColor::Red}));
     Text("time_anim/btn_label",
-         tr("loc_update") + "{N}{T=rich/btn_consume_11_time.png}" + timeutils::FormatTimePeriod2(research.time));
+         tr("loc_update") + "{N}{T=rich/btn_consume_11_time.png}" + timeutils::FormatDaysAndTime(research.time));
   }
 
   /// Tells the player what stands in the way.

@@ -92,7 +92,7 @@ class HeroBattle final : public BattleHudPart {
 
   void UpdateUI() override {
     Skin("", isExpedition_ ? "expedition" : "arena");
-    if (isExpedition_) UpdateExpeditonStarInfo();
+    if (isExpedition_) UpdateExpeditionStarInfo();
     const PlayerSummary own = GetOwnSummary();
     UpdatePlayerHeadAndFrame(At("player_head1/player_head_anim"), own);
     Text("player_head1/name", tr("loc_hero_level", own.level) + " " + TextOf(own.name));
@@ -126,7 +126,7 @@ class HeroBattle final : public BattleHudPart {
   }
 
   /// The goals are seconds, the shortest first: that is the one of the third star.
-  void UpdateExpeditonStarInfo() {
+  void UpdateExpeditionStarInfo() {
     const auto goals = GetExpeditionStarGoals();
     for (int64_t star = 1; goals && star <= mostBattleStars; ++star) {
       const View label = At(fmt::format("countdow/star{}_label", star));

@@ -68,7 +68,7 @@ class BattleFlow final : public BattleHudPart {
       scoreLabel_.Text("", 0);
     } else if (course_->kind.IsExpedition()) {
       Play("countdow", "star_decide");
-      UpdateExpeditonStarInfo();
+      UpdateExpeditionStarInfo();
     } else {
       Play("countdow", "star");
     }
@@ -88,7 +88,7 @@ class BattleFlow final : public BattleHudPart {
 
   void ChangeSpeed() {
     constexpr int64_t highestSpeed = 3;
-    if (!GetVipFuncIsopen(ENUM_BUFFER_TYPE::BUFFER_TYPE_BATTLE_SPEED, /*showTip=*/true)) return;
+    if (!IsVipFuncOpen(ENUM_BUFFER_TYPE::BUFFER_TYPE_BATTLE_SPEED, /*showTip=*/true)) return;
     battleSpeed_ = battleSpeed_ % highestSpeed + 1;
     UpdateBattleSpeed();
   }
@@ -119,7 +119,7 @@ class BattleFlow final : public BattleHudPart {
   }
 
   void SetDestruction(double rate) {
-    course_->buildDestoryRate = rate;
+    course_->buildDestroyRate = rate;
     Text("countdow/odds_label", fmt::format("{}%", course_->DestroyedPercent()));
   }
 
@@ -146,7 +146,7 @@ class BattleFlow final : public BattleHudPart {
     if (isFought_) RequestSyncBattleStarToServer(stars);
   }
 
-  void UpdateExpeditonStarInfo() {
+  void UpdateExpeditionStarInfo() {
     const auto goals = GetExpeditionStarGoals();
     if (!goals) return;
     starCondition_ = *goals;
@@ -192,7 +192,7 @@ class BattleFlow final : public BattleHudPart {
   }
 
   void OnOutcome(bool isWin, const BattleVariables& variables) {
-    if (!isWin || !course_->kind.IsAgainstBoss()) course_->buildDestoryRate = variables.getVarFloat("destroy_rate");
+    if (!isWin || !course_->kind.IsAgainstBoss()) course_->buildDestroyRate = variables.getVarFloat("destroy_rate");
     if (!isFought_ && isWin) PushEvent(host::event_trigger_event_battle_end{.m_battleWin = true});
     if (isFought_ && !world.isRetreating()) ShowBattleWin(isWin);
   }
@@ -248,7 +248,7 @@ class WindowBattleHud final : public BattleHud {
 
 }  // namespace
 
-int64_t BattleCourse::DestroyedPercent() const { return ToPercent(buildDestoryRate); }
+int64_t BattleCourse::DestroyedPercent() const { return ToPercent(buildDestroyRate); }
 
 bool AcceptTap(WindowBase& hud, const host::BattleWorld& world, const BattleCourse& course) {
   hud.ReleaseGuideFocus(/*locksScreen=*/false);

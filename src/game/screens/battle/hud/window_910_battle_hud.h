@@ -9,7 +9,7 @@ namespace game {
 struct BattleCourse {
   BattleKind kind;              // as its configuration says
   int64_t starNum = 0;          // 0 to 3
-  double buildDestoryRate = 0;  // 0 to 1
+  double buildDestroyRate = 0;  // 0 to 1
   int64_t totalScore = 0;       // against a boss
   bool hasEnded = false;        // its first outcome has come, or the player has left
 

@@ -58,7 +58,7 @@ std::vector<FinishBuildingEntry> ListBuildings(GameBattle& battle) {
   const host::BattleWorld& world = battle.GetWorld();
   std::vector<FinishBuildingEntry> entries;
   for (const BattleEntityConfig& building : battle.initConfig.buildings) {
-    const host::BattleEntity* entity = battle.GetBuidingEntity(building.vars->build_id);
+    const host::BattleEntity* entity = battle.GetBuildingEntity(building.vars->build_id);
     if (!entity) continue;
     const bool stands = world.isEntityValid(entity);
     const double hp = stands ? AskAbout(world, "get_entity_hp", "target", *entity).getVarFloat("__return__") : 0;
@@ -73,7 +73,7 @@ std::vector<FinishBuildingEntry> ListBuildings(GameBattle& battle) {
 /// An elite troop is lost with the building that it guards.
 int64_t CountGuards(GameBattle& battle, const BattleEntityVars& elite) {
   const host::BattleWorld& world = battle.GetWorld();
-  const host::BattleEntity *building = battle.GetBuidingEntity(elite.build_id),
+  const host::BattleEntity *building = battle.GetBuildingEntity(elite.build_id),
                            *squad = battle.GetEliteEntity(elite.build_id);
   if (building && !world.isEntityValid(building)) return 0;
   if (!squad) return elite.num;  // it has not come out yet
@@ -97,7 +97,7 @@ template <WindowParams Params> Action Opens(const Params& params) {
 }
 
 Action OpensCommonResult(const BattleCourse& course) {
-  return Opens(BattleResultParams{course.kind, course.starNum, course.buildDestoryRate});
+  return Opens(BattleResultParams{course.kind, course.starNum, course.buildDestroyRate});
 }
 
 void FinishPve(GameBattle& battle, const BattleCourse& course, BattleFinishRecord record) {
@@ -111,7 +111,7 @@ void FinishPve(GameBattle& battle, const BattleCourse& course, BattleFinishRecor
 void FinishPvp(GameBattle& battle, const BattleCourse& course, BattleFinishRecord record) {
   using namespace BattlePvpType;
   const int64_t stars = course.starNum;
-  const double rate = course.buildDestoryRate;
+  const double rate = course.buildDestroyRate;
   record.report = true;
   record.destroy = course.DestroyedPercent();
   switch (course.kind.battleType) {

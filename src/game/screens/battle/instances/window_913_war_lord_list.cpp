@@ -180,7 +180,7 @@ class WindowWarLordList final : public Window<WarLordListParams> {
 
   void RequestEnterMop() {
     const auto level = SelectedLevel();
-    if (!level || !GetVipFuncIsopen(ENUM_BUFFER_TYPE::BUFFER_TYPE_INSTANCE_QUICK, /*showTip=*/true)) return;
+    if (!level || !IsVipFuncOpen(ENUM_BUFFER_TYPE::BUFFER_TYPE_INSTANCE_QUICK, /*showTip=*/true)) return;
     if (GetAttemptsLeft() <= 0) return Warn("loc_swap_no_times_tips");
     RequestWarLordSweep(level->passId, WhileOpen([this] {
                           scrollsToSelection_ = true;

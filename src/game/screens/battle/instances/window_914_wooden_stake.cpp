@@ -122,7 +122,7 @@ class WindowWoodenStake final : public Window<WoodenStakeParams> {
   void DrawThreshold(const ct_instance_boss_score& threshold, const Row& piece) {
     const ClaimState state = GetRewardState(threshold.id);
     const bool isClaimable = state == ClaimState::Claimable, isClaimed = state == ClaimState::Claimed;
-    const RewardEntry reward = GetRewardListByCfg2(threshold.item_reward).at(0);
+    const RewardEntry reward = ParseRewardList(threshold.item_reward).at(0);
     const View icon = piece.At("prpo_anim/prop_anim");
     piece.Text("number_label", host::GlobleFunc::FormatThousand(threshold.score));
     UpdateRewardIcon(icon, {reward.rewardId, reward.rewardCount, "reward"});

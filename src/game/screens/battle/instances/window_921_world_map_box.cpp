@@ -88,7 +88,7 @@ class LevelBox : public Screen {
 
  private:
   std::vector<CampHeroDisplay> GetHeroList(const ct_map_entity& entity) const {
-    if (!level.isOccupied) return GetBattleGarrisonHeroDatas(entity.level_hero);
+    if (!level.isOccupied) return ReadLevelHeroes(entity.level_hero);
     std::vector<CampHeroDisplay> own;
     for (const CampHeroEntry& camp : GetGarrisonDefenseList()) own.push_back(camp.hero);
     return own;

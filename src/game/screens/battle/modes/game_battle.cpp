@@ -32,15 +32,15 @@ GameBattle::GameBattle() {
                                     });
   callbackOnUpdate = Guarded("a frame of a battle", [this](double) { bars_.UpdateProduction(GetWorld()); });
   callbackOnRelease = [this] { heroEventListener = squadEventListener = buildEventListener = nullptr; };
-  SetUpdateFrame(ToNumber(GetBattelCfgValueById(updateFrameRow)));
+  SetUpdateFrame(ToNumber(GetBattleCfgValue(updateFrameRow)));
 }
 
 void GameBattle::Configure(std::string_view json) {
   LoadConfig(json);
-  GetWorld().setUpdateMultiplier(ToReal(GetBattelCfgValueById(updateMultiplierRow)));
+  GetWorld().setUpdateMultiplier(ToReal(GetBattleCfgValue(updateMultiplierRow)));
 }
 
-const host::BattleEntity* GameBattle::GetBuidingEntity(int64_t buildingId) const {
+const host::BattleEntity* GameBattle::GetBuildingEntity(int64_t buildingId) const {
   const auto* found = FindOrNull(buildingEntity_, buildingId);
   return found ? *found : nullptr;
 }
@@ -98,7 +98,7 @@ GameBattle* GetGameBattle() {
 
 seconds TicksToSeconds(int64_t ticks) {
   constexpr double framesPerSecond = 60;
-  const double multiplier = ToReal(GetBattelCfgValueById(updateMultiplierRow));
+  const double multiplier = ToReal(GetBattleCfgValue(updateMultiplierRow));
   return seconds(FloorDiv(ticks, multiplier > 0 ? static_cast<int64_t>(BoundWhole(framesPerSecond / multiplier)) : 0));
 }
 

@@ -27,7 +27,7 @@ class GameBattle : public host::ScriptGameBattle {
 
   // Null for an unknown building. An entity stays known when it is destroyed; the world says whether it is valid.
 
-  const host::BattleEntity* GetBuidingEntity(int64_t buildingId) const;
+  const host::BattleEntity* GetBuildingEntity(int64_t buildingId) const;
   /// The enemy's elite troop that guards the building.
   const host::BattleEntity* GetEliteEntity(int64_t buildingId) const;
 

@@ -92,7 +92,7 @@ class WindowBattleResult final : public ResultWindow<Window<BattleResultParams>>
 
   void UpdateUI() override {
     Skin("", ChooseSkin());
-    ShowDestruction(*this, params.buildDestoryRate);
+    ShowDestruction(*this, params.buildDestroyRate);
     IsPvp() ? ShowPvpReward() : ShowPveReward();
     ShowItemReward(*this, spoils_.award.items);
 
@@ -130,7 +130,7 @@ class WindowBattleResult final : public ResultWindow<Window<BattleResultParams>>
   void ShowPveReward() {
     constexpr uint32_t gold = 0xFFC832FF, red = 0xEE4D4DFF;
     Text("award_label", tr("loc_battle_pve_win"));
-    Show("award_desc_label", !IsWin() || params.buildDestoryRate != 1);
+    Show("award_desc_label", !IsWin() || params.buildDestroyRate != 1);
     Color("award_desc_label", IsWin() ? gold : red);
     Show("cup", false);
     ShowResources(ListResources(spoils_.award));

@@ -9,7 +9,7 @@ struct BattleResultParams {
   static constexpr WindowId window = WindowId::BattleResult;
   BattleKind kind;
   int64_t starNum;              // 0 is a defeat
-  double buildDestoryRate = 0;  // 0 to 1
+  double buildDestroyRate = 0;  // 0 to 1
 };
 
 }  // namespace game

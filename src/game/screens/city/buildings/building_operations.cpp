@@ -84,7 +84,7 @@ void AskToRebuild(Building) {
 
 template <WindowId window> void Opens(Building) { OpenWindow(window); }
 void OpenAlliance(Building) { OpenCorps(); }
-void OpenEquipDevelop(Building) { RequestOpenEquipUradeUI(); }
+void OpenEquipDevelop(Building) { RequestOpenEquipUpgradeUI(); }
 void OpenSpeedup(Building building) { OpenWindow(ItemSpeedupParams{.id = building.record.id}); }
 void OpenGarrison(Building building) { OpenWindow(BuildingGarrisonParams{.buildingId = building.record.id}); }
 void OpenCamp(Building camp) { OpenWindow(HeroGarrisonListParams{.buildId = camp.record.id, .onlyShowDefend = true}); }

@@ -27,7 +27,7 @@ using namespace host::ENUM_GAME_DEF;
 constexpr double belowOrigin = 12;  // of its object stands the menu
 
 bool HasMenu(const host::SceneGame& game) {
-  if (game.GetGameType() == GAME_CITY_LAYOUT) return gCityLayoyutData.viewState != CityLayoutMode::Delete;
+  if (game.GetGameType() == GAME_CITY_LAYOUT) return gCityLayoutData.viewState != CityLayoutMode::Delete;
   return game.GetGameType() == GAME_CITY || game.GetGameType() == GAME_RESOURCE_POINT;
 }
 

@@ -139,7 +139,7 @@ class WindowMainBaseBuildUpgrade final : public Window<MainBaseBuildUpgradeParam
     DrawCosts(At("res_anim"), *next);
 
     const std::string price = TextOf(DataBuilding::getBuildingDirectLevelUpCostDiamond(headquarters.id));
-    const std::string time = timeutils::FormatTimePeriod2(seconds(next->levelup_time));
+    const std::string time = timeutils::FormatDaysAndTime(seconds(next->levelup_time));
     Text("finish_anim/btn_label", tr("loc_finish") + "{N}" + "{T=rich/diamond_12.png}" + price);
     Text("upgrade_anim/btn_label", tr("loc_update") + "{N}" + "{T=rich/btn_consume_11_time.png}" + time);
   }

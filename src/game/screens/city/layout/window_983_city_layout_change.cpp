@@ -36,7 +36,7 @@ struct Slot {
 /// Of the headquarters, one for each slot.
 std::vector<int64_t> GetSlotLevels() {
   constexpr int64_t slotLevelsRow = 243;  // of ct_battle_config
-  return ParseNumbers(GetBattelCfgValueById(slotLevelsRow));
+  return ParseNumbers(GetBattleCfgValue(slotLevelsRow));
 }
 
 std::vector<Slot> ListSlots() {
@@ -113,7 +113,7 @@ ListLayout FitSlotList(const View& area) {
 
 void EditLayout(int64_t layoutId) {
   OpenWindow(SwitchSceneCloudParams{.callBack = [layoutId] {
-    gCityLayoyutData.curCityLayoutId = layoutId;
+    gCityLayoutData.curCityLayoutId = layoutId;
     host::SceneManager::ReplaceSceneNotLoading(host::SCENE_TYPE::SCENE_CITY_LAYOUT);
   }});
 }
@@ -189,7 +189,7 @@ class WindowCityLayoutChange final : public WindowBase {
   }
 
   void BeginCopy() {
-    gCityLayoyutData.curCityLayoutId = selectedId_;
+    gCityLayoutData.curCityLayoutId = selectedId_;
     const std::vector<Slot> slots = ListSlots();
     if (const char* refusal = FindCopyRefusal(Selected(slots), slots)) return Warn(refusal);
     isCopying_ = true;
@@ -204,7 +204,7 @@ class WindowCityLayoutChange final : public WindowBase {
   }
 
   void CopyTo(int64_t targetId) {
-    gCityLayoyutData.curCityLayoutId = targetId;
+    gCityLayoutData.curCityLayoutId = targetId;
     RequestCopyCityLayout(selectedId_, targetId, WhileOpen([this, targetId] {
                             Select(targetId);
                             Inform("loc_base_composition_copy_succ_tips");
@@ -213,7 +213,7 @@ class WindowCityLayoutChange final : public WindowBase {
 
   void Use() {
     if (const char* refusal = FindUseRefusal(Selected(ListSlots()))) return Warn(refusal);
-    gCityLayoyutData.curCityLayoutId = selectedId_;
+    gCityLayoutData.curCityLayoutId = selectedId_;
     UseAndRefreshCityLayout(WhileOpen([this] {
       Inform("loc_base_composition_change_succ_tips");
       Redraw();

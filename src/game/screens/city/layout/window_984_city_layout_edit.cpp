@@ -33,18 +33,18 @@ ListLayout FitStoreList(const View& area) {
 host::Point WholePoint(const Drag& drag) { return {std::floor(drag.position.x), std::floor(drag.position.y)}; }
 
 bool IsCurrentLayoutInUse() {
-  const CityLayout* layout = getCityLayoutById(gCityLayoyutData.curCityLayoutId);
+  const CityLayout* layout = getCityLayoutById(gCityLayoutData.curCityLayoutId);
   return layout && layout->isUse;
 }
 
 void ReturnToSlots() {
-  gCityLayoyutData.openCityLayoutView = true;
+  gCityLayoutData.openCityLayoutView = true;
   ReturnToMainCity();
 }
 
 void OnSaved() {
   CreateCityLayoutPNG();
-  if (IsCurrentLayoutInUse()) gCityLayoyutData.useCityLayout = true;
+  if (IsCurrentLayoutInUse()) gCityLayoutData.useCityLayout = true;
   ReturnToSlots();
   Inform("loc_base_composition_save_succ_tips");
 }
@@ -64,10 +64,10 @@ class WindowCityLayoutEdit final : public WindowBase {
                .onEnd = [this](const Drag&) { EndDrag(); }});
     OnEvent(e_event_game_init, [this] { OnSceneReady(); });
     OnEvent(e_event_click_scene_floor, [this] {
-      if (gCityLayoyutData.viewState == Mode::Preview) SetMode(Mode::Normal, "Push");
+      if (gCityLayoutData.viewState == Mode::Preview) SetMode(Mode::Normal, "Push");
     });
     OnEvent<host::event_select_build>([this](const auto& selection) {
-      const bool deletes = gCityLayoyutData.viewState == Mode::Delete && !isDragging_;
+      const bool deletes = gCityLayoutData.viewState == Mode::Delete && !isDragging_;
       if (deletes && StoreLayoutBuilding(selection.m_nBuildID)) RefreshSoon();
     });
     OnEvent(e_event_city_layout_put_building_back, [this] { RefreshSoon(); });
@@ -156,13 +156,13 @@ class WindowCityLayoutEdit final : public WindowBase {
   // Modes. They do not redraw: the store must not change under a finger that drags from it.
 
   void SetMode(Mode mode, const char* animation = nullptr) {
-    gCityLayoyutData.viewState = mode;
+    gCityLayoutData.viewState = mode;
     Skin("right/delete_anim", mode == Mode::Delete ? "delete_select" : "delete");
     if (animation) Play("", animation);
   }
 
   void ToggleDeleteMode() {
-    const bool isOn = gCityLayoyutData.viewState != Mode::Delete;
+    const bool isOn = gCityLayoutData.viewState != Mode::Delete;
     SetMode(isOn ? Mode::Delete : Mode::Normal);
     Text("right/delete_anim/btn_label",
          tr(isOn ? "loc_base_composition_delete_mode_on" : "loc_base_composition_delete_mode_off"));
@@ -186,7 +186,7 @@ class WindowCityLayoutEdit final : public WindowBase {
     if (!touchedBuilding_) return;
     isDragging_ = true;
     PushEvent(host::event_city_layout_create_new_building{*touchedBuilding_, WholePoint(drag)});
-    if (gCityLayoyutData.viewState == Mode::Delete) SetMode(Mode::Normal);
+    if (gCityLayoutData.viewState == Mode::Delete) SetMode(Mode::Normal);
   }
 
   void MoveDrag(const Drag& drag) {
@@ -218,7 +218,7 @@ class WindowCityLayoutEdit final : public WindowBase {
 
   /// The layout in use has to place every building.
   bool CanSave() const {
-    const CityLayout* layout = getCityLayoutById(gCityLayoyutData.curCityLayoutId);
+    const CityLayout* layout = getCityLayoutById(gCityLayoutData.curCityLayoutId);
     return !layout || !layout->isUse || std::ssize(layout->detail) >= buildingCount_;
   }
 

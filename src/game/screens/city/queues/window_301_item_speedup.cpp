@@ -52,7 +52,7 @@ class WindowItemSpeedup final : public Window<ItemSpeedupParams> {
     // Allies may have helped, also while the connection was lost.
     OnEvent(loadingQueueFinished, [this] { ReadWait(); });
     OnEvent(EVENT_TYPE::e_event_update_buildOrUpgrade_state, [this] { ReadWait(); });
-    OnEvent(EVENT_TYPE::e_event_gm_upgrate_success, [this] { ReadWait(); });
+    OnEvent(EVENT_TYPE::e_event_gm_upgrade_success, [this] { ReadWait(); });
     OnEvent<host::event_building_message_back>(
         [this](const auto& report) { CloseIfOver({Construction, Upgrade}, report.operationId, report.buildingId); });
     OnEvent<host::event_soldier_message_back>(

@@ -118,7 +118,7 @@ class GatherQueuePage final : public Screen {
   void UpdateUI() override {
     const SLGGatherQueue& record = gSLGData.slgGatherQueue;
     Text("count_label", tr("loc_slg_queue_3", record.marchId.size(), record.limit));
-    Text("speed_label", tr("loc_slg_queue_7", timeutils::FormatTimePeriod2(GetGatherTime(record.limit))));
+    Text("speed_label", tr("loc_slg_queue_7", timeutils::FormatDaysAndTime(GetGatherTime(record.limit))));
     list_.Show(ListGatherQueues());
   }
 

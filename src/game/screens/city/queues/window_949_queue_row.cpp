@@ -17,7 +17,7 @@ void DrawFrame(const Row& row, const char* look, const char* icon, const QueueAc
 }
 
 std::string FormatWorkLeft(seconds left) {
-  return left > 0s ? timeutils::FormatTimePeriod2(left) : tr("loc_queue_empty");
+  return left > 0s ? timeutils::FormatDaysAndTime(left) : tr("loc_queue_empty");
 }
 
 }  // namespace

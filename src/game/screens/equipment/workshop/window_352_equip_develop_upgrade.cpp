@@ -63,7 +63,7 @@ double ShareOfBar(const EquipUpgradeProgress& progress, int64_t expPerMinute) {
 
 void DrawProgress(const View& queue, const EquipUpgradeProgress& progress) {
   const int64_t speed = progress.isMaxLevel ? 0 : GetEquipUpgradeExpSpeedAndMaxLevel().expPerMinute;
-  const std::string time = progress.left ? timeutils::FormatTimePeriod2(*progress.left) : "";
+  const std::string time = progress.left ? timeutils::FormatDaysAndTime(*progress.left) : "";
   queue.Width("exp_progress", fullBar * ShareOfBar(progress, speed));
   queue.Text("time_label", progress.isMaxLevel ? tr("loc_hero_skin_levelup_max") : time);
   queue.Text("exp_label", tr("loc_hero_equipment_levelup_speed", progress.exp, progress.levelExp, speed));

@@ -41,7 +41,7 @@ class PageBossChallenge final : public ActivityPage {
     ShowCountdown("time_label", [this](seconds left) {
       const Activity& event = GetActivity();
       return fmt::format("{}-{}  {}", FormatActivityDay(event.startAt), FormatActivityDay(event.EndTime() - 1s),
-                         tr("loc_badarmy_time_left", timeutils::FormatTimePeriod2(left)));
+                         tr("loc_badarmy_time_left", timeutils::FormatDaysAndTime(left)));
     });
     OnButton("xinxi", ShowsRules("loc_activity_boss_intro"));
     OnButton("jifen", [this] { OpenWindow(ActivityBossScoreParams{activityId}); });
@@ -54,7 +54,7 @@ class PageBossChallenge final : public ActivityPage {
 
   void UpdateUI() override {
     const BossChallengeDetail& details = Details();
-    const std::vector<RewardEntry> rewards = GetRewardListByCfg2(GetCfg().param1);
+    const std::vector<RewardEntry> rewards = ParseRewardList(GetCfg().param1);
     Text("integral_label", tr("loc_activity_boss_my_score", std::reduce(details.score.begin(), details.score.end())));
     Text("number_label", tr("loc_activity_boss_times_left", AttemptsLeft()));
     Skin("prop_line_anim", fmt::format("prop{}", rewards.size()));

@@ -18,7 +18,7 @@ class PageTransferZone final : public ActivityPage {
       // Unlike other pages it names the day of the end itself, not that of the last second.
       const std::string days =
           FormatActivityDay(GetActivity().startAt) + "-" + FormatActivityDay(GetActivity().EndTime());
-      return tr("loc_free_trans_countdown", days, timeutils::FormatTimePeriod2(left));
+      return tr("loc_free_trans_countdown", days, timeutils::FormatDaysAndTime(left));
     });
     OnButton("queren", [] { OpenWindow(WindowId::TransferZone); });
     OnButton("xinxi", ShowsRules("loc_free_trans_intro"));

@@ -72,7 +72,7 @@ void ShowTaskTip(const View& cell, const ServerTask& task, const TaskRow& cfg) {
 class PageBingo final : public ActivityPage {
  public:
   explicit PageBingo(const ActivityPageContext& page) : ActivityPage(page) {
-    ShowCountdown("bingo_time_label", TimeLeftIn(timeutils::FormatTimePeriod2));
+    ShowCountdown("bingo_time_label", TimeLeftIn(timeutils::FormatDaysAndTime));
     OnButton("bingo", ShowsRules("loc_label_task_bingo_intro"));
   }
 

@@ -247,7 +247,7 @@ class PageMonopoly final : public ActivityPage {
 
   void ChooseReward(const ct_activity_rich& cell) {
     const OptionalSlot slot{.slotId = cell.slot_id,
-                            .rewards = GetRewardListByCfg2(cell.optional_reward),
+                            .rewards = ParseRewardList(cell.optional_reward),
                             .selected = Board().selected.value_or(cell.slot_id)};
     ChooseSlotReward(activityId, slot, [id = activityId, slotId = slot.slotId, redraw = ThenRedraw()](int64_t choice) {
       if (RichDetail* board = EditActivity(id, &Activity::rich)) board->selected[slotId] = choice;

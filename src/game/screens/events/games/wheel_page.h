@@ -25,7 +25,7 @@ template <class Cfg> std::vector<WheelSlot> ToWheelSlots(const std::vector<const
                      .order = row->order,
                      .reward = isOptional ? chosenOf(row->id) : RewardEntry{row->item_id, row->item_num, "reward"},
                      .isOptional = isOptional,
-                     .options = GetRewardListByCfg2(row->optional_reward),
+                     .options = ParseRewardList(row->optional_reward),
                      .selected = choices.value_or(row->id)});
   }
   return slots;

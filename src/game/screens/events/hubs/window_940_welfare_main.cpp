@@ -12,7 +12,7 @@ namespace {
 void NameAfterLoginStage(HubTab& tab) {
   constexpr int64_t iconsRow = 4, labelsRow = 5;  // of ct_activity_config
   const int64_t index = GetSevenDayLoginStage(tab.activityId) - 1;
-  const std::vector<std::string> icons = GetCommonActivityCFg(iconsRow), labels = GetCommonActivityCFg(labelsRow);
+  const std::vector<std::string> icons = GetActivityConfig(iconsRow), labels = GetActivityConfig(labelsRow);
   if (index >= 0 && index < std::ssize(icons)) tab.iconSkin = icons[index];
   if (index >= 0 && index < std::ssize(labels)) tab.label = tr(labels[index]);
 }

@@ -3,7 +3,7 @@
 
 namespace game {
 
-/// The festival hub. OpenActivityMainView2 opens it with the resource bar.
+/// The festival hub. OpenFestivalMainView opens it with the resource bar.
 struct ActivityMain2Params : ActivityTab {
   static constexpr WindowId window = WindowId::ActivityMain2;
   static constexpr bool isOptional = true;

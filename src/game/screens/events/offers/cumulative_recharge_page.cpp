@@ -42,7 +42,7 @@ class PageAccumulate final : public ActivityPage {
   }
 
   void DrawMilestone(const Milestone& milestone, const Row& row) {
-    const ClaimState state = GetRewardState1(activityId, *milestone);
+    const ClaimState state = GetRechargeRewardState(activityId, *milestone);
     DrawProgress(row, WholePartOf(GetActivity().accRecharge->addPrice), WholePartOf(milestone->add_price));
     DrawRewards(row, GetRewardListByCfg(*milestone), state == ClaimState::Claimed);
 

@@ -18,7 +18,7 @@ Offer OfferOf(const ct_activity_universal_gift& cfg) {
 
 /// Unlike other gifts, these may have several resources.
 std::vector<RewardEntry> ContentsOf(const ct_activity_universal_gift& cfg) {
-  return GetRewardListByCfg2(cfg.res_reward + "|" + cfg.item_reward);
+  return ParseRewardList(cfg.res_reward + "|" + cfg.item_reward);
 }
 
 std::string GetButtonText(const Offer& offer, bool isSoldOut) {

@@ -125,10 +125,10 @@ class PageMonthCard final : public ActivityPage {
     if (!IsMonthCardRunning(card) || card.cardId == lifelongCard)
       return EverySecond(label, [](const View&) { return false; });  // ends that of the card that stood here
     const milliseconds end = *card.expireTime;
-    label.Text("", timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(end)));
+    label.Text("", timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(end)));
     EverySecond(label, [end](const View& node) {
       const bool hasExpired = timeutils::ServerTime() > end;
-      node.Text("", hasExpired ? "" : timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(end)));
+      node.Text("", hasExpired ? "" : timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(end)));
       if (hasExpired) PushEvent(EVENT_TYPE::e_event_activity_reward_update);
       return !hasExpired;
     });

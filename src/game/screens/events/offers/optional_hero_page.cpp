@@ -57,7 +57,7 @@ class PageOptionalHero final : public ActivityPage {
     Text("desc_label_optional", tr("loc_daily_discount_co_title", GetDaysToBuy() - Details().progress));
     DrawProgressBar(At("exp_progress_optional"), barWidth, Details().progress, GetDaysToBuy());
     Show("change_anim_optional", !IsComplete());
-    if (const ct_activity_universal_gift* gift = GetDailyOptionaGift(activityId).cfg) DrawGift(*gift);
+    if (const ct_activity_universal_gift* gift = GetDailyOptionalGift(activityId).cfg) DrawGift(*gift);
     if (const HeroChoice* hero = Chosen()) DrawHero(*hero);
   }
 
@@ -75,7 +75,7 @@ class PageOptionalHero final : public ActivityPage {
   }
 
   void Buy() const {
-    const ct_activity_universal_gift* gift = GetDailyOptionaGift(activityId).cfg;
+    const ct_activity_universal_gift* gift = GetDailyOptionalGift(activityId).cfg;
     if (!gift || !CanBuy()) return;
     RequestMoneyPay(
         {.activityId = activityId, .rechargeType = RECHARGE_TYPE::RECHARGE_DAILY_OPTION_HERO, .goodsId = gift->id},

@@ -104,7 +104,7 @@ class PageSpecialSale final : public ActivityPage {
     ShowPayButton(panel.At("recharge_btn"), cfg.recharge_id, gift.isSoldOut,
                   {.skins = "_xc1", .soldOutKey = soldOutKey});
     panel.ShowList("slider", {.row = "special_sale_reward_prop_res_btn.ani", .rowHeight = 30, .keepsPlace = true},
-                   GetRewardListByCfg2(cfg.item_reward), DrawContent);
+                   ParseRewardList(cfg.item_reward), DrawContent);
     panel.OnButton("chongzhi", [this, isSoldOut = gift.isSoldOut, cfg] {
       if (!isSoldOut) Buy(cfg);
     });

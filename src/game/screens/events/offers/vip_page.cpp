@@ -74,7 +74,7 @@ class PageVip final : public ActivityPage {
   void DrawBoxLabel() const {
     const seconds untilTomorrow = timeutils::GetTimeLeft(timeutils::GetSpanDayTimeStamp(timeutils::Now()));
     Text("bonusbox_anim/reward_label",
-         Vip().todayAward ? timeutils::FormatTimePeriod2(untilTomorrow) : tr("loc_achievement_claim"));
+         Vip().todayAward ? timeutils::FormatDaysAndTime(untilTomorrow) : tr("loc_achievement_claim"));
   }
 
   void DrawLevel(const ct_vip& reached) const {

@@ -35,7 +35,7 @@ class PageZeroBuy final : public ActivityPage {
     Text("free_buy_anim/prop_label", tr("loc_zero_reward_list"));
     Text("free_buy_anim/diamond_label", tr("loc_zero_return_diamond"));
     Text("free_buy_anim/tips_label", tr("loc_zero_tips"));
-    ShowCountdown("time_label_free_buy", TimeLeftIn(timeutils::FormatTimePeriod2));
+    ShowCountdown("time_label_free_buy", TimeLeftIn(timeutils::FormatDaysAndTime));
     OnButton("goumai", [this] { Buy(); });
     OnButton("tujian", [this] { ShowHero(); });
     OnButton("xinxi", ShowsRules("loc_zero_intro"));
@@ -81,7 +81,7 @@ class PageZeroBuy final : public ActivityPage {
     panel.Text("buy_anim/btn_label", tr("loc_zero_buy", GetDiamondPrice(pack)));
     panel.Skin("buy_anim", GetZeroBuyById(activityId, pack.id) ? "grey_kc1" : "blue_kc1");
 
-    const std::vector<RewardEntry> returned = GetRewardListByCfg2(pack.return_res);
+    const std::vector<RewardEntry> returned = ParseRewardList(pack.return_res);
     panel.Show("prop_diamond", !returned.empty());
     if (!returned.empty()) ShowRewardIcon(panel.At("prop_diamond"), returned.front(), {.skin = ""});
     ShowRewardStrip(panel, "slider_prop", GetRewardListByCfg(pack), {.iconWidth = iconWidth, .skin = ""});

@@ -23,7 +23,7 @@ namespace {
 constexpr int64_t directTab = 1, auditTab = 2, rejectTab = 3;
 constexpr int64_t cardProductRow = 258, cardItemRow = 259;  // of ct_battle_config
 
-int64_t GetCardProduct() { return ToNumber(GetBattelCfgValueById(cardProductRow)); }
+int64_t GetCardProduct() { return ToNumber(GetBattleCfgValue(cardProductRow)); }
 
 Amount GetTransferPrice(int64_t tab) {
   return ParseAmount(Table<ct_transfer_server>().at(tab).consume).value_or(Amount{});
@@ -118,7 +118,7 @@ class WindowTransferZone final : public WindowBase {
   }
 
   void DrawCard() {
-    const Amount card = ParseAmount(GetBattelCfgValueById(cardItemRow)).value_or(Amount{});
+    const Amount card = ParseAmount(GetBattleCfgValue(cardItemRow)).value_or(Amount{});
     Text("card_name", Local::GetItemName(card.id));
     Text("number_label", tr("loc_bag_owned", GetItemNum(card.id)));
     Text("buy_label", tr("loc_trans_server_buy_tips", card.count));

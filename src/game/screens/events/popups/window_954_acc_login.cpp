@@ -37,7 +37,7 @@ class WindowAccLoginLayer final : public WindowBase {
 
   void UpdateUI() override {
     Text("recruit_number_label", fmt::format("{}{}/1000", tr("loc_1000_recruit_tips"), GetAccLoginRewardNum(actId_)));
-    days_.Show(GetAccLoginfg(actId_));
+    days_.Show(GetAccLoginCfg(actId_));
   }
 
   ClaimState StateOf(int64_t rewardId, int64_t days) const {

@@ -20,13 +20,13 @@ namespace {
 
 void DrawReward(const ct_reservation& line, const Row& cell) {
   cell.Text("number_label", tr(line.content));
-  ShowRewardIcon(cell, GetRewardListByCfg2(line.item_reward).at(0), {.icon = "prop_anim", .button = "daoju"});
+  ShowRewardIcon(cell, ParseRewardList(line.item_reward).at(0), {.icon = "prop_anim", .button = "daoju"});
 }
 
 /// The reward for having registered before the release, with the hero who is its best part.
-class WindowAppointMent final : public WindowBase {
+class WindowAppointment final : public WindowBase {
  public:
-  WindowAppointMent() : WindowBase("reservation_activity_ui.ani") {
+  WindowAppointment() : WindowBase("reservation_activity_ui.ani") {
     SetCloseableMask(true);
     Text("name_label", tr("loc_reservation_desc_1"));
     Text("reward_label", tr("loc_reservation_desc_2"));
@@ -41,7 +41,7 @@ class WindowAppointMent final : public WindowBase {
   void UpdateUI() override {
     const auto& rewards = Table<ct_reservation>();
     rewards_.Show({rewards.begin(), rewards.end()});
-    const int64_t modelId = ToNumber(Table<ct_activity_config>().at(FUNC_UNLOCK_TYPE::appointMent).para);
+    const int64_t modelId = ToNumber(Table<ct_activity_config>().at(FUNC_UNLOCK_TYPE::appointment).para);
     const ct_hero& model = Table<ct_hero>().at(modelId);
     Picture("role_reservation/commander_portrait", model.portrait, CommanderTexPool);
     Skin("quality_frame_anim", GetHeroQualityBgSkinName(model.quality));
@@ -52,7 +52,7 @@ class WindowAppointMent final : public WindowBase {
   }
 
   void Claim() {
-    RequestAppointMentReward([close = WhileOpen([this] { GoBack(); })](const Award& award) {
+    RequestAppointmentReward([close = WhileOpen([this] { GoBack(); })](const Award& award) {
       if (award.items.empty() && award.resources.empty() && award.heroes.empty()) return;
       ShowAward(award);
       close();
@@ -64,6 +64,6 @@ class WindowAppointMent final : public WindowBase {
 };
 
 }  // namespace
-REGISTER_WINDOW(Appointment, WindowAppointMent);
+REGISTER_WINDOW(Appointment, WindowAppointment);
 
 }  // namespace game

@@ -24,7 +24,7 @@ RecruitEventWindow::RecruitEventWindow(const RecruitEventKind& kind) : WindowBas
     });
   }
   for (const EventId change :
-       {e_event_type_lua_view_goback, e_event_type_pay_success, e_event_type_activity_chanage_hero_update}) {
+       {e_event_type_lua_view_goback, e_event_type_pay_success, e_event_type_activity_change_hero_update}) {
     OnEvent(change, [this] { Refresh(kind_.eventAnimation); });
   }
   // Daily limits and login days begin anew.

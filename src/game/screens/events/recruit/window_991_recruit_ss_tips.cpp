@@ -33,11 +33,11 @@ class WindowRecruitSSTips final : public RefreshingPopup<Window<RecruitSSTipsPar
   void DrawCountdown() const {
     const SpecialRecruitPoolState* pool = GetSRecruitInfo(params.selectPoolId);
     const seconds left = pool ? timeutils::GetTimeLeft(pool->endTime) : 0s;
-    if (left > 0s) Text("time_label", tr("loc_recruit_process_reset_countdown") + timeutils::FormatTimePeriod2(left));
+    if (left > 0s) Text("time_label", tr("loc_recruit_process_reset_countdown") + timeutils::FormatDaysAndTime(left));
   }
 
   RecruitTips tips_{*this, "loc_commander_recruit_reward_2",
-                    [this] { RequestSReceuitReward(params.selectPoolId, ThenRedraw()); }};
+                    [this] { RequestSRecruitReward(params.selectPoolId, ThenRedraw()); }};
 };
 
 }  // namespace

@@ -36,18 +36,18 @@ int64_t GetShardStar(int64_t heroModelId) {
 class PageDailySign final : public ActivityPage {
  public:
   explicit PageDailySign(const ActivityPageContext& page) : ActivityPage(page) {
-    OnButton("tujian", [this] { OpenWindow(HeroDetailParams{.modelId = GetDialySignHeroId(activityId)}); });
+    OnButton("tujian", [this] { OpenWindow(HeroDetailParams{.modelId = GetDailySignHeroId(activityId)}); });
     OnButton("qiehuan", [this] { OfferHeroes(); });
     OnButton("qiandao", [this] { ClaimForDays(); });
   }
 
  private:
   void UpdateUI() override {
-    Text("name_label_signin", tr("loc_title_sign") + TextOf(GetHaveRevertCount(activityId)));
-    DrawHero(GetDialySignHeroId(activityId));
+    Text("name_label_signin", tr("loc_title_sign") + TextOf(GetDailySignRevertsLeft(activityId)));
+    DrawHero(GetDailySignHeroId(activityId));
     DrawRewardForDays();
 
-    std::vector<SignInDay> days = GetDialySignReward(activityId);
+    std::vector<SignInDay> days = GetDailySignReward(activityId);
     days.resize(days.size() - days.size() % daysInRow);  // whole rows only
     calendar_.Show(std::move(days));
   }
@@ -56,23 +56,23 @@ class PageDailySign final : public ActivityPage {
     const int64_t star = GetShardStar(modelId);
     ShowHeroPlate(*this, heroNodes, modelId, star);
     ShowStarRow(*this, star, {.name = "stars", .suffix = "_singin"});
-    Show("change_anim_btn", !GetDialySignIsSureModelId(activityId));
+    Show("change_anim_btn", !IsDailySignHeroFixed(activityId));
   }
 
   void OfferHeroes() const {
-    if (GetDialySignIsSureModelId(activityId)) return;
-    OpenWindow(ChangeHeroListParams{.actId = activityId, .heroList = GetDialySignHeroes()});
+    if (IsDailySignHeroFixed(activityId)) return;
+    OpenWindow(ChangeHeroListParams{.actId = activityId, .heroList = GetDailySignHeroes()});
   }
 
   // The rewards for a number of days
 
-  int64_t SignedDays() const { return std::ssize(GetDialySignReceiveDays(activityId)); }
+  int64_t SignedDays() const { return std::ssize(GetDailySignReceivedDays(activityId)); }
 
   void DrawRewardForDays() {
-    const auto [cfg, state] = GetDialySignCurAccReward(activityId);
+    const auto [cfg, state] = GetDailySignNextReward(activityId);
     if (!cfg) return;
     Text("time_signin", fmt::format("{}/{}{}", SignedDays(), cfg->day, tr("loc_day")));
-    ShowRewardIcons(Row(*this, *this), GetRewardListByCfg2(cfg->item_reward), {.place = "prop_signin", .count = 3});
+    ShowRewardIcons(Row(*this, *this), ParseRewardList(cfg->item_reward), {.place = "prop_signin", .count = 3});
 
     const int64_t missing = cfg->day - SignedDays();
     const View button = At("btn_daily_signin");
@@ -87,10 +87,10 @@ class PageDailySign final : public ActivityPage {
   }
 
   void ClaimForDays() {
-    const auto [cfg, state] = GetDialySignCurAccReward(activityId);
+    const auto [cfg, state] = GetDailySignNextReward(activityId);
     if (state == ClaimState::Claimed) return Warn("loc_tips_signAlready");
     if (state == ClaimState::NotReached) return Warn("loc_keep_sign_countdown", cfg->day - SignedDays());
-    RequestAccSignRewrad(activityId, cfg->id, [id = activityId, redraw = ThenRedraw()] {
+    RequestAccSignReward(activityId, cfg->id, [id = activityId, redraw = ThenRedraw()] {
       SetActivityShowRed(id);
       redraw();
     });
@@ -108,7 +108,7 @@ class PageDailySign final : public ActivityPage {
 
   /// Whether the player has the diamonds is for the server to say.
   void OfferToMakeUp(int64_t day) {
-    const std::optional<int64_t> diamonds = GetDialySignRevertPrice(activityId);
+    const std::optional<int64_t> diamonds = GetDailySignRevertPrice(activityId);
     if (!diamonds) return Warn("loc_tips_nonSignIn");
     const Amount price{ResourceIcon::Diamond, *diamonds};
     const auto makeUp = [this, day, price] {

@@ -24,7 +24,7 @@ constexpr HeroPlate heroNodes{.portrait = "role_glory/commander_portrait",
 /// What it is, or why the player cannot do it yet.
 std::string Describe(const ct_activity_collect_item& source) {
   if (source.function == 0) return tr(source.desc);
-  const FuncUnlock unlock = IsFuncOpen2(source.function);
+  const FuncUnlock unlock = GetFuncUnlock(source.function);
   return unlock.isUnlock ? tr(source.desc) : "{C=#FF7979}" + unlock.condition;
 }
 

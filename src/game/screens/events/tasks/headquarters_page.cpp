@@ -17,7 +17,7 @@ class PageCityUp final : public ActivityPage {
  private:
   void UpdateUI() override {
     if (HasMovedIn()) Text("base_title_label", tr("loc_activity_upgrade_base_title"));
-    levels_.Show(GetCityUpfg(activityId));
+    levels_.Show(GetCityUpCfg(activityId));
   }
 
   void DrawLevel(const ct_activity_main_city_level* cfg, const Row& row) {

@@ -75,7 +75,7 @@ class PagePowerChallenge final : public ActivityPage {
 
  private:
   void UpdateUI() override {
-    const auto [milestones, excess] = GetPowerChanllenge(activityId);
+    const auto [milestones, excess] = GetPowerChallenge(activityId);
     const int64_t power = gPlayerData.maxPower;
     std::vector<MixedRow> track;
     int64_t lastGoal = 0;

@@ -121,7 +121,7 @@ class PageSevenDayAims final : public ActivityPage {
   }
 
   void ClaimMilestone(int64_t milestoneId) {
-    RequestSevenTaskProgressRrward(activityId, milestoneId, [id = activityId, redraw = ThenRedraw()] {
+    RequestSevenTaskProgressReward(activityId, milestoneId, [id = activityId, redraw = ThenRedraw()] {
       SetActivityShowRed(id);
       redraw();
     });

@@ -60,7 +60,7 @@ void AddAwakeningStep(Rows& rows, int64_t count, bool isNext) {
   AddValue(rows, "loc_collection_hero_level_limited", TextOf(ToCount(GetHeroCommonCfg(levelCapRow)) * count));
   AddValue(rows, "loc_collection_hero_stage_limited", TextOf(ToCount(GetHeroCommonCfg(stageCapRow)) * count));
   for (int64_t row = firstBonusRow; row <= lastBonusRow; ++row) {
-    const std::vector<std::string> bonus = GetHeroCommonCfg2(row);  // its type and its percentage
+    const std::vector<std::string> bonus = GetHeroCommonCfgList(row);  // its type and its percentage
     for (const auto& [type, name] : awakeningBonuses) {
       if (type == ToNumber(bonus.front())) AddPercent(rows, name, ToReal(bonus.at(1)) * static_cast<double>(count));
     }

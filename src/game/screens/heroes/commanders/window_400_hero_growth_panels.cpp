@@ -108,7 +108,7 @@ class DetailsPanel final : public CommanderPanel {
     Text("btnAnim1/buttonLabel", tr("loc_commander_level_up"));
     Text("btnAnim2/buttonLabel", tr("loc_commander_stage_up"));
     Text("btnAnim3/buttonLabel", tr("loc_commander_garrison"));
-    Show("btnAnim3/reddot", IsShowCommonderGarrisonRedPoint(Id()));
+    Show("btnAnim3/reddot", IsShowCommanderGarrisonRedPoint(Id()));
   }
 
   void DrawNotOwned() {

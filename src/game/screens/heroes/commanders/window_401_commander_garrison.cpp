@@ -141,7 +141,7 @@ class WindowCommanderGarrison final : public BottomStrip<Window<CommanderGarriso
 
   /// A place whose commander the player does not own looks free.
   void DrawCard(const ct_commander_garrison& place, const Row& card) {
-    const Unlock unlock = IsGarrisonUnlock(place);
+    const Unlock unlock = GetGarrisonPlaceUnlock(place);
     if (!unlock.isUnlock) return DrawLockedCard(place, unlock.condition, card);
 
     const GroupLook& look = groupLooks.at(place.type - 1);
@@ -168,7 +168,7 @@ class WindowCommanderGarrison final : public BottomStrip<Window<CommanderGarriso
 
   void UnlockGoToFunction(const ct_commander_garrison& place) {
     const auto condition = static_cast<PlaceCondition>(place.unlock);
-    const Unlock unlock = IsGarrisonUnlock(place);
+    const Unlock unlock = GetGarrisonPlaceUnlock(place);
     if (condition == PlaceCondition::Medals && !unlock.isUnlock) return WarnText(unlock.condition);
     CloseAfter([condition] { ShowWayTo(condition); });
     PushEvent(EVENT_TYPE::e_event_type_garrison_unlock_jump);

@@ -127,7 +127,7 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
         return model.is_awake == 1 &&
                (params.sourceType == Source::CollectionList || (hero && hero->star >= model.awake_star));
       case Tab::HeroEquip: return hero && IsFuncOpen(FUNC_UNLOCK_TYPE::heroEquip);
-      case Tab::HeroSkin: return IsHeroHaveSKin(model.hero_id);
+      case Tab::HeroSkin: return HasHeroSkins(model.hero_id);
     }
     return false;
   }

@@ -47,7 +47,7 @@ std::string WithBonus(const std::string& value, int64_t bonus) {
 }
 
 std::string GetModelPicture(const HeroState& hero) {
-  const bool wearsSkin = hero.heroData && IsHeroHaveSKin(hero.heroConfig->hero_id);
+  const bool wearsSkin = hero.heroData && HasHeroSkins(hero.heroConfig->hero_id);
   const ct_hero_skin* skin = wearsSkin ? GetHeroSkinCfgById(GetHeroCurSkinId(*hero.heroData)) : nullptr;
   return skin ? skin->res_ui_small : hero.heroConfig->battle_image;
 }
@@ -113,7 +113,7 @@ class AttributePage final : public Screen {
     const View panel = Panel();
     const Hero* owned = choice_.Owned();
     panel.Picture("model_picture", GetModelPicture(hero), CommanderTexPool);
-    panel.Show("skin_btn", IsHeroHaveSKin(choice_.modelId));
+    panel.Show("skin_btn", HasHeroSkins(choice_.modelId));
     panel.Show("exp_btn", owned != nullptr);
     panel.Show("exp_btn/red_dot", owned && IsShowHeroUpgradeRedPoint(*owned));
   }

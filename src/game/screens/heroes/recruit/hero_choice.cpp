@@ -47,7 +47,7 @@ void ShowHeroChoiceHead(const View& head, int64_t modelId) {
 }
 
 void AnnounceHeroChoice() {
-  PushEvent(EVENT_TYPE::e_event_type_activity_chanage_hero_update);
+  PushEvent(EVENT_TYPE::e_event_type_activity_change_hero_update);
   Inform("loc_activity_change_rewards_tips");
 }
 

@@ -40,7 +40,7 @@ class WindowHeroesRecruit final : public Window<HeroesRecruitParams> {
  private:
   void ListenToEvents() {
     RedrawOn({EVENT_TYPE::e_event_type_commander_recruit_updated, EVENT_TYPE::e_event_type_lua_view_goback,
-              EVENT_TYPE::e_event_type_activity_chanage_hero_update});
+              EVENT_TYPE::e_event_type_activity_change_hero_update});
     // The bar hears this event, too, and must not have the last word.
     OnEvent(EVENT_TYPE::e_event_type_res_bar_restore,
             [this] { AtCallbackEnd("the look of the resource bar", WhileOpen([this] { DrawResourcesBar(); })); });

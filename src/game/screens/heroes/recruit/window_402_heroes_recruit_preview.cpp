@@ -72,7 +72,7 @@ Rows MakeRows(const ct_hero_recruit& pool) {
   Rows rows;
   AddInfoRows(rows, pool.title_show);
   AddHeroRows(rows, pool.commander_show);
-  AddCellRows(rows, GetRewardListByCfg2(pool.item_show));
+  AddCellRows(rows, ParseRewardList(pool.item_show));
   return rows;
 }
 

@@ -25,7 +25,7 @@ void DrawWishSlot(const View& card, int64_t modelId) {
   ShowHeroHeadIcon(card, {.heroModelId = modelId,
                           .level = 1,
                           .star = model->init_star,
-                          .skinName = RecruitIsChangHero(modelId) ? "ordinary_select" : "ordinary"});
+                          .skinName = KeepsPlaceInWishList(modelId) ? "ordinary_select" : "ordinary"});
 }
 
 /// After the last exchange its bar stays full.

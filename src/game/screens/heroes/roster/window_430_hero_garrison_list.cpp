@@ -82,8 +82,8 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
     });
     OnEvent(EVENT_TYPE::e_event_type_player_garrison_update, [this] { OnCampSaved(); });
     OnEvent(host::EVENT_TYPE::e_event_ctype_garrison_herodata_to_player, [this] { ShowCampAt(Camp().baseIndex); });
-    RedrawOn({EVENT_TYPE::e_event_type_hero_wound_refresh, EVENT_TYPE::e_event_type_corps_battle_formaiton_refresh,
-              EVENT_TYPE::e_event_type_ore_formaiton_refresh, EVENT_TYPE::e_event_type_corps_card_update_hero});
+    RedrawOn({EVENT_TYPE::e_event_type_hero_wound_refresh, EVENT_TYPE::e_event_type_corps_battle_formation_refresh,
+              EVENT_TYPE::e_event_type_ore_formation_refresh, EVENT_TYPE::e_event_type_corps_card_update_hero});
     OnEvent<host::event_trigger_action_focus_garrison_hero>(
         [this](const auto& focus) { PointAtCard(focus.m_heroIdx); });
     OnEvent(host::EVENT_TYPE::e_event_trigger_action_focus_garrison_close_button, [this] { PointAt(At("close_btn")); });

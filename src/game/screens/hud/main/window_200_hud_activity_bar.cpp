@@ -42,7 +42,7 @@ bool IsOnOffer(int64_t function) {
     case Function::payRebateReceive: return HasPayRebateToReceive();
     case Function::iosSub: return host::platform::operatingSystem() == "ios" && !IsMonthSubCard();
     case Function::zeroBuy: return GetActivityByModuleId(ActivityType::zeroBuy) != nullptr;
-    case Function::appointMent: return gPromptData.appointMentIsShow;
+    case Function::appointment: return gPromptData.isAppointmentShown;
     default: return true;
   }
 }
@@ -119,10 +119,10 @@ class ActivityBar final : public HudPart {
   /// It also runs on in a slot that another icon has taken meanwhile, unseen, until those gifts are over.
   void CountDownGifts(const View& label) {
     const std::vector<ConditionGift> gifts = GetConditionGiftData();
-    label.Text("", timeutils::FormatTimePeriod2(GetGiftTimeLeft(gifts)));
+    label.Text("", timeutils::FormatDaysAndTime(GetGiftTimeLeft(gifts)));
     EverySecond(label, [this, gifts](const View& time) {
       const seconds left = GetGiftTimeLeft(gifts);
-      left > 0s ? time.Text("", timeutils::FormatTimePeriod2(left)) : Redraw();
+      left > 0s ? time.Text("", timeutils::FormatDaysAndTime(left)) : Redraw();
       return left > 0s;
     });
   }
@@ -141,8 +141,8 @@ class ActivityBar final : public HudPart {
       case Function::activity: return OpenActivityMainView();
       case Function::iosSub: return OpenWelfareMainView({.activityType = ActivityType::monthCard});
       case Function::zeroBuy: return OpenWelfareMainView({.activityType = ActivityType::zeroBuy});
-      case Function::activityMain2: return OpenActivityMainView2();
-      case Function::appointMent: OpenAppointMentView(); return;
+      case Function::activityMain2: return OpenFestivalMainView();
+      case Function::appointment: OpenAppointmentView(); return;
     }
     if (IsFunctionOf(function, ActivityType::ssActivity))
       FetchEvent(function, OpeningWithKeys(WindowId::ActivitySS, "ss_unbox"));

@@ -21,7 +21,7 @@ using enum EVENT_TYPE;
 /// Who comes back from a replay is shown the reports again, once their window is there.
 Action ReopeningLog(bool isReplayBack) {
   return [isReplayBack] {
-    if (isReplayBack) PushEvent(e_event_type_replay_finishi_openlog);
+    if (isReplayBack) PushEvent(e_event_type_replay_finish_openlog);
   };
 }
 
@@ -35,7 +35,7 @@ void ReturnToArena(const HeroArenaBattleBack& back) {
 }
 
 void ReturnToFormations(const ShowEmbattleWindow& back) {
-  back.newBuilidModelId > 0 ? GuideToBuild(back.newBuilidModelId) : OpenEmbattleWindow();
+  back.newBuildingModelId > 0 ? GuideToBuild(back.newBuildingModelId) : OpenEmbattleWindow();
 }
 
 void ReturnFromVisit(const VisitBackOpenWindow& back) {

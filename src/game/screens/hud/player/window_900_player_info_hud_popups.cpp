@@ -50,7 +50,7 @@ bool AnnounceArenaGroup() {
 bool ListAttacks() {
   if (!gBattleData.showPvpAttackedListUI || host::DataPlayer::IsInGuideStatus()) return false;
   gBattleData.showPvpAttackedListUI = false;
-  OpenPvpAttactedListUI();
+  OpenPvpAttackedListUI();
   return true;
 }
 
@@ -61,9 +61,9 @@ bool AskForRating() {
 }
 
 bool OfferRegistrationReward() {
-  if (!gPromptData.appointMentIsShow || host::DataPlayer::IsInGuideStatus()) return false;
-  gPromptData.appointMentIsShow = false;
-  return OpenAppointMentView();
+  if (!gPromptData.isAppointmentShown || host::DataPlayer::IsInGuideStatus()) return false;
+  gPromptData.isAppointmentShown = false;
+  return OpenAppointmentView();
 }
 
 /// Whether the first building of that model has unlocked any.

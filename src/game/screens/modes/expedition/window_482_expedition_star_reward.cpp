@@ -22,7 +22,7 @@ std::vector<StarReward> ListStarRewards(int64_t type) {
   std::vector<StarReward> entries;
   for (const ct_expedition_star_reward* row : GetExpeditionStarRewards(type)) {
     entries.push_back(
-        {row->star, GetExpeditionStarRewardState(*row), GetRewardListByCfg2(row->item_reward + "|" + row->res_reward)});
+        {row->star, GetExpeditionStarRewardState(*row), ParseRewardList(row->item_reward + "|" + row->res_reward)});
   }
   std::ranges::stable_sort(entries, {}, &StarReward::state);
   return entries;

@@ -19,13 +19,13 @@ namespace {
 
 using enum EVENT_TYPE;
 
-constexpr EventId formationEvents[] = {e_event_type_expedition_hero_formaiton_refresh,
-                                       e_event_type_expedition_elite_formaiton_refresh,
-                                       e_event_type_expedition_army_formaiton_refresh};
+constexpr EventId formationEvents[] = {e_event_type_expedition_hero_formation_refresh,
+                                       e_event_type_expedition_elite_formation_refresh,
+                                       e_event_type_expedition_army_formation_refresh};
 
 HeroLineupBattle ReadHeroBattle(const ct_expedition_information& level) {
   HeroLineupBattle battle{.enemyHeroes = {}, .showEnemyFight = true, .heroLimit = level.hero_limit, .onStart = {}};
-  for (const CampHeroDisplay& enemy : GetBattleGarrisonHeroDatas(level.hero)) {
+  for (const CampHeroDisplay& enemy : ReadLevelHeroes(level.hero)) {
     battle.enemyHeroes.push_back(ToHeroRecord({.modelId = enemy.heroDataId,
                                                .level = enemy.heroLv,
                                                .star = enemy.heroStar,

@@ -32,7 +32,7 @@ void DrawEnergy(const View& label, RecoverTimeType type, const char* key, const 
   const MazeEnergy energy = GetMazeEnergy(type);
   if (!energy.nextAt) return label.Text("", tr(keyWhenFull, energy.value, energy.max));
   const seconds left = timeutils::GetTimeLeft(milliseconds(*energy.nextAt));
-  label.Text("", tr(key, energy.value, energy.max, timeutils::FormatTimePeriod2(left), pointsAtOnce));
+  label.Text("", tr(key, energy.value, energy.max, timeutils::FormatDaysAndTime(left), pointsAtOnce));
 }
 
 /// The current layer of the maze, with the player's energies and the alliance's items.
@@ -134,7 +134,7 @@ class WindowMazeMain final : public WindowBase {
     for (const char* node : {boardNode, ""}) Skin(node, stage == MazeStage::Playing ? "ordinary" : "pass");
     if (!board_.IsDrawn()) DrawBoard();
     if (stage == MazeStage::Passed)
-      Text("pass_label", tr("loc_maze_complete", timeutils::FormatTimePeriod2(gDataMaze.passTime)));
+      Text("pass_label", tr("loc_maze_complete", timeutils::FormatDaysAndTime(gDataMaze.passTime)));
   }
 
   /// Not with the rest, which the player's own actions draw anew while the board still plays what they have done.
@@ -146,7 +146,7 @@ class WindowMazeMain final : public WindowBase {
 
   void DrawCountdowns() {
     if (const seconds left = timeutils::GetTimeLeft(settlementEnd_); left > 0s)
-      Text("pass_label", tr("loc_maze_settlement", timeutils::FormatTimePeriod2(left)));
+      Text("pass_label", tr("loc_maze_settlement", timeutils::FormatDaysAndTime(left)));
     DrawEnergy(At("collect_tips/detonator_label"), RecoverTimeType::maze_detonator_energy, "loc_maze_atk_power",
                "loc_maze_atk_power_max");
     DrawEnergy(At("collect_tips/shovel_label"), RecoverTimeType::maze_shovel_energy, "loc_maze_act_power",

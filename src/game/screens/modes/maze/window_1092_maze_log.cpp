@@ -35,8 +35,8 @@ std::string DescribeLine(const AllianceLogLine& line) {
 
 void DrawMember(const MazeMemberStat& member, const Row& row) {
   row.Text("name_label", member.playerInfo->name);
-  row.Text("extract_label", fmt::format("{}/{}", member.moveValue, GetBattelCfgValueById(mostMovesRow)));
-  row.Text("attack_label", fmt::format("{}/{}", member.attackValue, GetBattelCfgValueById(mostAttacksRow)));
+  row.Text("extract_label", fmt::format("{}/{}", member.moveValue, GetBattleCfgValue(mostMovesRow)));
+  row.Text("attack_label", fmt::format("{}/{}", member.attackValue, GetBattleCfgValue(mostAttacksRow)));
   row.Text("consume_label", member.consumeStat);
 }
 

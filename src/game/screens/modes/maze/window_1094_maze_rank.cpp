@@ -14,7 +14,7 @@ namespace {
 std::string FormatScore(int64_t score) {
   constexpr int64_t mostLayers = 1000;
   if (score <= mostLayers) return tr("loc_maze_level", score);
-  return tr("loc_maze_ranking_time") + timeutils::FormatTimePeriod2(std::chrono::floor<seconds>(milliseconds(score)));
+  return tr("loc_maze_ranking_time") + timeutils::FormatDaysAndTime(std::chrono::floor<seconds>(milliseconds(score)));
 }
 
 void DrawAlliance(const RankEntry& entry, const View& row) {

@@ -31,7 +31,7 @@ class OreEntries final : public HudPart {
     OnButton("shangdian", [] { OpenShopList(ShopType::OreShop); });
     for (const char* button : {"paihang", "bangdan"})
       OnButton(button, [this] { RequestOreRankList(ThenOpen(WindowId::OreRank)); });
-    OnEvent(EVENT_TYPE::e_event_type_replay_finishi_openlog, [this] { OpenReports(); });
+    OnEvent(EVENT_TYPE::e_event_type_replay_finish_openlog, [this] { OpenReports(); });
     OnEvent(EVENT_TYPE::e_event_type_hero_wound_refresh, [this] { CountWounds(); });
     RedrawOn({EVENT_TYPE::e_event_type_ore_red_point_refresh});
   }
@@ -56,7 +56,7 @@ class OreEntries final : public HudPart {
   bool IsHealing() const { return timeutils::ServerTime() < woundMaxEndTime_; }
 
   void UpdateUI() override {
-    Text("soldier_add/name_label2", IsHealing() ? timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(woundMaxEndTime_))
+    Text("soldier_add/name_label2", IsHealing() ? timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(woundMaxEndTime_))
                                                 : tr("loc_troops_setting"));
     Show("soldier_add/reddot",
          IsHealing() || CheckEmbattleHeroRedState(EmBattleType::Ore) || CheckEmbattleBarrackRedState());

@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 bool IsAhead(milliseconds time) { return timeutils::ServerTime() < time; }
-std::string FormatTimeUntil(milliseconds time) { return timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(time)); }
+std::string FormatTimeUntil(milliseconds time) { return timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(time)); }
 
 std::string FormatTimes(const char* captionKey, const OreTimes& times) {
   return fmt::format("{}{}/{}", tr(captionKey), times.remain, times.Max());
@@ -49,7 +49,7 @@ class OreHud final : public Screen {
     DrawTitle("ui", tr("loc_armoury_battle"));
     Text("rank_anim/title_label", tr("loc_armoury_rank"));
     Text("rank_anim/desc_label", tr("loc_armoury_rank_check"));
-    prizes_.Show(SplitNumberArray(GetBattelCfgValueById(prizesRow)));
+    prizes_.Show(SplitNumberArray(GetBattleCfgValue(prizesRow)));
   }
 
   void DrawJuniorLand() {
@@ -121,7 +121,7 @@ class OreGatherPanel final : public Screen {
   }
 
   void DrawYield(const MineOccupier& player, seconds time, int64_t amount) {
-    Text("time_label", timeutils::FormatTimePeriod2(time));
+    Text("time_label", timeutils::FormatDaysAndTime(time));
     Text("number_label", amount);
     DrawOreBar(At("exp_progress"), {128, 12}, GetOreHoldingProgress(player));
   }

@@ -76,7 +76,7 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
   }
 
   void DrawTime(seconds time, double share) {
-    Text("time_label", timeutils::FormatTimePeriod2(time));
+    Text("time_label", timeutils::FormatDaysAndTime(time));
     DrawOreBar(At("exp_progress"), fullBar, share);
   }
 

@@ -37,7 +37,7 @@ class WindowOreTask final : public WindowBase {
 
   void DrawTask(const Task& task, const Row& row) {
     ShowTaskProgress(row, *task.cfg, task, [this, id = task.taskId] { RequestOreTaskReward(id, ThenRedraw()); });
-    DrawRewards(row.At("res_anim"), GetRewardListByCfg2(task.cfg->item_reward));
+    DrawRewards(row.At("res_anim"), ParseRewardList(task.cfg->item_reward));
   }
 
   void ClaimAll() {

@@ -77,7 +77,7 @@ class WindowPlayerInfoChangeName final : public WindowBase {
     constexpr int64_t separatorRow = 268;
     const std::string column = (std::exchange(isMaleName_, !isMaleName_) ? "male_" : "female_") + GetLanguageCode();
     const std::string givenName = PickFrom(column);
-    name_.SetText(givenName + GetBattelCfgValueById(separatorRow) + PickFrom("surname_" + column));
+    name_.SetText(givenName + GetBattleCfgValue(separatorRow) + PickFrom("surname_" + column));
   }
 
   std::string PickFrom(const std::string& column) {

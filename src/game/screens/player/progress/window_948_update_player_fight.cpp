@@ -24,8 +24,8 @@ class WindowUpdatePlayerFightLayer final : public Window<UpdatePlayerFightParams
     countedFrames_.reset();
     Text("increase_label", "");
     Text("decrease_label", "");
-    PlayThen("", params.changeFigth > 0 ? "upgrade" : "decline", [this] {
-      DrawChange(params.changeFigth);
+    PlayThen("", params.changeFight > 0 ? "upgrade" : "decline", [this] {
+      DrawChange(params.changeFight);
       GoBack();
     });
   }
@@ -34,11 +34,11 @@ class WindowUpdatePlayerFightLayer final : public Window<UpdatePlayerFightParams
 
   void OnUpdate(double) override {
     if (!countedFrames_ || *countedFrames_ == countingFrames) return;
-    DrawChange(params.changeFigth * ++*countedFrames_ / countingFrames);
+    DrawChange(params.changeFight * ++*countedFrames_ / countingFrames);
   }
 
   void DrawChange(int64_t change) {
-    if (params.changeFigth > 0)
+    if (params.changeFight > 0)
       Text("increase_label", "+" + FormatThousand(change));
     else
       Text("decrease_label", host::GlobleFunc::FormatThousandDecimal(static_cast<double>(change)));

@@ -29,7 +29,7 @@ void ChooseFromBox(int64_t itemId, std::function<void(int64_t)> onCountChosen) {
     onCountChosen(count);
     RequestUseBagItem(itemId, count, indexes);
   };
-  OpenWindow(BoxSelectParams{.itemId = itemId, .suretCallBack = open});
+  OpenWindow(BoxSelectParams{.itemId = itemId, .onConfirm = open});
 }
 
 /// Only the greatest count is checked: a smaller one always fits into the storage.

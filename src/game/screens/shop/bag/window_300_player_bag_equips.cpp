@@ -82,7 +82,7 @@ class BagEquipPage final : public Screen {
   /// The bag closes last, so it stays when what the button leads to fails.
   void Leave(const Button& button) {
     constexpr int64_t upgradeButton = 1;
-    button.id == upgradeButton ? RequestOpenEquipUradeUI() : OpenWindow(WindowId::HeroList);
+    button.id == upgradeButton ? RequestOpenEquipUpgradeUI() : OpenWindow(WindowId::HeroList);
     OwnWindow().GoBack();
   }
 

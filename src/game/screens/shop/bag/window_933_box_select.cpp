@@ -61,7 +61,7 @@ class WindowBoxSelect final : public RewardChoiceWindow<BoxSelectParams> {
   }
 
   void OnConfirmed(std::vector<int64_t> picked) override {
-    CloseAfter([open = params.suretCallBack, picked, count = count_.Count()] { open(picked, count); });
+    CloseAfter([open = params.onConfirm, picked, count = count_.Count()] { open(picked, count); });
   }
 
   std::vector<BoxRewardEntry> rewards_;

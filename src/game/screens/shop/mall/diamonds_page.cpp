@@ -34,7 +34,7 @@ class PageDiamondMall final : public ActivityPage {
     cell.Text("name_label", tr(pack.name));
     cell.Text("diamond_label",
               fmt::format("{{T={}}}{}", GetResourcesIconPathByIdx(ResourceType::Diamond), pack.diamond_count));
-    cell.Show("first", GetDiamondIsFisrt(activityId, pack.id));
+    cell.Show("first", HasFirstPurchaseBonus(activityId, pack.id));
     cell.Text("first/first_label", tr("loc_first_recharge_double_label", pack.first_extra));
     cell.Text("recharge_btn/btn_label", GetRechargeCfgPriceTxt(pack.recharge_id));
   }

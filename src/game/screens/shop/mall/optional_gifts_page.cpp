@@ -46,7 +46,7 @@ class PageOptionalGift final : public ScoreBarPage {
     for (const char* label : {"time_label", "residue_label", "buy_anim/btn_label"}) Text(label, "");
     Text("desc_label", tr("loc_optional_desc"));
     ShowCountdown("sale_time",
-                  [](seconds left) { return tr("loc_optional_times", timeutils::FormatTimePeriod2(left)); });
+                  [](seconds left) { return tr("loc_optional_times", timeutils::FormatDaysAndTime(left)); });
     OnButton("box", {.count = boxCount, .node = "box_anim"}, [this](const Button& box) { Select(box.id); });
     OnButton("mai", [this] { Buy(); });
     OnButton("prop", [this] { ExplainFixedItem(); });
@@ -85,7 +85,7 @@ class PageOptionalGift final : public ScoreBarPage {
     const View node = At("box_anim", place);
     node.Show("", box != nullptr);
     if (!box) return;
-    const bool isSoldOut = IsOptionalSellOut(activityId, *box);
+    const bool isSoldOut = IsOptionalGiftSoldOut(activityId, *box);
     if (place == SelectedPlace())
       node.Skin("", isSoldOut ? "select_receive" : "select");
     else
@@ -99,7 +99,7 @@ class PageOptionalGift final : public ScoreBarPage {
     DrawFixedPlace(At("prop1"), "diamond", CountIn(box.res_reward));
     DrawFixedPlace(At("prop2"), "integral", box.score);
     DrawFixedPlace(At("prop3"), "box", CountIn(box.item_reward));
-    const std::map<int64_t, RewardEntry> chosen = getOptionalReward(activityId, box);
+    const std::map<int64_t, RewardEntry> chosen = GetChosenRewards(activityId, box);
     for (int64_t slot = 1; slot <= box.select_num && Has(fmt::format("prop{}", fixedPlaces + slot)); ++slot) {
       const Row place(At("prop", fixedPlaces + slot), *this);
       DrawSlot(place.At("item1"), FindOrNull(chosen, slot));
@@ -109,7 +109,7 @@ class PageOptionalGift final : public ScoreBarPage {
 
   void DrawPrice(const ct_recharge_optional& box, const OptionalGift* bought) {
     Text("residue_label", tr("loc_package_limited", box.buy_nums - (bought ? bought->buyCount : 0)));
-    ShowOfferButton(At("buy_anim"), {box.recharge_id}, IsOptionalSellOut(activityId, box), {.skins = "_xc1"});
+    ShowOfferButton(At("buy_anim"), {box.recharge_id}, IsOptionalGiftSoldOut(activityId, box), {.skins = "_xc1"});
   }
 
   void Select(int64_t place) {
@@ -120,14 +120,14 @@ class PageOptionalGift final : public ScoreBarPage {
 
   void ExplainFixedItem() const {
     const ct_recharge_optional* box = SelectedBox();
-    const std::vector<RewardEntry> items = GetRewardListByCfg2(box ? box->item_reward : "");
+    const std::vector<RewardEntry> items = ParseRewardList(box ? box->item_reward : "");
     if (!items.empty()) ShowRewardItemView(At("prop3"), items.front());
   }
 
   void Buy() const {
     const ct_recharge_optional* box = SelectedBox();
-    if (!box || IsOptionalSellOut(activityId, *box)) return;
-    if (!IsBuyOptionalReward(activityId, *box)) return Inform("loc_optional_buy_tips");
+    if (!box || IsOptionalGiftSoldOut(activityId, *box)) return;
+    if (!IsOptionalGiftFilled(activityId, *box)) return Inform("loc_optional_buy_tips");
     RequestMoneyPay({.activityId = activityId, .rechargeType = RECHARGE_TYPE::RECHARGE_OPTIONAL, .goodsId = box->id},
                     box->recharge_id);
   }
@@ -136,11 +136,11 @@ class PageOptionalGift final : public ScoreBarPage {
   void ChooseFor(int64_t slot) {
     const ct_recharge_optional* box = SelectedBox();
     if (!box || slot > box->select_num) return;
-    const std::map<int64_t, RewardEntry> chosen = getOptionalReward(activityId, *box);
+    const std::map<int64_t, RewardEntry> chosen = GetChosenRewards(activityId, *box);
     const RewardEntry* present = FindOrNull(chosen, slot);
     TurnTableWidgetParams picker;
     std::vector<OptionalChoice> choices;
-    for (const OptionalGoods& goods : getOptionalRewardCfg(*box)) {
+    for (const OptionalGoods& goods : GetOptionalChoices(*box)) {
       if (present && present->rewardId == goods.reward.rewardId) picker.itemIndexList.push_back(std::ssize(choices));
       picker.rewardList.push_back(goods.reward);
       choices.push_back({.giftId = box->id, .slot = slot, .goodsId = goods.goodsId});

@@ -10,7 +10,7 @@ namespace game {
 
 void DrawPackCell(Screen& screen, const Row& cell, const ValuePack& pack, Action buy) {
   const ct_recharge_super& cfg = *pack.cfg;
-  const bool isSoldOut = !GetPackIsPay(pack.data), hasScore = cfg.score > 0;
+  const bool isSoldOut = !CanBuyPack(pack.data), hasScore = cfg.score > 0;
   const Row card = cell.At("res_anim");
   card.Skin("", fmt::format("{}{}", hasScore ? "ordinary" : "gratis", isSoldOut ? "_grey" : ""));
   card.Picture("pic_icon", cfg.ui);
@@ -23,7 +23,7 @@ void DrawPackCell(Screen& screen, const Row& cell, const ValuePack& pack, Action
   card.Text("number_label", tr("loc_package_limited", cfg.buy_nums - pack.data.buyCount));
   ShowTimeLeft(screen, card.At("time_label"),
                {.end = pack.data.endTime, .prefix = tr("loc_countdown") + " {C=#D9851F}"});
-  ShowPackContents(card, "slider_prop", GetRewardListByCfg2(cfg.item_reward));
+  ShowPackContents(card, "slider_prop", ParseRewardList(cfg.item_reward));
   ShowOfferButton(card.At("recharge_btn"), {.rechargeId = cfg.recharge_id}, isSoldOut);
   card.OnButton("chaozhi", [isSoldOut, buy = std::move(buy)] {
     if (!isSoldOut) buy();

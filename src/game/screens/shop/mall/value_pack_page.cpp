@@ -15,7 +15,7 @@ Remembered& remembered = NewRecord<Remembered>();
 class PageValuePack final : public ScoreBarPage {
  public:
   explicit PageValuePack(const ActivityPageContext& page) : ScoreBarPage(page, remembered.barRow) {
-    ShowCountdown("time_label", timeutils::FormatTimePeriod2);
+    ShowCountdown("time_label", timeutils::FormatDaysAndTime);
   }
 
  private:

@@ -108,10 +108,10 @@ class WindowFirstPayActivity final : public Window<FirstPayActivityParams> {
 
   void DrawRewards(const Tier& tier) {
     const Row places(At("reward_anim"), *this);
-    const std::vector<RewardEntry> special = GetRewardListByCfg2(tier.*specialRewardOfDay[dayIndex_ - 1]);
+    const std::vector<RewardEntry> special = ParseRewardList(tier.*specialRewardOfDay[dayIndex_ - 1]);
     places.Show("prop", !special.empty());
     if (!special.empty()) ShowRewardIcon(places.At("prop"), special.front());
-    ShowRewardIcons(places, GetRewardListByCfg2(tier.*rewardsOfDay[dayIndex_ - 1]), {.place = "prop", .count = 4});
+    ShowRewardIcons(places, ParseRewardList(tier.*rewardsOfDay[dayIndex_ - 1]), {.place = "prop", .count = 4});
   }
 
   void DrawAction(const Tier& tier) {

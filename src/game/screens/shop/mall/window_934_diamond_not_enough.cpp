@@ -6,9 +6,9 @@ namespace game {
 namespace {
 
 /// Tells the player that he lacks diamonds, and leads to the pay mall. It stays open below that.
-class WindowDiamondNotNoughLayer final : public WindowBase {
+class WindowDiamondNotEnoughLayer final : public WindowBase {
  public:
-  WindowDiamondNotNoughLayer() : WindowBase("popup_insufficient_diamonds.ani") {
+  WindowDiamondNotEnoughLayer() : WindowBase("popup_insufficient_diamonds.ani") {
     SetNeedMask(true);
     SetCloseableMask(true);
     Text("desc_label", tr("loc_buy_diamond_desc"));
@@ -19,6 +19,6 @@ class WindowDiamondNotNoughLayer final : public WindowBase {
 };
 
 }  // namespace
-REGISTER_WINDOW(DiamondNotEnough, WindowDiamondNotNoughLayer);
+REGISTER_WINDOW(DiamondNotEnough, WindowDiamondNotEnoughLayer);
 
 }  // namespace game

@@ -21,7 +21,7 @@ class WindowSuperGiftFaceLayer final : public WindowBase {
 
   void UpdateUI() override {
     constexpr int64_t titleRow = 6;  // of ct_activity_config
-    const std::vector<std::string> title = GetCommonActivityCFg(titleRow);
+    const std::vector<std::string> title = GetActivityConfig(titleRow);
     Text("name_label", title.empty() ? "" : tr(title.front()));
     packs_.Show(GetFaceSuperGifts());
   }

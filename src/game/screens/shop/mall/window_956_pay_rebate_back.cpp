@@ -19,8 +19,8 @@ namespace {
 constexpr int64_t tabCount = 2;
 constexpr int64_t percentageRow = 236, giftHeroRow = 237, giftItemRow = 238;  // of ct_battle_config
 
-int64_t GetGiftHero() { return ToNumber(GetBattelCfgValueById(giftHeroRow)); }
-RewardEntry GetGiftItem() { return {ToNumber(GetBattelCfgValueById(giftItemRow)), 1, "reward"}; }
+int64_t GetGiftHero() { return ToNumber(GetBattleCfgValue(giftHeroRow)); }
+RewardEntry GetGiftItem() { return {ToNumber(GetBattleCfgValue(giftItemRow)), 1, "reward"}; }
 
 /// Hands out the rebate's diamonds and the gift for everybody, a tab for each that is left. It closes after the last.
 class WindowPayRebateBackLayer final : public WindowBase {
@@ -72,8 +72,8 @@ class WindowPayRebateBackLayer final : public WindowBase {
   }
 
   void DrawEquation() {
-    const std::string percentage = GetBattelCfgValueById(percentageRow);
-    const int64_t diamonds = gPromptData.payRebatDiamond;
+    const std::string percentage = GetBattleCfgValue(percentageRow);
+    const int64_t diamonds = gPromptData.payRebateDiamond;
     Text("diamond_label", tr("loc_recharge_num"));
     Text("diamond_number", diamonds);
     Text("notation_label1", "X");

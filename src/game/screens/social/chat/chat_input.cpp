@@ -21,7 +21,7 @@ int64_t GetMaxLength() {
 }
 
 bool IsCoolingDown() {
-  const std::chrono::duration<double> cooldown(ToReal(GetBattelCfgValueById(cooldownRow)));
+  const std::chrono::duration<double> cooldown(ToReal(GetBattleCfgValue(cooldownRow)));
   return timeutils::ServerTime() - gChatData.lastSendTime < cooldown;
 }
 

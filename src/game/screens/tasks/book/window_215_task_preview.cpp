@@ -57,7 +57,7 @@ std::vector<std::shared_ptr<Screen>> MakeCounts(WindowBase& window) {
           make("quick_entry1", CountMail, {e_event_mail_data_modify, e_event_type_mail_update}),
           make("quick_entry2", CountGoals, {e_event_type_rank_reward_red_point}),
           make("quick_entry4", CountFreeQueues,
-               {e_event_type_player_level_up, e_event_gm_upgrate_success, e_event_type_build_queue_update,
+               {e_event_type_player_level_up, e_event_gm_upgrade_success, e_event_type_build_queue_update,
                 e_event_type_slg_update_gather_queue, HostEvent::e_event_player_data_modify,  // a research begins …
                 HostEvent::e_event_army_technology_modify,                                    // … and ends
                 HostEvent::e_event_army_technology_message_back})};
@@ -164,7 +164,7 @@ class TaskRows final : public HudPart {
     constexpr int64_t idleTimeRow = 270;
     const seconds now = timeutils::Now();
     if (list_.Items().empty() || !IsPlayerLeftAlone()) idleSince_ = now;
-    if (now == idleSince_ || now - idleSince_ <= seconds(ToCount(GetBattelCfgValueById(idleTimeRow)))) return;
+    if (now == idleSince_ || now - idleSince_ <= seconds(ToCount(GetBattleCfgValue(idleTimeRow)))) return;
     idleSince_ = now;
     isUnfolded_ ? PointAtFirstRow() : PointAtBook();
   }

@@ -91,7 +91,7 @@ class FunctionTaskPage final : public Screen {
     row.Text("rersname_label", GetTaskName(cfg));
     row.Text("desc_label", GetTaskDescById(cfg));
     DrawTaskProgress(row, task.progress, GetTaskMaxProgressById(cfg), taskBarWidth);
-    ShowRewardIcons(row, GetRewardListByCfg2(task.cfg->task_reward),
+    ShowRewardIcons(row, ParseRewardList(task.cfg->task_reward),
                     {.place = "reward_prop/reward_anim", .count = 1, .look = taskRewardLook});
     DrawTaskButton(row, task,
                    {.claim = [this, id = task.taskId] { ClaimTask(id); },
@@ -106,7 +106,7 @@ class FunctionTaskPage final : public Screen {
     if (GetFunctionBox(choice_.selectFuncId).state == ClaimState::Claimable) {
       return RequestTaskBox(ServerTaskType::FUNC_UNLOCK, choice_.selectFuncId);
     }
-    OpenWindow(CorpsDonateBubbleParams{.rewards = GetRewardListByCfg2(Selected().task_reward),
+    OpenWindow(CorpsDonateBubbleParams{.rewards = ParseRewardList(Selected().task_reward),
                                        .position = button.Parent().OnScreen("", bubbleInBox)});
   }
 

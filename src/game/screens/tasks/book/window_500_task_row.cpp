@@ -10,7 +10,7 @@ namespace game {
 std::string DrawTaskRewards(const Row& row, std::string_view icons, std::string_view rewards, int64_t exp) {
   const std::string place = fmt::format("{}/reward_anim", icons);
   int64_t count = 0;
-  for (const RewardEntry& reward : GetRewardListByCfg2(rewards)) {
+  for (const RewardEntry& reward : ParseRewardList(rewards)) {
     ShowRewardIcon(row.Cell(place, ++count), reward, taskRewardLook);
   }
   if (exp > 0) ShowExpIcon(row.Cell(place, ++count), exp, taskRewardLook);

@@ -83,7 +83,7 @@ class WindowPlayerRankReward final : public Window<PlayerRankRewardParams> {
 
   void Claim(int64_t goalId) {
     if (GetGoal(goalId).rewardState != ClaimState::Claimable) return Warn("loc_rank_no_record_tips");
-    RequestReciveReward(params.rankId, goalId, ThenRedraw());
+    RequestRankGoalReward(params.rankId, goalId, ThenRedraw());
   }
 
   List<const ct_rank_reward*> list_{*this,
@@ -91,7 +91,7 @@ class WindowPlayerRankReward final : public Window<PlayerRankRewardParams> {
                                     {.row = "popup_reward_ranking_list_res_btn.ani", .rowHeight = 72},
                                     &WindowPlayerRankReward::DrawGoal};
   ClaimAllButton claimAll_{*this, [this] { return HasRankReward(params.rankId); },
-                           [this] { RequestReciveReward(params.rankId, allRankGoals, ThenRedraw()); }};
+                           [this] { RequestRankGoalReward(params.rankId, allRankGoals, ThenRedraw()); }};
 };
 
 }  // namespace

@@ -140,7 +140,7 @@ class WindowPlayerRank final : public Window<PlayerRankParams> {
   }
 
   void UpdateUI() override {
-    const bool hasWorld = host::DataPlayer::GetPlayerLevel() >= ToNumber(GetBattelCfgValueById(worldTabLevelRow));
+    const bool hasWorld = host::DataPlayer::GetPlayerLevel() >= ToNumber(GetBattleCfgValue(worldTabLevelRow));
     tabs_.Draw(GetRankRangeNames(hasWorld), choice_.range);
     const bool isOnItsWay = choice_.Ranking() && !choice_.IsFetched();
     if (!isOnItsWay || !list_) DrawBoard();

@@ -53,7 +53,7 @@ void DrawOccupation(const View& line, std::string_view text, double share) {
 bool DrawRunningOccupation(const View& line, milliseconds start, seconds duration) {
   const seconds held = std::max(std::chrono::floor<seconds>(timeutils::ServerTime() - start), 0s);
   if (held >= duration) return false;
-  DrawOccupation(line, tr("loc_activity_slg_king_war_sheet1_tips_4", timeutils::FormatTimePeriod2(held)),
+  DrawOccupation(line, tr("loc_activity_slg_king_war_sheet1_tips_4", timeutils::FormatDaysAndTime(held)),
                  std::chrono::duration<double>(held) / duration);
   return true;
 }
@@ -126,7 +126,7 @@ class PageSLGKing final : public ActivityPage {
       Text(emptyLabel, war_.state == matching ? "" : tr("loc_expedition_record_null"));
       return;
     }
-    const std::string time = timeutils::FormatTimePeriod2(StateTimeLeft());
+    const std::string time = timeutils::FormatDaysAndTime(StateTimeLeft());
     const char* waitKey = war_.state == fighting ? "loc_slg_march_tips_3" : "loc_corps_table_member_tips_4";
     Text("fortrees_time_label", tr(GetCountdownKey(war_.state), time));
     Text(emptyLabel, tr(waitKey) + "{N}" + time);
@@ -189,7 +189,7 @@ class PageSLGKing final : public ActivityPage {
     line.Text("reward_name_label", GetTaskDescById(*task.cfg));
     line.Text("number_label", fmt::format("{{C=#{}}}{}{{C=#78513A}}/{}", target <= war_.score ? "6CFF38" : "F54E2D",
                                           war_.score, target));
-    ShowRewardIcons(line.At("prop_anim"), GetRewardListByCfg2(task.cfg->task_reward),
+    ShowRewardIcons(line.At("prop_anim"), ParseRewardList(task.cfg->task_reward),
                     {.place = "item", .count = 5, .look = {.icon = ""}});
     line.Skin("reward_btn_anim", isClaimable ? "green0" : "grey0");
     line.Text("reward_btn_anim/btn_label", tr(task.state == ClaimState::Claimed ? "loc_growth_fund_state_already_get"

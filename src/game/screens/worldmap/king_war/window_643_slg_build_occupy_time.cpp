@@ -19,7 +19,7 @@ void DrawLine(const Line& line, const Row& row) {
   row.Skin("", time.occupyNow ? "occupy" : "ordinary");
   row.Text("number_label2", line.place);
   row.Text("corps_name_label2", GetNameAddServerID(time.alliance->zoneId, time.alliance->name));
-  row.Text("time_label2", timeutils::FormatTimePeriod2(time.duration));
+  row.Text("time_label2", timeutils::FormatDaysAndTime(time.duration));
 }
 
 class WindowSLGBuildOccupyTime final : public Window<SLGBuildOccupyTimeParams> {

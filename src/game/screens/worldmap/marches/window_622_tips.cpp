@@ -91,7 +91,7 @@ void ShowSLGTroopTip(const View& row, const SLGTroopTip& march) {
   const Tip tip(tipLayout);
   const auto attacks = std::make_shared<Attacks>(Attacks{gSLGData.energyData.value, march.target.energy});
   const bool hasSlider =
-      march.target.allowsSeveralAttacks && GetVipFuncIsopen(ENUM_BUFFER_TYPE::BUFFER_TYPE_SLG_NPC_ATTACK_TIMES);
+      march.target.allowsSeveralAttacks && IsVipFuncOpen(ENUM_BUFFER_TYPE::BUFFER_TYPE_SLG_NPC_ATTACK_TIMES);
   tip.Play("", hasSlider ? "attack_vip" : "attack");
   if (hasSlider) {
     ChooseAttacks(tip, *attacks, 0);
@@ -99,7 +99,7 @@ void ShowSLGTroopTip(const View& row, const SLGTroopTip& march) {
   }
   DrawTroop(tip, march.troop, march.target.power);
   tip.Text("brawn_number_label", attacks->Cost());
-  tip.Text("attack_anim/btn_label", tr("loc_slg_map_button_go") + "{N}" + timeutils::FormatTimePeriod2(march.duration));
+  tip.Text("attack_anim/btn_label", tr("loc_slg_map_button_go") + "{N}" + timeutils::FormatDaysAndTime(march.duration));
 
   tip.OnButton("shezhi", OpensFormation(march.troop.troopId));
   tip.OnButton("gongji", [attacks, onGo = march.onGo] {

@@ -79,7 +79,7 @@ class WindowSLGHealing final : public Window<SLGHealingParams> {
     constexpr double barWidth = 280;
     const SLGTroopHp hp = Hp();
     Width("exp_progress", hp.Share() * barWidth);
-    Text("exp_label", timeutils::FormatTimePeriod2(hp.healingLeft));
+    Text("exp_label", timeutils::FormatDaysAndTime(hp.healingLeft));
     Text("btn_anim1/btn_label", GetPriceText(DiamondPrice(), {.prefix = " "}));
     Text("btn_anim2/btn_label", GetPriceText(MedkitPrice(), {.icon = "rich/btn_consume_11_medkit.png", .prefix = " "}));
   }

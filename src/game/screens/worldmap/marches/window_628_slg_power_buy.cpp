@@ -50,7 +50,7 @@ class WindowSLGPowerBuy final : public WindowBase {
     const SLGEnergyRecord& energy = gSLGData.energyData;
     Text("desc_label", energy.value >= energy.maxValue
                            ? tr("loc_slg_energy_desc_5")
-                           : tr("loc_slg_energy_desc_4", timeutils::FormatTimePeriod2(GetTimeToFullSLGEnergy())));
+                           : tr("loc_slg_energy_desc_4", timeutils::FormatDaysAndTime(GetTimeToFullSLGEnergy())));
     Width("exp_progress", ShareOf(energy.value, energy.maxValue) * barWidth);  // no maximum before a visit to the map
     Text("exp_label", fmt::format("{}/{}", energy.value, energy.maxValue));
   }

@@ -48,7 +48,7 @@ class WindowSLGMapMilitary final : public Window<SLGMapMilitaryParams> {
   }
 
   void DrawWarfare() {
-    std::vector<SLGMilitaryRow> entries = GetSLGMilitary();
+    std::vector<SLGMilitaryRow> entries = GetSLGRallies();
     Title(warfareKey);
     Skin("", entries.empty() ? "empty" : "ordinary");
     Text("remainder_label", tr("loc_slg_monster_assemble_info_1") + TextOf(gSLGData.remainJoinReward));
@@ -56,7 +56,7 @@ class WindowSLGMapMilitary final : public Window<SLGMapMilitaryParams> {
   }
 
   void DrawAlerts() {
-    std::vector<SLGMilitaryRow> entries = GetSLGMilitary2();
+    std::vector<SLGMilitaryRow> entries = GetSLGMarchesToOwnCity();
     Title(alertKey);
     Skin("", entries.empty() ? "empty_alarm" : "alarm");
     entries_.Show(std::move(entries));

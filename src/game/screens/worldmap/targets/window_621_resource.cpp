@@ -71,7 +71,7 @@ class ResourcePage final : public TargetPage {
 
   void DrawGathering() const {
     const std::chrono::duration<double> elapsed = timeutils::ServerTime() - gatherer_.timing->startTime;
-    Text("collect_label2", timeutils::FormatTimePeriod2(timeutils::GetTimeLeft(Finish())));
+    Text("collect_label2", timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(Finish())));
     Text("collect_label4", TextOf(RoundDown(std::max(gatherer_.speed * elapsed.count(), 0.0))));
   }
 

@@ -67,7 +67,7 @@ template <class Row> const Row* FindLevel(RowList<Row> rows, int64_t level) {
 
 template <class Monster> std::vector<RewardEntry> GetMonsterRewards(int64_t level) {
   const Monster* monster = FindLevel(GetMonsters<Monster>(), level);
-  return GetRewardListByCfg2(monster ? monster->reward : "");
+  return ParseRewardList(monster ? monster->reward : "");
 }
 
 /// What one gathering brings, which grows with the number of gather slots.
@@ -133,7 +133,7 @@ class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {
     if (!reach_.nextOpening) return;
     const std::chrono::days wholeDays(*reach_.nextOpening - gPlayerData.zoneDay - 1);
     const seconds left = timeutils::GetTimeLeft(timeutils::GetSpanDayTimeStamp(timeutils::Now()) + wholeDays);
-    Text("time_label", tr("loc_slg_searcher_desc_2", timeutils::FormatTimePeriod2(left)));
+    Text("time_label", tr("loc_slg_searcher_desc_2", timeutils::FormatDaysAndTime(left)));
   }
 
   void OnUpdate(double) override {
