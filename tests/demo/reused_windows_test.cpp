@@ -89,6 +89,7 @@ std::string OpenAnother(Console& console, const Example& earlier) {
   const Ending scrolled =
       RunInCopy([&](const Tell& tell) { tell(CloseAndOpen(console.session, ExampleBeside(earlier, -1))); });
   if (!scrolled.notes.empty()) return "scroll its lists; " + scrolled.notes.front();
+  if (!scrolled.crash.empty()) return "scroll its lists; close and open it: " + scrolled.crash;
   PressAll(console.session, earlier);
   const std::string pressed = CloseAndOpen(console.session, ExampleBeside(earlier, +1));
   return pressed.empty() ? "" : "press its buttons; " + pressed;

@@ -105,12 +105,14 @@ void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
     End(request);
   } else {
     const LatenessScope scope(IsTooLate(request));
+    // Otherwise its failure was told when it was given up, and the player may be at his next attempt.
+    const bool isAwaited = IsAmong(request, gNetwork.onTheirWay);
     bool isHandled = false;
     End(request, [&] {
       handle();
       isHandled = true;
     });
-    if (!isHandled) TellOfFailedRequest(firstOutcomeId + request->number);
+    if (isAwaited && !isHandled) TellOfFailedRequest(firstOutcomeId + request->number);
   }
 }
 

@@ -81,6 +81,10 @@ TEST_CASE_FIXTURE(EventGame, "another login leaves the dot of an event whose det
     CHECK(ReadActivity(eventId).showRed);
     CHECK(ReadActivity(8).showRed == isLit);
   }
+  gActivityData.activities.at(eventId).showRed = false;
+  RequestActivitiesOfLogin();
+  Answer<Protocol2100>({.activities = {{.activityId = eventId, .duration = -1s, .showRed = true}}});
+  CHECK(ReadActivity(eventId).showRed);
 }
 
 TEST_CASE_FIXTURE(EventGame, "every detail that the schema has is stored") {

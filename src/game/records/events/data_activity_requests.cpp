@@ -53,7 +53,7 @@ void TakeDetailReply(int64_t askedId, const Protocol2101Reply& reply) {
 
 bool IsOver(const Activity& event) { return !event.IsEndless() && event.EndTime() <= timeutils::ServerTime(); }
 
-/// Its dot is then worked out from them, and an announcement knows nothing newer.
+/// Its dot is then worked out from them.
 bool HasDetails(const Activity& event) {
   const ActivityRecord bare{
       .activityId = event.activityId, .startAt = event.startAt, .duration = event.duration, .showRed = event.showRed};
@@ -97,7 +97,8 @@ void RequestActivitiesOfLogin() {
       if (IsOver(event)) event = Activity{announced};  // also one that was not known
       event.startAt = announced.startAt;
       event.duration = announced.duration;
-      if (!HasDetails(event)) event.showRed = announced.showRed;
+      // Details may be older than the announcement: they keep a dot that is lit, but none from being lit.
+      if (announced.showRed || !HasDetails(event)) event.showRed = announced.showRed;
     }
   });
 }

@@ -38,7 +38,7 @@ struct OreStore {
   std::map<std::pair<int64_t, int64_t>, MinePoint> orePointDataList;  // by land and point: see GetOrePointData
   std::optional<MinePoint> ownPointData;  // the player's own one; without an occupier he does not gather there
   // Land 3 has pages. One of them produces more for a while.
-  std::optional<int64_t> fetchedPage;  // whose points are here, 0 for those of another land; absent until any are
+  std::optional<int64_t> fetchedPage;  // whose points are here, 0 for none or another land's; absent until any were
   int64_t curDoublePage = 1;           // known together with points
   int64_t nextDoublePage = 1;
   milliseconds doublePageEnd{};  // when the next one takes over

@@ -59,10 +59,7 @@ void UpdatePlayerHeadAndFrame(const View& head, const HeadAndFrame& look) {
   DrawHeadAndFrame(head, {look.headId, look.frameId, look.headId ? look.skin : "empty"});
 }
 
-void ShowVacantHead(const View& head) {
-  UpdatePlayerHeadAndFrame(head, HeadAndFrame{});
-  head.Skin("", "join");
-}
+void ShowVacantHead(const View& head) { DrawHeadAndFrame(head, {.skin = "join"}); }
 
 void UpdatePlayerHeadIcon(const View& head, int64_t headId, std::string_view skin) {
   head.Skin("", skin);

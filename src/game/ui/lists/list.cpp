@@ -87,8 +87,10 @@ std::shared_ptr<GUIScrollSlider> AddSlider(const View& area) {
 }
 
 std::shared_ptr<GUIScrollSlider> FindOrAddSlider(const View& area) {
-  for (const auto& child : area.Node().getChildren()) {
-    if (auto slider = std::dynamic_pointer_cast<GUIScrollSlider>(child)) return slider;
+  // The newest: the page that is being replaced may still have its own there.
+  const auto& children = area.Node().getChildren();
+  for (auto child = children.rbegin(); child != children.rend(); ++child) {
+    if (auto slider = std::dynamic_pointer_cast<GUIScrollSlider>(*child)) return slider;
   }
   return AddSlider(area);
 }

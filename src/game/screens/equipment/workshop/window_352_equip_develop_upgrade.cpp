@@ -46,11 +46,15 @@ void DrawQueue(const View& queue, int64_t slot) {
     queue.Skin("", "unlocked");  // the name of the locked look
     return queue.Text("unlocked_label", unlock.condition);
   }
-  const Equip* piece = GetEquipDataById(GetEquipIdInUpgradeSlot(slot));
-  if (!piece) return queue.Skin("", "empty");
+  const int64_t equipId = GetEquipIdInUpgradeSlot(slot);
+  if (equipId == 0) return queue.Skin("", "empty");
   queue.Skin("", "ordinary");
   queue.Text("upgrade_name", tr("loc_hero_equipment_levelup_time"));
-  DrawQueuedPiece(queue, *piece);
+  queue.Width("exp_progress", 0);
+  for (const char* label : {"time_label", "exp_label"}) queue.Text(label, "");
+  // One that the tables lack has no record, but the player can still take it out.
+  const Equip* piece = GetEquipDataById(equipId);
+  DrawQueuedPiece(queue, piece ? *piece : Equip{});
 }
 
 /// The bar shows the time that is left, as a share of what a whole level takes.

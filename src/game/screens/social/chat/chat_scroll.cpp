@@ -53,7 +53,8 @@ double ChatScroll::GetSameOffset(const std::vector<ChatLine>& lines) const {
     const double moved = GetDistanceTo(lines, message.get()) - GetDistanceTo(list_.Items(), message.get());
     return std::max(slider_.getScrollOffset() + moved, 0.0);
   }
-  return slider_.getScrollOffset();
+  // None of them is left: the chat has been fetched anew.
+  return IsAtEnd() ? GetEndOffset(lines) : slider_.getScrollOffset();
 }
 
 bool ChatScroll::IsAtEnd() const {

@@ -56,9 +56,16 @@ Params ParamsOf(const Mail& mail) {
 PlayerText ParamOf(const Mail& mail, size_t number) {
   return number <= mail.param.size() ? mail.param[number - 1] : PlayerText();
 }
-/// Only the operators write whole messages, with line breaks and colours. All other texts may be names of players.
+/// Whole messages keep their line breaks and colours. No other mark works, as nothing says who has written them.
 std::string WrittenIn(const Mail& mail, const PlayerText& text) {
-  return ParamsOf(mail) == Params::Message ? text.raw : TextOf(text);
+  std::string written = TextOf(text);
+  if (ParamsOf(mail) != Params::Message) return written;
+  const std::string broken = TextOf(PlayerText("{"));
+  for (size_t mark = written.find(broken); mark != written.npos; mark = written.find(broken, mark + 1)) {
+    const std::string_view rest = std::string_view(written).substr(mark + broken.size());
+    if (rest.starts_with("N}") || rest.starts_with("C=")) written.replace(mark, broken.size(), "{");
+  }
+  return written;
 }
 std::string Param(const Mail& mail, size_t number) { return WrittenIn(mail, ParamOf(mail, number)); }
 int64_t NumberParam(const Mail& mail, size_t number) { return ToCount(ParamOf(mail, number).raw); }
