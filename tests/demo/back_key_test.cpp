@@ -1,5 +1,5 @@
-// The back key leaves what the player looks at, and takes away no part of a scene: see "What time does to a screen".
-// `back` presses it in ./run.
+// The back key leaves what the player looks at, and takes away no part of a scene: see "What time does to a screen" in
+// the README. `back` presses it in ./run.
 #include "demo/app/scene.h"
 #include "demo/app/screen.h"
 #include "host/small/screen/windows.h"

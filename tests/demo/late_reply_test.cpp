@@ -1,5 +1,5 @@
 // A reply that comes after the game has given its request up, when the player has gone elsewhere: see "What time does
-// to a screen". `latency` delays replies in ./run.
+// to a screen" in the README. `latency` delays replies in ./run.
 #include <set>
 #include "core/among.h"
 #include "core/network.h"

@@ -1,5 +1,6 @@
 // The server names heroes, items and heads that the tables lack, as after an update. That costs one picture, not the
-// row, the list or the record: see "What time does to a screen". A row that is asked for all the same raises an error.
+// row, the list or the record: see "What time does to a screen" in the README. A row that is asked for all the same
+// raises an error.
 #include "core/scenes.h"
 #include "demo/app/examples.h"
 #include "demo/app/scene.h"

@@ -1,5 +1,5 @@
 // A connection that is lost and comes back brings the player's data anew while a window is open: see "What time does to
-// a screen". `reconnect` does that in ./run.
+// a screen" in the README. `reconnect` does that in ./run.
 #include <functional>
 #include <regex>
 #include "demo/app/screen.h"

@@ -1,5 +1,5 @@
 // A window that is opened again and a row that comes into sight show nothing of what they have shown before: see "What
-// time does to a screen".
+// time does to a screen" in the README.
 #include <regex>
 #include "demo/app/screen.h"
 #include "demo/app/view/outlook.h"

@@ -1,5 +1,5 @@
 // The tutorial locks the screen after a tap on what it points at, and the building menu while it points there: see
-// "What time does to a screen". Its next step frees them; this is about the step that never comes.
+// "What time does to a screen" in the README. Its next step frees them; this is about the step that never comes.
 #include "core/events.h"
 #include "core/network.h"
 #include "demo/app/examples.h"
