@@ -176,7 +176,9 @@ void AnswerFile::AddEarlier(Message& reply, const Occasion& occasion) const {
   for (size_t index = 0; index < answers_.size(); ++index) {
     const Json& answer = answers_[index];
     if (!answer.contains("each") || !Holds(answer, occasion, PathOf(index))) continue;
-    const auto& [name, fields] = *answer["each"].items().begin();
+    const auto earlier = answer["each"].begin();
+    const std::string& name = earlier.key();
+    const Json& fields = earlier.value();
     for (const auto& request : *occasion.granted) {
       Variables variables = occasion.variables;
       variables.request = request.get();
@@ -203,7 +205,9 @@ void AnswerFile::Check() const {
 
 void AnswerFile::CheckEarlier(const Json& answer, const std::string& path) const {
   if (answer["each"].size() != 1 || !answer.contains("reply")) Mistake(path, "\"each\" takes one request and a reply");
-  const auto& [name, fields] = *answer["each"].items().begin();
+  const auto earlier = answer["each"].begin();
+  const std::string& name = earlier.key();
+  const Json& fields = earlier.value();
   const MessageType* type = FindNumbered(requestPrefix, name);
   if (!type) Mistake(path, "the schema has no request " + name);
   const auto request = NewMessage(*type);

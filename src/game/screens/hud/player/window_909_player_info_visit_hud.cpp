@@ -13,6 +13,7 @@
 #include "ui/buttons.h"
 #include "ui/lists/list.h"
 #include "ui/screen_edges.h"
+#include "ui/window.h"
 
 namespace game {
 namespace {

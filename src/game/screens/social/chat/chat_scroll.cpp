@@ -3,6 +3,7 @@
 #include "host/scroll_slider.h"
 #include "ui/drag.h"
 #include "ui/lists/list_scroll.h"
+#include "ui/window.h"
 
 namespace game {
 
