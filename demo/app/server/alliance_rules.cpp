@@ -1,6 +1,7 @@
 #include "demo/app/server/alliance_rules.h"
 #include <algorithm>
 #include "core/own_player.h"
+#include "demo/app/server/by_request.h"
 #include "host/pb.h"
 #include "records/alliance/data_corps.h"
 
@@ -72,17 +73,11 @@ Reply Answer(const Protocol3729& request) {
   return encodeAny(Protocol3729Reply{.alliance = alliance, .members = {*leader, *next}});
 }
 
-template <class Request, class... Others> Reply AnswerOneOf(const std::string& request) {
-  if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>())
-    return Answer(host::pb::decodeAny<Request>(request));
-  if constexpr (sizeof...(Others) > 0) return AnswerOneOf<Others...>(request);
-  return std::nullopt;
-}
-
 }  // namespace
 
 std::optional<std::string> AnswerAboutAlliance(const std::string& request) {
-  return AnswerOneOf<Protocol3700, Protocol3705, Protocol3709, Protocol3716, Protocol3729>(request);
+  return AnswerOneOf<Protocol3700, Protocol3705, Protocol3709, Protocol3716, Protocol3729>(
+      request, [](const auto& asked) { return Answer(asked); });
 }
 
 }  // namespace demo

@@ -1,6 +1,7 @@
 #include "demo/app/server/city_rules.h"
 #include "core/row_or_blank.h"
 #include "core/timeutils.h"
+#include "demo/app/server/by_request.h"
 #include "host/pb.h"
 #include "host/small/world/city_work.h"
 #include "protocol/module_13_technology.h"
@@ -100,14 +101,6 @@ Protocol1214Reply Answer(const Protocol1214&) {
   return reply;
 }
 
-template <class Request, class... Others> std::optional<std::string> AnswerOneOf(const std::string& request) {
-  if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>()) {
-    return host::pb::encodeAny(Answer(host::pb::decodeAny<Request>(request)));
-  }
-  if constexpr (sizeof...(Others) > 0) return AnswerOneOf<Others...>(request);
-  return std::nullopt;
-}
-
 // Queues
 
 std::vector<BuildQueueRecord> AssignQueues() {
@@ -131,7 +124,8 @@ std::vector<BuildQueueRecord> AssignQueues() {
 }  // namespace
 
 std::optional<std::string> AnswerAboutCity(const std::string& request) {
-  return AnswerOneOf<Protocol1201, Protocol1206, Protocol1301, Protocol3303, Protocol1225, Protocol1214>(request);
+  return AnswerOneOf<Protocol1201, Protocol1206, Protocol1301, Protocol3303, Protocol1225, Protocol1214>(
+      request, [](const auto& asked) { return host::pb::encodeAny(Answer(asked)); });
 }
 
 std::string ReportQueues(int64_t buildingId) {

@@ -1,5 +1,6 @@
 #include "demo/app/server/hero_rules.h"
 #include "core/tables.h"
+#include "demo/app/server/by_request.h"
 #include "host/pb.h"
 #include "protocol/module_33_bag.h"
 #include "records/heroes/data_hero.h"
@@ -207,18 +208,11 @@ template <class Request, class... Others> Reply ContinueOneOf(const std::string&
   return std::nullopt;
 }
 
-template <class Request, class... Others> Reply AnswerOneOf(const std::string& request) {
-  if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>())
-    return Answer(host::pb::decodeAny<Request>(request));
-  if constexpr (sizeof...(Others) > 0) return AnswerOneOf<Others...>(request);
-  return std::nullopt;
-}
-
 }  // namespace
 
 std::optional<std::string> AnswerAboutHeroes(const std::string& request) {
   return AnswerOneOf<Protocol3412, Protocol3401, Protocol3402, Protocol3403, Protocol3404, Protocol3411, Protocol3422>(
-      request);
+      request, [](const auto& asked) { return Answer(asked); });
 }
 
 std::optional<std::string> ContinueAboutHeroes(const std::string& request, const std::string& reply) {
