@@ -2,6 +2,7 @@
 // time does to a screen" in the README.
 #include <regex>
 #include "demo/app/screen.h"
+#include "demo/app/view/buttons.h"
 #include "demo/app/view/outlook.h"
 #include "host/scroll_slider.h"
 #include "host/small/runtime.h"
@@ -31,11 +32,8 @@ std::vector<GUIScrollSlider*> ListsOf(game::WindowId window) {
 const std::pair<game::WindowId, std::regex> meant[] = {
     // Each opening draws another badge for a new alliance.
     {game::WindowId{701}, std::regex("picture badge/.*")},
-    // It comes back to the item, the number or the switch that was chosen.
-    {game::WindowId{300}, std::regex("ui_package\\.ani[^]*")},
+    // It comes back to the switch that was chosen.
     {game::WindowId{402}, std::regex("skin (not_)?activation")},
-    // Nobody opens it for a hero at his highest stage, to which its button has raised this one.
-    {game::WindowId{414}, std::regex("popup_advanced_hero[^]*")},
     // The last look or movement of what is hidden now, or of a button that has been let go.
     {game::WindowId{62}, std::regex("  animation Release")},
     {game::WindowId{207}, std::regex("  animation Push.*")},
@@ -53,14 +51,21 @@ std::string WithoutMeant(game::WindowId window, std::string tree) {
   return tree;
 }
 
+/// The bag comes back to the tab, the item and the number that were chosen. These make the choice of a new one.
+std::vector<std::string> CommandsToBeginAnew(game::WindowId window) {
+  if (window != game::WindowId::PlayerBag) return {};
+  return {"press tab id 2", "press tab id 1"};
+}
+
 enum class Object { Reused, New };
 
-std::string OpenAndLook(Session& session, const Example& example, Object object) {
+std::string OpenAndLook(Console& console, const Example& example, Object object) {
   const Ending ending = RunInCopy([&](const Tell& tell) {
     auto& held = host::WindowManager::GetCurrentWindowManager().m_WindowList;
     if (object == Object::New) held.erase(static_cast<int64_t>(example.window));
     Open(example);
-    session.Settle();
+    console.session.Settle();
+    for (const std::string& command : CommandsToBeginAnew(example.window)) console.PlayLine(command);
     if (const auto window = FindOpen(example.window)) tell(WithoutMeant(example.window, DescribeWindow(*window)));
   });
   return ending.notes.empty() ? ending.crash : ending.notes.front();
@@ -73,25 +78,49 @@ Example ExampleBeside(const Example& example, ptrdiff_t distance) {
   return all[static_cast<size_t>((place + distance + std::ssize(all)) % std::ssize(all))];
 }
 
-std::string CloseAndOpen(Session& session, const Example& example) {
+std::string CloseAndOpen(Console& console, const Example& example) {
   small::RunTurn("closing", game::ResetWindow);
-  session.Settle();
+  console.session.Settle();
   if (game::IsWindowShow(example.window)) return "";  // a scene's own, which comes and goes with it
-  const std::string reused = OpenAndLook(session, example, Object::Reused);
-  const std::string differences = DescribeChanges(OpenAndLook(session, example, Object::New), reused);
+  const std::string reused = OpenAndLook(console, example, Object::Reused);
+  const std::string differences = DescribeChanges(OpenAndLook(console, example, Object::New), reused);
   if (differences.empty()) return "";
-  return fmt::format("close; open {} {}, which then has\n{}", static_cast<int>(example.window), example.name,
-                     differences);
+  std::vector<std::string> commands = CommandsToBeginAnew(example.window);
+  commands.insert(commands.begin(), fmt::format("open {} {}", static_cast<int>(example.window), example.name));
+  return fmt::format("close; {}, which then has\n{}", fmt::join(commands, "; "), differences);
+}
+
+/// As the game's art names them.
+constexpr const char* tabButtons[] = {"tag", "tga", "tab", "yeqian", "dayeqian", "biaoqian"};
+
+/// The last of each kind stays chosen.
+void VisitTabs(game::WindowId window) {
+  for (const char* type : tabButtons) {
+    for (size_t tab = 0;; ++tab) {
+      const auto layer = FindOpen(window);
+      const std::vector<ButtonPlace> places = layer ? FindButtons(*layer, type) : std::vector<ButtonPlace>();
+      if (tab >= places.size()) break;
+      small::PressButton(*places[tab].node, type, places[tab].id.value_or(0));
+    }
+  }
+}
+
+void ScrollToTheEnd(game::WindowId window) {
+  for (GUIScrollSlider* list : ListsOf(window)) small::ScrollList(*list, 1e6);
 }
 
 std::string OpenAnother(Console& console, const Example& earlier) {
-  for (GUIScrollSlider* list : ListsOf(earlier.window)) small::ScrollList(*list, 1e6);
-  const Ending scrolled =
-      RunInCopy([&](const Tell& tell) { tell(CloseAndOpen(console.session, ExampleBeside(earlier, -1))); });
-  if (!scrolled.notes.empty()) return "scroll its lists; " + scrolled.notes.front();
-  if (!scrolled.crash.empty()) return "scroll its lists; close and open it: " + scrolled.crash;
+  const Ending browsed = RunInCopy([&](const Tell& tell) {
+    ScrollToTheEnd(earlier.window);
+    VisitTabs(earlier.window);
+    console.session.Settle();
+    ScrollToTheEnd(earlier.window);
+    tell(CloseAndOpen(console, ExampleBeside(earlier, -1)));
+  });
+  const std::string failure = browsed.notes.empty() ? browsed.crash : browsed.notes.front();
+  if (!failure.empty()) return "scroll its lists, press its tabs one after the other, scroll again; " + failure;
   PressAll(console.session, earlier);
-  const std::string pressed = CloseAndOpen(console.session, ExampleBeside(earlier, +1));
+  const std::string pressed = CloseAndOpen(console, ExampleBeside(earlier, +1));
   return pressed.empty() ? "" : "press its buttons; " + pressed;
 }
 

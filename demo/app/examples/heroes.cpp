@@ -24,7 +24,8 @@ struct Known {
   int64_t heroId;
   int64_t modelId;
 };
-constexpr Known reyes{1, 401}, varga{2, 501}, whitlock{3, 403}, zhou{4, 402}, imai{6, 302}, recruitWhitlock{7, 403};
+constexpr Known reyes{1, 401}, varga{2, 501}, whitlock{3, 403}, zhou{4, 402}, kovac{5, 301}, imai{6, 302},
+    recruitWhitlock{7, 403};
 constexpr int64_t winterCoat = 4011, heroCamp = 4;
 
 Example ListOn(std::string name, HeroListPage page) {
@@ -89,6 +90,7 @@ const Examples examples = {
     PickerIn(WindowId::HeroStarSelectCard),
     PickerIn(WindowId::HeroAwakeSelectCard),
     Showing([] { return HeroStageParams{zhou.heroId}; }),
+    Showing([] { return HeroStageParams{kovac.heroId}; }, "unlucky"),
     Showing([] { return HeroFriendshipParams{zhou.modelId, zhou.heroId, /*friendshipIdx=*/1}; }),
     Showing([] { return HeroFriendshipParams{varga.modelId, /*heroId=*/0, /*friendshipIdx=*/1}; }, "model"),
     Showing([] { return HeroStarSuccessParams{reyes.heroId, Returned()}; }),

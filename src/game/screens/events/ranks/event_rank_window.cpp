@@ -23,16 +23,13 @@ void DrawRow(const View& row, const RankRow& line, const BoardLook& look) {
   row.Text("name_label", line.entry ? TextOf(entry.player->name) : FormatRankBaseline(line.rankBaseline));
   row.Text("desc_label", "");
   ShowRankAlliance(row, entry.alliance);
+  const bool isAlliance = look.kind == RowKind::Alliance, namesServer = look.kind == RowKind::Condition && line.entry;
   const std::string score = line.entry ? look.FormatScore(entry.score) : "";
-  if (look.kind == RowKind::Alliance) {
-    row.Text("people_number_label", entry.alliance ? FormatMemberCount(*entry.alliance) : "");
-    return row.Text("time_label", score);
-  }
-  UpdatePlayerHeadAndFrame(row.At("player_head_anim"), *entry.player);
-  row.Text("res_label", score);
-  const bool namesServer = look.kind == RowKind::Condition && line.entry;
+  row.Text("people_number_label", isAlliance && entry.alliance ? FormatMemberCount(*entry.alliance) : "");
+  row.Text("time_label", isAlliance ? score : "");
+  row.Text("res_label", isAlliance ? "" : score);
   row.Text("war_zone_label", namesServer ? tr("loc_commander_battle_server2", entry.player->serverId) : "");
-  if (look.kind == RowKind::Player) row.Text("people_number_label", "");
+  if (!isAlliance) UpdatePlayerHeadAndFrame(row.At("player_head_anim"), *entry.player);
 }
 
 void DrawNoAlliance(const View& row, const BoardLook& look) {
