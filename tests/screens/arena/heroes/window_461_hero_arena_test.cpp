@@ -1,6 +1,7 @@
 // The hero arena's main window, and the popups that it leads to on the way to a fight and back.
 #include "core/timeutils.h"
 #include "host/small/runtime.h"
+#include "protocol/module_11_player.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/army/data_embattle.h"
 #include "records/army/window_899_player_info_embattle.h"
@@ -10,6 +11,7 @@
 #include "records/social/data_chat.h"
 #include "screens/arena/heroes/window_466_hero_arena_report.h"
 #include "screens/arena/season/season_openers.h"
+#include "screens/shop/store/window_216_buy_special_item.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_player_frame.h"
 #include "tables/ct_player_head.h"
@@ -165,6 +167,22 @@ TEST_CASE_FIXTURE(ArenaScreens, "an ended period is fetched once for each openin
   CHECK(seen.Text("ranking_1/name_label") == "P1");
   seen.Press("back");
   CHECK(CountEvents(e_event_type_res_bar_restore) == 1);
+}
+
+TEST_CASE_FIXTURE(ArenaScreens,
+                  "an open arena keeps its ranks and its next price, however often the connection is lost") {
+  arena.groupInfo.rank = {Ranked(1)};
+  arena.selfInfo.challengeBought = 1;
+  arena.challengeFree = 0;
+  const Seen seen = Open();
+  for (int loss = 0; loss < 2; ++loss) {
+    ServerSends(11100, Message11100{});
+    Wait(1s);
+  }
+  CHECK(seen.Text("ranking_1/name_label") == "P1");
+  CHECK(seen.Text("time_label") == "loc_commander_battle_countdown(00:59:58)");
+  seen.Press("tiaozhan");
+  CHECK(ParamsOf<BuySpecialItemParams>().hasBuyNum == 1);
 }
 
 TEST_CASE_FIXTURE(ArenaScreens, "a challenge takes a defence first, then an attempt") {

@@ -180,6 +180,7 @@ TEST_CASE_FIXTURE(BattlePassGame, "each price of the shop has its own icon, also
   Open({});
   Tab(3).Press("biaoqian");
   CHECK(icon().ends_with("diamond.png"));
+  goods.cost_type = 2;
   goods.cost = ticket;
   CHECK(icon() == "ticket.png");
 }

@@ -190,13 +190,16 @@ TEST_CASE_FIXTURE(Camps, "a formation keeps the last tap while an earlier one is
 TEST_CASE_FIXTURE(Camps, "an empty camp and the card war show nothing of what the window has shown before") {
   UpdateWoundHeroList({{.id = 1, .startAt = timeutils::Now(), .duration = 1h}});
   UpdateOneHeroData(Locked(Young(1, sergeant, 4, 1)));
+  Open({.buildId = first});
   const Seen camp = Open({.buildId = first, .emBattleType = EmBattleType::EventBoss, .isBossBattle = true});
   CHECK(camp.Animation("") == "boss_challenge");
-  Open({.buildId = first});
   Open({.buildId = first, .emBattleType = EmBattleType::CorpsCard});
   CHECK(camp.Animation("") == "Push");
   CHECK_FALSE(camp.Shows("hero_card/lock"));
   CHECK(camp.Text("hero_card/healing_label2") == "");
+  Wait(2s);
+  TouchOutside();
+  CHECK_MESSAGE(IsWindowShow(WindowId::HeroGarrisonList), "the choice for the card war is left by its button alone");
 }
 
 }  // namespace

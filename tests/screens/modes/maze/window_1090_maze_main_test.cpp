@@ -180,6 +180,19 @@ TEST_CASE_FIXTURE(MazeWindow, "the exit takes the alliance on once the boss is d
   CHECK(Seen(WindowId::MazeTip).Text("name_label") == "rock");
 }
 
+TEST_CASE_FIXTURE(MazeWindow, "the boss of a new layer is up where the last one has died") {
+  Open({{3, 400}});
+  Change({3, 0});
+  CHECK(Box("0_2").Animation("obstacle_anim") == "dead");
+
+  GivenRows<ct_maze_data>("ct_maze_data5", {{1, 2, 0, monster3}});
+  AddRows<ct_maze_map_cell>({{.cell_id = "1", .id = 10}});
+  ServerSends(24402, Message24402{});
+  Answer<Protocol4401>({.id = 5, .mapId = 10, .cells = {{1, MazeCellRecord{1, 500}}}});
+  CHECK(Box("0_2").Shows("obstacle_anim"));
+  CHECK(Box("0_2").Animation("obstacle_anim") == "idle");
+}
+
 TEST_CASE_FIXTURE(MazeWindow, "a blow is told with the name of who has struck it") {
   const struct {
     MazeCellRecord after;

@@ -1,5 +1,6 @@
 #include "host/small/screen/display.h"
 #include "host/small/world/scenes.h"
+#include "protocol/module_11_player.h"
 #include "records/events/data_activity.h"
 #include "records/player/data_item.h"
 #include "records/worldmap/slg_warning.h"
@@ -110,6 +111,14 @@ TEST_CASE_FIXTURE(MapViewGame, "the card of a stationed troop's place never open
   SUBCASE("by another jump") { MoveSLGCameraToTile({.tile = {60, 60}}); }
   PushUnits({Resource(1, {40, 40})});
   CHECK_FALSE(IsWindowShow(WindowId::SLGUnionMapTip));
+}
+
+TEST_CASE_FIXTURE(MapViewGame, "a city that stands on the map is no free tile after a lost connection") {
+  Show({City(1, enemy, {9, 11})});
+  ServerSends(11100, Message11100{});
+  Tap({9, 11});
+  CHECK_FALSE(Only(marker).Shows(""));
+  CHECK(Seen(WindowId::SLGUnionMapTip).Text("name_label") == "Ingrid");
 }
 
 TEST_CASE_FIXTURE(MapViewGame, "a lasting warning stays, and comes back after the moment of a lost battle") {
