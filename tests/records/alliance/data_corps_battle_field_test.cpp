@@ -109,7 +109,7 @@ TEST_CASE_FIXTURE(BattlefieldGame, "the player's troop walks, arrives and comes 
   CHECK(refreshes.Take() == Numbers{4});
 
   FieldChanges({.march = {{carol, MarchTo(9, march_walking)}}});
-  CHECK(CheckStayInPoint(4));  // only the last news count
+  CHECK_FALSE(CheckStayInPoint(4));  // whoever else marches meanwhile
   CHECK((war.playerMarchMap.size() == 2 && war.refreshMarchMap.size() == 1));
 
   FieldChanges({.march = {{carol, MarchTo(9, march_battling)}, {playerId, MarchTo(7, march_staying)}}});
@@ -125,6 +125,9 @@ TEST_CASE_FIXTURE(BattlefieldGame, "the player's troop walks, arrives and comes 
   CHECK(war.deletedMarches == Numbers{playerId});
   FieldChanges({.player = {{playerId, {.playerId = playerId, .pointId = 6}}}});
   CHECK(war.stayPointId == 6);
+  FieldChanges({.march = {{playerId, MarchTo(6, march_walking)}}});
+  FieldChanges({.marchDeleted = {playerId}});
+  CHECK(CheckStayInPoint(6));
 
   CHECK_FALSE(IsAttackedInGarrison(6));
   FieldChanges({.march = {{playerId, MarchTo(6, march_battling)}}});

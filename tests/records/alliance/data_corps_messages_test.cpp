@@ -41,7 +41,11 @@ TEST_CASE_FIXTURE(CorpsGame, "the player's summary names the alliance, if it say
     CorpsPushHandler({.id = 11101, .payload = bytes});
     return gCorpsData.corpsId;
   };
-  CHECK(Numbers{summary(corpsId), summary({}), summary(0)} == Numbers{corpsId, corpsId, 0});
+  CHECK(Numbers{summary(corpsId), summary({})} == Numbers{corpsId, corpsId});
+  StandInFor(WindowId::CorpsMain);
+  OpenWindow(WindowId::CorpsMain);
+  CHECK(summary(0) == 0);
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsMain));
   CHECK(CountEvents(e_event_type_is_has_corps_change) ==
         2);  // as he may join or leave one while the connection is lost
 }

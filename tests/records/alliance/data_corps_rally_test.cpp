@@ -103,6 +103,18 @@ TEST_CASE_FIXTURE(Rallies, "who is removed from a rally is told so, but not who 
   CHECK(LastEvent<GveRallyBeKickOut>().value_or(GveRallyBeKickOut{0}).rallyId == (isTold ? joined : 0));
 }
 
+TEST_CASE_FIXTURE(Rallies, "who has left a rally is told when he is removed from the next, however the first goes on") {
+  RequestLeaveRallyTeam(joined);
+  Answer<Protocol1854>();
+  SUBCASE("without him") { Tell(Rally(joined)); }
+  SUBCASE("it fights at once") { Tell(Rally(joined, Fight)); }
+  SUBCASE("it is over") { End(joined, /*isVictory=*/true); }
+  small::toasts.clear();
+  Tell(Rally(other, Muster, {carol, playerId}));
+  Tell(Rally(other));
+  CHECK(small::toasts.Texts() == Texts{"loc_gve_tips_kicked_out"});
+}
+
 TEST_CASE_FIXTURE(Rallies, "a rally that is left by a double tap is left once, and the next removal is told") {
   RequestLeaveRallyTeam(joined);
   RequestLeaveRallyTeam(joined);

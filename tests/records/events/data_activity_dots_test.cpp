@@ -132,12 +132,15 @@ TEST_CASE_FIXTURE(EventGame, "the server lights an event without a rule, and wit
   SetActivityShowRed(99);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_activity_red_point_update) == 0);
   ServerSends(12180, Message12180{.activityId = eventId});
-  EndEvent();
   CHECK(GetActivityHUDRed(FUNC_UNLOCK_TYPE::payRoom));
   CHECK_FALSE(GetActivityHUDRed(FUNC_UNLOCK_TYPE::welfare));
   SetActivityShowRed(eventId);
   CHECK_FALSE(GetActivityHUDRed(FUNC_UNLOCK_TYPE::payRoom));
   CHECK(CountEvents(EVENT_TYPE::e_event_type_activity_red_point_update) == 2);
+
+  ServerSends(12180, Message12180{.activityId = eventId});
+  EndEvent();
+  CHECK_FALSE(GetActivityHUDRed(FUNC_UNLOCK_TYPE::payRoom));
 }
 
 }  // namespace

@@ -71,6 +71,16 @@ TEST_CASE_FIXTURE(EventGame, "details replace their own kind, and a second annou
   CHECK_FALSE(FindActivity(9));
 }
 
+TEST_CASE_FIXTURE(EventGame, "an event that begins anew is open again, with nothing of its last time") {
+  GivenEvent(ActivityType::vip, {.vip = VipDetail{.level = 2}});
+  EndEvent();
+  SUBCASE("at midnight") { RequestAllActivity(); }
+  SUBCASE("at a login") { RequestActivitiesOfLogin(); }
+  Answer<Protocol2100>({.activities = {{.activityId = eventId, .startAt = Now(), .duration = lifetime}}});
+  CHECK(GetActivityIsOpen(eventId));
+  CHECK_FALSE(ReadActivity(eventId).vip);
+}
+
 TEST_CASE_FIXTURE(EventGame, "another login leaves the dot of an event whose details are there") {
   GivenEvent(ActivityType::vip, {.vip = VipDetail{}});
   REQUIRE(ReadActivity(eventId).showRed);

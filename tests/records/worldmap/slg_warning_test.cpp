@@ -37,6 +37,19 @@ TEST_CASE_FIXTURE(WarnedGame, "an attack on the own city outweighs reinforcement
                              e_event_type_slg_warning_remove});
 }
 
+TEST_CASE_FIXTURE(WarnedGame,
+                  "what has come or gone while the connection was lost is known with the next intelligence") {
+  const auto fetch = [](const Protocol6008Reply& intelligence) {
+    RequestSLGMilitary();
+    Answer<Protocol6008>(intelligence);
+  };
+  Approaches(2, SLGAtkType::attack);
+  fetch({});
+  CHECK(Shown() == SLGWarning::None);
+  fetch({.military = {{.march = March(3, enemy, SLGAtkType::reinforce, playerId)}}});
+  CHECK(Shown() == SLGWarning::Reinforce);
+}
+
 TEST_CASE_FIXTURE(WarnedGame, "a player who wants no warnings still sees that he has lost a battle") {
   Settings::setBool(PlayerKey("isWarning"), false);
   OpenWarningTipsView(SLGWarning::LostBattle);

@@ -40,6 +40,10 @@ TEST_CASE_FIXTURE(UnitStripGame,
   seen.Row(0).Press("hero");
   CHECK(IsWindowShow(WindowId::FloatingLayer));
 
+  units.armies.front().ctArmyId = 999;  // of a newer game: it has no picture, also not that of the last one
+  Draw();
+  CHECK_FALSE(seen.Row(3).Shows("army_card_anim/card_icon"));
+
   units.elite.modelId = 0;
   Draw({.heroTip = ReportHeroTip::None});
   CHECK(seen.RowCount() == 3);

@@ -182,6 +182,19 @@ TEST_CASE_FIXTURE(HubGame, "of two taps the last decides, but in the festival hu
   CHECK(Page().Text("event") == "1");
 }
 
+TEST_CASE_FIXTURE(HubGame, "a tap on the selected tab asks again for a page that has not come") {
+  GivenEvents(WelfareMain);
+  OpenHub(hub);
+  SUBCASE("lost") {
+    TakeRequest(2101);
+    Wait(requestTimeout);
+  }
+  SUBCASE("refused") { Refuse<Protocol2101>(); }
+  Tap(0);
+  CHECK(Reply() == 1);
+  CHECK(Page().Text("event") == "1");
+}
+
 TEST_CASE_FIXTURE(HubGame, "an event that ends keeps its page, and a new day or a lost record leads to the first tab") {
   GivenEvents(PayMall);
   Open({.activityId = 2});

@@ -22,8 +22,8 @@ bool IsOwnAlliance(int64_t allianceId) {
   return allianceId != 0 && allianceId == gCorpsBattleData.mineAlliance.simple->alliId;
 }
 
-bool IsOwnMarchIn(const std::map<int64_t, AvaMarch>& marches, ZULAvaMarchState state) {
-  const AvaMarch* march = FindOrNull(marches, host::DataPlayer::GetPlayerID().value_or(0));
+bool IsOwnMarchIn(ZULAvaMarchState state) {
+  const AvaMarch* march = GetOwnMarch();
   return march && march->state == state;
 }
 
@@ -109,8 +109,7 @@ std::optional<int64_t> GetMarchDestination(const AvaMarch& march) {
 }
 
 bool CheckStayInPoint(int64_t pointId) {
-  return gCorpsBattleData.stayPointId == pointId &&
-         !IsOwnMarchIn(gCorpsBattleData.refreshMarchMap, ZULAvaMarchState::march_walking);
+  return gCorpsBattleData.stayPointId == pointId && !IsOwnMarchIn(ZULAvaMarchState::march_walking);
 }
 
 bool IsGarrisoningPoint(int64_t pointId) {
@@ -119,7 +118,7 @@ bool IsGarrisoningPoint(int64_t pointId) {
 }
 
 bool IsAttackedInGarrison(int64_t pointId) {
-  return IsGarrisoningPoint(pointId) && IsOwnMarchIn(gCorpsBattleData.playerMarchMap, ZULAvaMarchState::march_battling);
+  return IsGarrisoningPoint(pointId) && IsOwnMarchIn(ZULAvaMarchState::march_battling);
 }
 
 // Orders

@@ -29,7 +29,7 @@ bool IsPointFoughtOver(int64_t pointId);
 const AvaMarch* GetOwnMarch();
 /// Where it walks to, or stands. Absent for one without a route.
 std::optional<int64_t> GetMarchDestination(const AvaMarch& march);
-/// The player's troop stands there. One that walks is noticed only until the next news of marches.
+/// The player's troop stands there, and is not on its way to another.
 bool CheckStayInPoint(int64_t pointId);
 /// It defends the point, which is not the headquarters.
 bool IsGarrisoningPoint(int64_t pointId);

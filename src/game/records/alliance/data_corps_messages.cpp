@@ -25,6 +25,7 @@ void OnPlayerSummary(const Message11101& summary) {
   if (!allianceId || *allianceId == gCorpsData.corpsId) return;
   if (IsHasCorps()) {
     ClearCorpsInfo();
+    CloseCorpsWindows();
     gAttributeBuff.alncBenefits.clear();
     host::DataPlayer::SetAllianceId(*allianceId);
   }

@@ -41,6 +41,8 @@ auto StoreDetailThen(Action onDone) {
   };
 }
 
+bool IsOwnMember(const RallyMember& member) { return IsOwnPlayer(member.player->playerId); }
+
 /// Null when another rally's map has been fetched meanwhile.
 RallyAttackProfile* FindAttacks(int64_t rallyId) {
   RallyMapData& map = gGVEData.rallyMapData;
@@ -72,10 +74,7 @@ const RallyDetail* GetRallyDetailDataById(int64_t rallyId) { return FindOrNull(g
 
 bool GetIsJoinRally(int64_t rallyId) { return IsAmong(rallyId, gGVEData.myJoinRallyIds); }
 
-bool IsAmongMembers(const RallyDetail& detail) {
-  return std::ranges::any_of(detail.member,
-                             [](const RallyMember& member) { return IsOwnPlayer(member.player->playerId); });
-}
+bool IsAmongMembers(const RallyDetail& detail) { return std::ranges::any_of(detail.member, IsOwnMember); }
 
 bool LeadsRally(const RallySummary& rally) { return IsOwnPlayer(rally.initiator->playerId); }
 
@@ -174,8 +173,10 @@ void RequestJoinRallyTeam(int64_t rallyId, Action onDone) {
 }
 
 void RequestLeaveRallyTeam(int64_t rallyId, Action onDone) {
-  SendOnce(Protocol1854{.rallyId = rallyId}, [onDone] {
-    gGVEData.isLeaving = true;
+  SendOnce(Protocol1854{.rallyId = rallyId}, [rallyId, onDone] {
+    // The message that follows reads as if the leader had removed him, unless he has gone already.
+    RallyDetail* detail = FindOrNull(gGVEData.rallyDetailCache, rallyId);
+    if (detail) std::erase_if(detail->member, IsOwnMember);
     if (onDone) onDone();
   });
 }

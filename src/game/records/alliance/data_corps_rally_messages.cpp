@@ -30,8 +30,8 @@ void StoreInList(const RallySummary& rally) {
   PushEvent(EVENT_TYPE::e_event_type_gve_rally_update_not_read_rally_num);
 }
 
-void OnMembershipLost(int64_t rallyId) {
-  if (std::exchange(gGVEData.isLeaving, false) || !GetCurSceneIsCanShowTips()) return;
+void OnRemoved(int64_t rallyId) {
+  if (!GetCurSceneIsCanShowTips()) return;
   Warn("loc_gve_tips_kicked_out");
   PushEvent(GveRallyBeKickOut{rallyId});
 }
@@ -50,7 +50,7 @@ void UpdateRally(const RallyDetail& detail) {
 
   gGVEData.rallyDetailCache[rally.rallyId] = detail;
   StoreInList(rally);
-  if (rally.state == RallyState::Muster && wasMember && !IsAmongMembers(detail)) OnMembershipLost(rally.rallyId);
+  if (rally.state == RallyState::Muster && wasMember && !IsAmongMembers(detail)) OnRemoved(rally.rallyId);
   if (rally.state == RallyState::Fight && wasMustering) OnFightStarted(rally.rallyId);
 }
 

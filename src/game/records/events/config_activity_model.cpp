@@ -93,10 +93,6 @@ const ct_recharge_super_score* GetValuePackCfgScoreById(int64_t rewardId) {
   return Table<ct_recharge_super_score>().row(rewardId);
 }
 
-const ct_recharge_condition_gift* GetConditionGiftCfg(int64_t giftId) {
-  return Table<ct_recharge_condition_gift>().row(giftId);
-}
-
 const ct_recharge_optional_group* GetOptionalGiftGoods(int64_t goodsId) {
   return Table<ct_recharge_optional_group>().row(goodsId);
 }

@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// An event. Its timing is that of its first announcement. Details such as `battlePass` arrive with
+/// An event. Until it is over, its timing is that of its first announcement. Details such as `battlePass` arrive with
 /// RequestActivityById; until then they read as empty ones.
 struct Activity : ActivityRecord {
   bool IsEndless() const { return duration == -1s; }
@@ -88,7 +88,8 @@ template <class Detail> auto* EditActivity(int64_t activityId, Detail ActivityRe
 void SetActivityShowRed(int64_t activityId);
 /// The rule behind it. Before the details are there it finds nothing.
 bool UpdateActivityRed(int64_t activityId);
-/// The dot of a hub's icon in the HUD. An event that is over still counts.
+/// The dot of a hub's icon in the HUD. One of an event that is over doesn't count: no tab is left that could put it
+/// out.
 bool GetActivityHUDRed(int64_t functionType);
 
 // Rewards, in the lists that the pages show
@@ -117,7 +118,7 @@ struct ActivityGoal {
 // their awards. The event's details stay as they are: when the player closes the reward popup, the hubs fetch the event
 // anew. Other windows, and pages that do not want to wait, change the details in their continuation.
 
-/// Adds the events that are not known yet.
+/// Adds the events that are not known yet, or that begin anew.
 void RequestAllActivity(Action onDone = {});
 /// Fetches all events anew. Those that go on keep their details, and those that are over stay.
 void RequestActivitiesOfLogin();

@@ -180,11 +180,11 @@ void SetActivityShowRed(int64_t activityId) {
 }
 
 bool GetActivityHUDRed(int64_t functionType) {
-  for (const auto& [activityId, activity] : gActivityData.activities) {
+  return any_of(gActivityData.activities, [&](const auto& entry) {
+    const auto& [activityId, activity] = entry;
     const ct_activity* cfg = activity.showRed ? GetActivityCfgById(activityId) : nullptr;
-    if (cfg && cfg->type == functionType) return true;
-  }
-  return false;
+    return cfg && cfg->type == functionType && GetActivityIsOpen(activityId);
+  });
 }
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "core/among.h"
 #include "core/events.h"
-#include "core/timeutils.h"
 #include "records/events/activity_claim.h"
 #include "records/events/activity_lists.h"
 #include "records/player/data_award.h"
@@ -51,8 +50,6 @@ void TakeDetailReply(int64_t askedId, const Protocol2101Reply& reply) {
   ShowAward(*fetched.circleSign->award);  // its closing fetches nothing: these details have the day already
 }
 
-bool IsOver(const Activity& event) { return !event.IsEndless() && event.EndTime() <= timeutils::ServerTime(); }
-
 /// Its dot is then worked out from them.
 bool HasDetails(const Activity& event) {
   const ActivityRecord bare{
@@ -62,7 +59,15 @@ bool HasDetails(const Activity& event) {
 
 /// One that is merely over stays, for a page that shows it.
 bool IsWithdrawn(const Activity& event, const Protocol2100Reply& current) {
-  return !IsOver(event) && !IsAmong(event.activityId, current.activities, &ActivityRecord::activityId);
+  return GetActivityIsOpen(event.activityId) &&
+         !IsAmong(event.activityId, current.activities, &ActivityRecord::activityId);
+}
+
+/// What is held of one that begins anew belongs to its last time.
+Activity& EnterEvent(const ActivityRecord& announced) {
+  Activity& event = gActivityData.activities.try_emplace(announced.activityId, Activity{announced}).first->second;
+  if (event.startAt != announced.startAt && !GetActivityIsOpen(announced.activityId)) event = Activity{announced};
+  return event;
 }
 
 }  // namespace
@@ -83,8 +88,7 @@ void UpdateActivityRewardAndOpenView(const std::optional<Award>& award, Action o
 
 void RequestAllActivity(Action onDone) {
   SendRequest(Protocol2100{}, [onDone](const Protocol2100Reply& reply) {
-    for (const ActivityRecord& announced : reply.activities)
-      gActivityData.activities.try_emplace(announced.activityId, Activity{announced});
+    for (const ActivityRecord& announced : reply.activities) EnterEvent(announced);
     if (onDone) onDone();
   });
 }
@@ -93,8 +97,7 @@ void RequestActivitiesOfLogin() {
   SendRequest(Protocol2100{}, [](const Protocol2100Reply& reply) {
     std::erase_if(gActivityData.activities, [&](const auto& entry) { return IsWithdrawn(entry.second, reply); });
     for (const ActivityRecord& announced : reply.activities) {
-      Activity& event = gActivityData.activities[announced.activityId];
-      if (IsOver(event)) event = Activity{announced};  // also one that was not known
+      Activity& event = EnterEvent(announced);
       event.startAt = announced.startAt;
       event.duration = announced.duration;
       // Details may be older than the announcement: they keep a dot that is lit, but none from being lit.

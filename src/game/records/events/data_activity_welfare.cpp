@@ -88,11 +88,9 @@ std::vector<SignInDay> GetDailySignReward(int64_t activityId) {
   return days;
 }
 
-int64_t GetDailySignCurrentDay(int64_t activityId) { return ReadSignIn(activityId).currentDay; }
 std::vector<int64_t> GetDailySignReceivedDays(int64_t activityId) { return ReadSignIn(activityId).days; }
 int64_t GetDailySignRevertCount(int64_t activityId) { return ReadSignIn(activityId).revertCount; }
 bool IsDailySignHeroFixed(int64_t activityId) { return ReadSignIn(activityId).isSureModelId; }
-std::vector<int64_t> GetDailySignClaimedRewards(int64_t activityId) { return ReadSignIn(activityId).accId; }
 
 int64_t GetDailySignRevertsLeft(int64_t activityId) {
   return std::max<int64_t>(std::ssize(GetActivityConfig(makeUpPricesRow)) - GetDailySignRevertCount(activityId), 0);

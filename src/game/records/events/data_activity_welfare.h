@@ -18,7 +18,6 @@ struct SignInDay {
   RewardEntry reward;  // on some days shards of the chosen hero
 };
 std::vector<SignInDay> GetDailySignReward(int64_t activityId);
-int64_t GetDailySignCurrentDay(int64_t activityId);
 std::vector<int64_t> GetDailySignReceivedDays(int64_t activityId);  // signed or made up
 int64_t GetDailySignRevertCount(int64_t activityId);                // how many were made up
 /// How many missed days can still be made up.
@@ -30,9 +29,8 @@ std::vector<int64_t> GetDailySignHeroes();
 /// The chosen hero, or the one that the event starts with.
 int64_t GetDailySignHeroId(int64_t activityId);
 bool IsDailySignHeroFixed(int64_t activityId);  // whether it is too late to choose another
-/// The rewards for a number of signed days that were claimed.
-std::vector<int64_t> GetDailySignClaimedRewards(int64_t activityId);
-/// The next of these rewards. Once all are claimed, the last one; no row if the table has none.
+/// The next of the rewards for a number of signed days. Once all are claimed, the last one; no row if the table has
+/// none.
 ActivityEntry<ct_activity_register_days> GetDailySignNextReward(int64_t activityId);
 
 // These store what they change.

@@ -7,6 +7,7 @@
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "records/worldmap/data_slg_server.h"
+#include "records/worldmap/slg_warning.h"
 #include "tables/ct_item.h"
 
 namespace game {
@@ -104,6 +105,7 @@ void RequestSLGMilitary() {
     gSLGData.slgBossMilitary.clear();
     UpdateSLGMilitary(reply.military, reply.boss);
     gSLGData.remainJoinReward = reply.remainJoinReward;
+    UpdateSLGWarningTips();  // a march may have come or gone while the connection was lost
     PushEvent(EVENT_TYPE::e_event_type_slg_update_military);
   });
 }

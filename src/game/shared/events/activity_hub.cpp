@@ -35,9 +35,7 @@ class HubTabList final : public Screen {
     button.Skin("icon_anim", tab.iconSkin);
     button.Text("attribute_label", tab.label);
     button.Show("notice", tab.showRed);
-    row.OnButton("yeqian", [this, id = tab.activityId] {
-      if (id != selected_.activityId) onChoose_(id);
-    });
+    row.OnButton("yeqian", [this, id = tab.activityId] { onChoose_(id); });
   }
 
   const std::vector<HubTab>& tabs_;
@@ -50,7 +48,7 @@ class HubTabList final : public Screen {
 ActivityHub::ActivityHub(const HubKind& kind)
     : WindowBase("ui_activity_main.ani"),
       kind_(kind),
-      tabList_(std::make_shared<HubTabList>(*this, tabs_, selected_, [this](int64_t id) { ShowEvent(id); })) {
+      tabList_(std::make_shared<HubTabList>(*this, tabs_, selected_, [this](int64_t id) { ChooseTab(id); })) {
   using enum EVENT_TYPE;
   parts.push_back(tabList_);
   Text("back_anim/btn_label", tr("loc_commander_battle_end"));
@@ -112,6 +110,12 @@ const HubTab* ActivityHub::FindTab(int64_t activityId) const {
 void ActivityHub::Select(const HubTab& tab) {
   selected_ = tab;
   tabList_->Redraw();
+}
+
+/// The selected one means nothing, unless its page has not come: the request may have been lost.
+void ActivityHub::ChooseTab(int64_t activityId) {
+  const bool isShown = shown_ && shown_->activityId == activityId;
+  if (activityId != selected_.activityId || !isShown) ShowEvent(activityId);
 }
 
 void ActivityHub::Begin(const ActivityTab& wanted) {

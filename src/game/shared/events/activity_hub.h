@@ -66,6 +66,7 @@ class ActivityHub : public WindowBase {
 
  private:
   void OnUpdate(double elapsed) override;
+  void ChooseTab(int64_t activityId);
   void Begin(const ActivityTab& wanted);
   void TakeReply(const HubTab& asked);
   void ShowPage(const HubTab& tab);

@@ -24,6 +24,7 @@ void DrawBattleResource(const View& entry, std::string_view label, const Amount&
 
 void DrawTroopBattleIcon(const View& icon, int64_t modelId, int64_t nation) {
   const auto troop = host::DataArmy::GetArmyCountryData(modelId, nation);
+  icon.Show("", troop.has_value());
   if (!troop) return;
   const std::string picture = troop->strValue("battle_icon");
   CommanderTexPool.LoadTextureFromFrame(picture);

@@ -8,7 +8,7 @@ namespace game {
 std::string_view GetBattleResourceSkin(int64_t resource);
 /// Such a node with the amount on one of its labels.
 void DrawBattleResource(const View& entry, std::string_view label, const Amount& resource);
-/// The picture that a troop or an elite troop has on the cards of a battle. One without a row leaves the node as it is.
+/// The picture that a troop or an elite troop has on the cards of a battle. One without a row has none.
 void DrawTroopBattleIcon(const View& icon, int64_t modelId, int64_t nation);
 /// With thousands separators.
 std::string GetPowerText(int64_t power);

@@ -32,7 +32,7 @@ LineupPage::LineupPage(WindowBase& window, const LineupLayout& layout, int64_t h
       if (const Hero* hero = HeroAt(number)) Tap(hero->heroId);
     });
   }
-  OnDrag({.onBegin = [this](const Drag&) { wasDragged_ = false; },
+  OnDrag({.onBegin = [this](const Drag&) { wasDragged_ = figure_.has_value(); },  // a second finger is no new touch
           .onMove = [this](const Drag& drag) { MoveGrip(drag); },
           .onEnd = [this](const Drag& drag) { Release(drag); }});
 }

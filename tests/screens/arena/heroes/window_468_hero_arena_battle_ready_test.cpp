@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-using host::small::EndTouch;
+using host::small::DispatchTouchToListeners, host::small::EndTouch, host::small::TouchPhase;
 
 struct BeforeTheFight : ArmyGame {
   static constexpr WindowId window = WindowId::HeroArenaBattleReady;
@@ -65,6 +65,16 @@ TEST_CASE_FIXTURE(BeforeTheFight, "a stored hero who is gone keeps his slot unti
   Answer<Protocol4004>();
   CHECK(gEmbattleData.attackList == ArenaLineup{{1, 5}, {3, 2}, {4, 3}, {5, 4}, {6, 1}});
   CHECK(WaitingRequests() == std::vector<int64_t>{4009});
+}
+
+TEST_CASE_FIXTURE(BeforeTheFight, "a second finger taps in vain while the first one drags a hero") {
+  const Seen seen = Open({{1, 1}});
+  hand.PullFromList(seen.Row(2), hand.On(3));
+  DispatchTouchToListeners(TouchPhase::Began, {}, {&seen.Node()});
+  seen.Row(4).Press("hero");
+  CHECK(hand.Slot(2).Skin() == "insertion");
+  EndTouch();
+  CHECK(hand.Slot(3).Skin() == "ordinary");
 }
 
 TEST_CASE_FIXTURE(BeforeTheFight, "only a changed line-up is saved, and a refusal keeps the window") {
