@@ -3,6 +3,7 @@
 #include "protocol/module_11_player.h"
 #include "records/alliance/data_corps_help.h"
 #include "records/alliance/data_corps_rally.h"
+#include "records/player/data_attribute_buff.h"
 #include "records/social/data_chat.h"
 #include "tables/ct_corps_tech.h"
 #include "tables/ct_country_model.h"
@@ -60,6 +61,7 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a dismissal or a removal forgets the allianc
   gGVEData.notReadRallyIdList = {801};
   gGVEData.rallyPointList = {{.pointId = 5}};
   gGVEData.todayRewardRemain = 3;
+  gAttributeBuff.alncBenefits[1] = {.value = 5};
   SUBCASE("dismissed") {
     ServerSends(13760, Message13760{"Carol"}, /*code=*/1);
     CHECK(small::toasts.Last() == "loc_guild_tips_dimiss(Carol)");
@@ -70,6 +72,7 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a dismissal or a removal forgets the allianc
   }
   CHECK(Numbers{gCorpsData.corpsId, small::player.allianceId, gCorpsData.onlineMemberNum} == Numbers{0, 0, 1});
   CHECK(gCorpsData.selfTitle == CORPS_JOB_TYPE_NONE);
+  CHECK(gAttributeBuff.alncBenefits.empty());
   CHECK(GetChatMsgListByType({CHAT_TYPE::alliance}).empty());
   CHECK(GetChatMsgListByType({CHAT_TYPE::previewAlliance}).empty());
   CHECK(GetChatChannelRedPointNumType(CHAT_TYPE::alliance) == 0);

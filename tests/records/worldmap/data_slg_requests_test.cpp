@@ -101,18 +101,6 @@ TEST_CASE_FIXTURE(MapGame, "energy comes with every item that was really used") 
   CHECK(MapEvents() == Events{e_event_type_slg_update_energy});
 }
 
-TEST_CASE_FIXTURE(MapGame, "a boss is no longer being placed once the server has taken it") {
-  gSLGData.bossActId = 8;
-  gSLGData.prepareMoveBossPos = MapTile{1, 2};
-  RequestSLGSendPlaceBoss({.activityId = 8});
-  Refuse<Protocol6013>();
-  CHECK(gSLGData.bossActId == 8);
-  RequestSLGSendPlaceBoss({.activityId = 8});
-  Answer<Protocol6013>();
-  CHECK(gSLGData.bossActId == 0);
-  CHECK_FALSE(gSLGData.prepareMoveBossPos);
-}
-
 TEST_CASE_FIXTURE(MapGame, "a search that finds nothing goes nowhere") {
   std::vector<MapTile> found;
   for (const Protocol6032Reply& reply : {Protocol6032Reply{}, Protocol6032Reply{MapTile{0, 0}}}) {

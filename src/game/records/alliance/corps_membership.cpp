@@ -11,6 +11,7 @@
 #include "records/alliance/data_corps_building.h"
 #include "records/alliance/data_corps_notice.h"
 #include "records/alliance/data_corps_rally.h"
+#include "records/player/data_attribute_buff.h"
 #include "records/social/data_chat.h"
 #include "records/worldmap/data_slg_server.h"
 
@@ -39,6 +40,17 @@ void ApplyToCorps(const AllianceInfo& alliance) {
     if (!reply.result) return Inform("loc_guild_join_request");
     EnterCorps(alliance);
   });
+}
+
+/// Those that only make sense while the membership lasts.
+void CloseCorpsWindows() {
+  using enum WindowId;
+  for (const WindowId window :
+       {CorpsGVEMemberInfo, CorpsGVETeamInfo, CorpsGVETeamList, CorpsGiftDetail, CorpsGift, CorpsChangeBuild,
+        CorpsDonateBubble, CorpsTechEffect, CorpsTechDetail, CorpsTech, CorpsConfirm, CorpsBubble, CorpsDonate,
+        CorpsHelp, CorpsMember, CorpsInfo, CorpsList, CorpsMain}) {
+    CloseWindow(window);
+  }
 }
 
 }  // namespace
@@ -93,32 +105,19 @@ void RequestCorpsOtherInfo() {
 
 // Leaving
 
-void RequestQuitCorps(Action onDone) {
-  SendRequest(Protocol3711{}, [onDone] {
-    ClearCorpsInfo();
-    if (onDone) onDone();
-  });
-}
+void RequestQuitCorps() { SendRequest(Protocol3711{}, ClearCorpsInfo); }
 
 void ClearCorpsInfo() {
   ClearCorpsData();
   host::DataPlayer::SetAllianceId(0);
+  gAttributeBuff.alncBenefits.clear();
   ForgetAllianceRallies();
   for (const int64_t chat : {CHAT_TYPE::alliance, CHAT_TYPE::previewAlliance}) ClearChatMsgByType(chat);
   ClearChatChannelRedPointNumType(CHAT_TYPE::alliance);
   PushEvent(EVENT_TYPE::e_event_type_corps_update_red_point);
   PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
+  CloseCorpsWindows();
   if (IsOnSharedMap()) RunAsAwaited(QuitSLGMap);  // nobody stays there without an alliance
-}
-
-void CloseCorpsWindows() {
-  using enum WindowId;
-  for (const WindowId window :
-       {CorpsGVEMemberInfo, CorpsGVETeamInfo, CorpsGVETeamList, CorpsGiftDetail, CorpsGift, CorpsChangeBuild,
-        CorpsDonateBubble, CorpsTechEffect, CorpsTechDetail, CorpsTech, CorpsConfirm, CorpsBubble, CorpsDonate,
-        CorpsHelp, CorpsMember, CorpsInfo, CorpsList, CorpsMain}) {
-    CloseWindow(window);
-  }
 }
 
 }  // namespace game

@@ -71,12 +71,7 @@ void RequestModifyCorpsFlag(int64_t flagBack, int64_t flagFront, Action onDone) 
   });
 }
 
-void RequestDismissCorps(Action onDone) {
-  SendRequest(Protocol3707{}, [onDone] {
-    ClearCorpsInfo();
-    if (onDone) onDone();
-  });
-}
+void RequestDismissCorps() { SendRequest(Protocol3707{}, ClearCorpsInfo); }
 
 // Applications
 

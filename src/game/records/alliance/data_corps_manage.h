@@ -16,7 +16,7 @@ void RequestCreateCorps(const Protocol3704& corps, Action onDone = {});
 void RequestModifyCorpsInfo(const Protocol3714& settings, Action onDone = {});
 /// Costs diamonds, also for the badge that the alliance already has.
 void RequestModifyCorpsFlag(int64_t flagBack, int64_t flagFront, Action onDone = {});
-void RequestDismissCorps(Action onDone = {});
+void RequestDismissCorps();
 
 /// Fetches `applyList` and takes its dot away.
 void RequestApplyList(Action onDone = {});

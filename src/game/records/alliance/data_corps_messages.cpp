@@ -12,7 +12,6 @@
 #include "records/alliance/data_corps_help.h"
 #include "records/alliance/data_corps_notice.h"
 #include "records/city/data_building.h"
-#include "records/player/data_attribute_buff.h"
 #include "records/social/data_chat.h"
 #include "tables/ct_corps_tech.h"
 
@@ -25,8 +24,6 @@ void OnPlayerSummary(const Message11101& summary) {
   if (!allianceId || *allianceId == gCorpsData.corpsId) return;
   if (IsHasCorps()) {
     ClearCorpsInfo();
-    CloseCorpsWindows();
-    gAttributeBuff.alncBenefits.clear();
     host::DataPlayer::SetAllianceId(*allianceId);
   }
   gCorpsData.corpsId = *allianceId;
@@ -37,7 +34,6 @@ void OnPlayerSummary(const Message11101& summary) {
 
 void EndMembership(const char* reason, const PlayerText& operatorName) {
   ClearCorpsInfo();
-  CloseCorpsWindows();
   if (GetCurSceneIsCanShowTips()) Inform(reason, operatorName);
 }
 

@@ -35,7 +35,7 @@ struct ExpeditionStore {
 
   ExpeditionFinishResult battleResultData;  // of the last finish
   int64_t nextAttackLevelId = 0;            // the level after it, 0 for none …
-  bool isOpenNextArraying = false;          // … which the player wants to fight at once
+  bool isOpenNextArraying = false;          // … which the player wants to fight at once: its land offers it then
 };
 extern ExpeditionStore& gExpeditionData;
 

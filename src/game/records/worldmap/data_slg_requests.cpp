@@ -157,14 +157,7 @@ void RequestSLGMoveCity(const std::optional<MapTile>& tile, const SLGPayment& pa
   });
 }
 
-void RequestSLGSendPlaceBoss(const Protocol6013& boss, Action onDone) {
-  SendOnceQuietly(boss, [onDone](const Protocol6013Reply&) {
-    gSLGData.bossActId = 0;
-    gSLGData.actBossCfgId = 0;
-    gSLGData.prepareMoveBossPos.reset();
-    if (onDone) onDone();
-  });
-}
+void RequestSLGSendPlaceBoss(const Protocol6013& boss) { SendOnceQuietly(boss); }
 
 // King war
 

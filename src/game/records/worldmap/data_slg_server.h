@@ -76,7 +76,7 @@ void RequestSLGSearch(int64_t searchType, int64_t level, std::function<void(cons
 /// Moves the player's city. Without a tile it goes back to where its shadow stands.
 void RequestSLGMoveCity(const std::optional<MapTile>& tile, const SLGPayment& payment,
                         std::function<void(const MapTile&)> onMoved = {});
-void RequestSLGSendPlaceBoss(const Protocol6013& boss, Action onDone = {});
+void RequestSLGSendPlaceBoss(const Protocol6013& boss);
 
 // King war
 

@@ -277,6 +277,12 @@ TEST_CASE_FIXTURE(RallyMapWindow, "a rally's map shows its buildings as they sta
   CHECK_FALSE(IsWindowShow(WindowId::BattleHeroArmy));
 }
 
+TEST_CASE_FIXTURE(RallyMapWindow, "a rally's map goes with the alliance") {
+  OpenMap({1});
+  ServerSends(13764, Message13764{"Carol"});
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsGVEMap));
+}
+
 TEST_CASE_FIXTURE(RallyMapWindow, "without an attack left, one is bought on the way into the battle") {
   GivenBattle();
   gEliteArmyData.eliteGarrison.atkEliteId = 1;

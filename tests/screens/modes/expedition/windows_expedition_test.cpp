@@ -145,6 +145,16 @@ TEST_CASE_FIXTURE(ExpeditionScreens, "after a battle the next level is offered o
   CHECK_FALSE(IsWindowShow(WindowId::ExpeditionAttack));
 }
 
+TEST_CASE_FIXTURE(ExpeditionScreens, "the next level is not offered in another land, nor there on a later day") {
+  gExpeditionData.nextAttackLevelId = 102;
+  gExpeditionData.isOpenNextArraying = true;
+  for (const int64_t land : {2, 1}) {
+    OpenWindow(ExpeditionChapterParams{land});
+    Wait(20ms);
+    CHECK_FALSE(IsWindowShow(WindowId::ExpeditionAttack));
+  }
+}
+
 TEST_CASE_FIXTURE(ExpeditionScreens, "star rewards are claimed one by one or all at once, and the path follows") {
   Pass({3, 3, 1});
   land.claimed = {3};

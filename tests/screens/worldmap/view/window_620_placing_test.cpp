@@ -104,9 +104,14 @@ TEST_CASE_FIXTURE(PlacingGame, "a boss begins on the player's city and has to be
   CHECK(small::camera.position.x > before);
   CHECK(small::camera.position.x < before + 40);
   PressPopup(2);
-  const Protocol6013 sent = Answer<Protocol6013>();
-  CHECK(sent == Protocol6013{.activityId = 7, .cfgId = worldBoss, .point = MapTile{12, 8}});
   CHECK(Count(boss) == 0);
+
+  PrepareMoveBoss(8, worldBoss);  // the next one, before the server has answered for the first
+  Wait(20ms);
+  DragTo(boss, OnScreen({12, 8}));
+  CHECK(Answer<Protocol6013>() == Protocol6013{.activityId = 7, .cfgId = worldBoss, .point = MapTile{12, 8}});
+  PressPopup(2);
+  CHECK(Answer<Protocol6013>().activityId == 8);
 }
 
 }  // namespace

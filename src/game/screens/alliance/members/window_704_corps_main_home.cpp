@@ -30,18 +30,17 @@ void OpenCorpsWar() {
 }
 
 void DismissOrQuit() {
-  const Action close = [] { CloseWindow(WindowId::CorpsMain); };
   if (!CanDismiss()) {
     return OpenWindow(CorpsConfirmParams{.confirmType = CORPS_CONFIRM_TYPE::quitCorps,
                                          .titleText = tr("loc_guild_leave_title"),
                                          .confirmText = tr("loc_guild_leave_content"),
-                                         .callback = [close] { RequestQuitCorps(close); }});
+                                         .callback = [] { RequestQuitCorps(); }});
   }
   if (gCorpsData.corpsInfo.curNum > 1) return Warn("loc_guild_cant_dismiss_tips");
   OpenWindow(CorpsConfirmParams{.confirmType = CORPS_CONFIRM_TYPE::dismissCorps,
                                 .titleText = tr("loc_guild_dismiss"),
                                 .confirmText = tr("loc_guild_dismiss_content"),
-                                .callback = [close] { RequestDismissCorps(close); }});
+                                .callback = [] { RequestDismissCorps(); }});
 }
 
 /// The alliance's profile and notice, and the ways to all that its members do together.

@@ -2,6 +2,7 @@
 #include "core/row_or_blank.h"
 #include "core/scenes.h"
 #include "core/text/localization.h"
+#include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_rally.h"
 #include "screens/hud/player/window_900_player_info_hud.h"
 #include "screens/social/chat/window_321_chat_preview.h"
@@ -56,6 +57,9 @@ class WindowCorpsGVEMap final : public WindowBase {
     ClosesOn("huicheng");
     OnButton("jia", [this] { OfferRallyAttack(*this); });
     RedrawOn({EVENT_TYPE::e_event_type_gve_rally_update_map_point});
+    OnEvent(EVENT_TYPE::e_event_type_is_has_corps_change, [this] {
+      if (!IsHasCorps()) GoBack();
+    });
     OnEvent(loadingQueueFinished, [] { RequestRallyMapData(gGVEData.rallyMapData.rallyId); });
   }
 

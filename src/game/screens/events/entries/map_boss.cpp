@@ -16,8 +16,6 @@ bool CanGoToMapBoss() {
 
 void GoToMapBoss(int64_t activityId, int64_t bossCfgId, const std::optional<MapBossPlacement>& placement) {
   CloseWindow(WindowId::ActivityMain);
-  gSLGData.bossActId = activityId;
-  gSLGData.actBossCfgId = bossCfgId;
   placement ? MoveSLGCameraToTile({.tile = *placement->mapPoint}) : PrepareMoveBoss(activityId, bossCfgId);
 }
 

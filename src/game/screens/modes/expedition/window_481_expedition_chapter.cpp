@@ -1,3 +1,4 @@
+#include <utility>
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
@@ -8,6 +9,7 @@
 #include "shared/icons/icons.h"
 #include "shared/players/player_icons.h"
 #include "tables/ct_expedition.h"
+#include "tables/ct_expedition_information.h"
 #include "tables/ct_expedition_star_reward.h"
 #include "ui/controls/progress_bar.h"
 #include "ui/screen_edges.h"
@@ -103,10 +105,15 @@ class WindowExpeditionChapter final : public Window<ExpeditionChapterParams> {
   void OnOpen() override {
     gExpeditionData.curExpeditionType = params.expeditionType;
     Play("", "enter");
-    if (!gExpeditionData.isOpenNextArraying || gExpeditionData.nextAttackLevelId <= 0) return;
-    RunLater(10ms, [next = ExpeditionAttackParams{gExpeditionData.nextAttackLevelId, params.expeditionType}] {
-      OpenWindow(next);
-    });
+    OfferNextLevel();
+  }
+
+  /// Once, and only where the battle was: its land may have closed meanwhile, and this be another.
+  void OfferNextLevel() {
+    const bool isWanted = std::exchange(gExpeditionData.isOpenNextArraying, false);
+    const auto* next = Table<ct_expedition_information>().row(gExpeditionData.nextAttackLevelId);
+    if (!isWanted || !next || next->type != params.expeditionType) return;
+    RunLater(10ms, [offer = ExpeditionAttackParams{next->id, params.expeditionType}] { OpenWindow(offer); });
   }
 };
 

@@ -32,12 +32,6 @@ class WindowExpeditionAttack final : public Window<ExpeditionAttackParams> {
     Text("tips_label", tr(isPassed ? "loc_expedition_reward_obtained" : "loc_expedition_victory_get"));
     ShowExpeditionLevel(*this, level.order, level.first_item_reward, isPassed ? "reward_complete" : "reward");
   }
-
-  /// After a battle the next level is offered once.
-  void OnClose() override {
-    gExpeditionData.isOpenNextArraying = false;
-    gExpeditionData.nextAttackLevelId = 0;
-  }
 };
 
 }  // namespace

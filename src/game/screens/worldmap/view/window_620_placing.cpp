@@ -62,10 +62,11 @@ void SLGMapPlacing::PrepareMoveCity() {
 /// It begins on the player's own city, so no tile is free.
 void SLGMapPlacing::PrepareBossCity() {
   view_.camera->MoveCameraToSelfPos();
-  if (const MapTile* city = GetSLGSelfCityTile()) gSLGData.prepareMoveBossPos = *city;
-  if (!gSLGData.prepareMoveBossPos) return;
+  const MapTile* city = GetSLGSelfCityTile();
+  if (!city) return;
+  gSLGData.prepareMoveBossPos = *city;
   const std::string& model = Table<ct_slg_monster_assemble>().at(gSLGData.actBossCfgId).model;
-  const View& boss = Begin(Kind::Boss, "slg_map_event_boss.ani", *gSLGData.prepareMoveBossPos);
+  const View& boss = Begin(Kind::Boss, "slg_map_event_boss.ani", *city);
   boss.Load("body", model);
   boss.Skin("", "F20");
   Summon();
