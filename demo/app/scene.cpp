@@ -83,6 +83,11 @@ std::string DescribeBuildings() {
   return text;
 }
 
+/// The host draws them beside the player's own city.
+std::string DescribeSurroundings() {
+  return "  island  `tap island` leads to the instances\n  market  `tap market` leads to the shops\n";
+}
+
 std::string DescribeLevels() {
   std::string text = "  city  `leave` goes back to it\n";
   for (const host::WorldMapLevel& level : small::worldMap.levels) {
@@ -202,7 +207,9 @@ std::optional<host::Point> PlaceOnMap(const host::engine::Node& node) {
 
 std::string DescribeScene() {
   switch (CurrentScene().kind) {
-    case Kind::City: return DescribeCamera() + DescribeBuildings();
+    case Kind::City:
+      return DescribeCamera() + DescribeBuildings() +
+             (CurrentScene().type == SCENE_MAIN_CITY ? DescribeSurroundings() : "");
     case Kind::Map: return DescribeCamera() + (CurrentScene().type == SCENE_WORLD_MAP ? DescribeLevels() : "");
     case Kind::Battle: return DescribeEntities();
     case Kind::Other: break;

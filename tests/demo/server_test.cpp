@@ -66,7 +66,7 @@ TEST_CASE_FIXTURE(StandInServer, "the first answer counts whose request fields, 
   CHECK(answerTo(2, 5) == 4);
 }
 
-TEST_CASE_FIXTURE(StandInServer, "each granted request can add to an answer, until the next login") {
+TEST_CASE_FIXTURE(StandInServer, "each granted request can add to an answer, also after another login of the player") {
   GivenFile("shop", "Protocol2102.json", R"([{"if": {"id": 9}, "refuse": 1}, {}])");
   GivenFile("shop", "Protocol2101.json", R"([
     {"reply": {"activities": {"superGift": {"scoreId": [1], "detail": [{"id": 5, "endTime": 7}, {"id": 6}]}}}},
@@ -86,6 +86,8 @@ TEST_CASE_FIXTURE(StandInServer, "each granted request can add to an answer, unt
   CHECK(packsOf(2) == Lines{"1 5", "5: 1 until 7", "6: 0 until 0"});
   CHECK(packsOf(3) == Lines{"1", "5: 0 until 7", "6: 0 until 0"});
   server.Connect("Alice", playerId);
+  CHECK(packsOf(2) == Lines{"1 5", "5: 1 until 7", "6: 0 until 0"});
+  server.Connect("Bob", playerId + 1);
   CHECK(packsOf(2) == packsOf(3));
 }
 

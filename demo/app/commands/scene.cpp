@@ -4,6 +4,7 @@
 #include "demo/app/console.h"
 #include "demo/app/targets.h"
 #include "demo/app/words.h"
+#include "host/game_script_handler.h"
 #include "host/small/screen/camera.h"
 #include "host/small/screen/touch.h"
 #include "host/small/world/world_map.h"
@@ -104,7 +105,20 @@ void TapOnMapOfOpponents(bool isLevel, int64_t id) {
   small::RunTurn("a tap", [&] { isLevel ? small::TapLevel(id, middle) : small::TapRallyPoint(id); });
 }
 
+void TapBesideCity(const std::function<void()>& open) {
+  RequireFreeScreen();
+  RequireOpenScene();
+  if (!game::IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY)) Fail("that is beside the player's own city");
+  small::RunTurn("a tap", open);
+}
+
 void Tap(Console& console, Arguments& arguments) {
+  for (const auto& [place, open] : {std::pair("island", host::GameScriptHandler::callbackOnOpenInstanceList),
+                                    std::pair("market", host::GameScriptHandler::callbackOnOpenShopList)}) {
+    if (!arguments.TakeIf(place)) continue;
+    arguments.RequireEnd();
+    return TapBesideCity(open);
+  }
   if (const bool isLevel = arguments.TakeIf("level"); isLevel || arguments.TakeIf("rally")) {
     const int64_t id = arguments.TakeNumber("its number");
     arguments.RequireEnd();
@@ -158,8 +172,9 @@ constexpr const char* places =
 
 const Commands commands = {
     {.name = "tap",
-     .arguments = "PLACE [for SECONDS] | level N | rally N",
-     .help = "a point, a tile, a building or a button; a level of the computer opponents' map",
+     .arguments = "PLACE [for SECONDS] | island | market | level N | rally N",
+     .help = "a point, a tile, a building or a button; a place beside the city; a level of the"
+             " computer opponents' map",
      .details = places,
      .run = Tap,
      .acts = true},

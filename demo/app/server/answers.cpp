@@ -134,8 +134,10 @@ void AddLater(std::vector<LaterMessage>& later, const Json& entry, const Variabl
   for (const auto& item : entry.items()) {
     if (item.key() == "after") continue;
     const auto make = [&type = ServerMessageNamed(item.key(), path), fields = item.value(), request,
-                       playerId = variables.playerId, path = path + "." + item.key()](std::chrono::milliseconds now) {
-      return MessageFromJson(type, fields, {.request = request.get(), .playerId = playerId, .now = now}, path);
+                       playerId = variables.playerId, start = variables.start,
+                       path = path + "." + item.key()](std::chrono::milliseconds now) {
+      return MessageFromJson(type, fields, {.request = request.get(), .playerId = playerId, .now = now, .start = start},
+                             path);
     };
     later.push_back({*after, make});
   }

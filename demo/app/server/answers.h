@@ -9,7 +9,7 @@ namespace demo {
 /// The last request or server message of each kind since the login, by its name.
 using LastExchanges = std::map<std::string, std::shared_ptr<const Message>>;
 
-/// All requests that were granted since the login, in their order.
+/// All requests that were granted to the player, in their order.
 using GrantedRequests = std::vector<std::shared_ptr<const Message>>;
 
 /// What an answer may depend on.

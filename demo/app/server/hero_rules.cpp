@@ -1,5 +1,6 @@
 #include "demo/app/server/hero_rules.h"
 #include "core/tables.h"
+#include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
 #include "host/pb.h"
 #include "protocol/module_33_bag.h"
@@ -42,20 +43,6 @@ HeroRecord Feed(HeroRecord hero, const std::vector<ItemRecord>& items) {
   }
   hero.exp = 0;
   return hero;
-}
-
-/// What the preview has promised. Resources have the lowest numbers.
-Award PayBack(int64_t heroId) {
-  constexpr int64_t highestResource = 100;
-  Award award;
-  for (const auto& [id, count] : GetResetHeroReward(heroId)) {
-    if (id > highestResource) {
-      award.items.push_back({.itemId = id, .count = count});
-    } else {
-      award.resources.push_back({.type = static_cast<ZULResourceType>(id - 1), .count = count});
-    }
-  }
-  return award;
 }
 
 Reply Answer(const Protocol3401& request) {
@@ -111,7 +98,7 @@ Reply Answer(const Protocol3404& request) {
                          .initStar = owned->initStar,
                          .equips = owned->equips,
                          .skinId = owned->skinId};
-  return encodeAny(Protocol3404Reply{.hero = fresh, .award = PayBack(owned->heroId)});
+  return encodeAny(Protocol3404Reply{.hero = fresh, .award = ToAward(GetResetHeroReward(owned->heroId))});
 }
 
 Reply Answer(const Protocol3411& request) {
@@ -199,15 +186,6 @@ Protocol3501Reply Continue(const Protocol3501& request, Protocol3501Reply reply)
   return reply;
 }
 
-template <class Request, class... Others> Reply ContinueOneOf(const std::string& request, const std::string& reply) {
-  if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>()) {
-    return encodeAny(
-        Continue(host::pb::decodeAny<Request>(request), host::pb::decodeAny<typename Request::Reply>(reply)));
-  }
-  if constexpr (sizeof...(Others) > 0) return ContinueOneOf<Others...>(request, reply);
-  return std::nullopt;
-}
-
 }  // namespace
 
 std::optional<std::string> AnswerAboutHeroes(const std::string& request) {
@@ -216,7 +194,8 @@ std::optional<std::string> AnswerAboutHeroes(const std::string& request) {
 }
 
 std::optional<std::string> ContinueAboutHeroes(const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol3301, Protocol3405, Protocol3501>(request, reply);
+  return ContinueOneOf<Protocol3301, Protocol3405, Protocol3501>(
+      request, reply, [](const auto& asked, auto answered) { return Continue(asked, std::move(answered)); });
 }
 
 }  // namespace demo

@@ -93,8 +93,7 @@ Json FieldOfRequest(const Message& request, std::string_view name, const std::st
 }
 
 /// "", "+90m", "-2d"
-Json TimeFromNow(const Field& field, std::string_view shift, const Variables& variables, const std::string& path) {
-  auto time = variables.now;
+Json ShiftTime(const Field& field, std::chrono::milliseconds time, std::string_view shift, const std::string& path) {
   if (!shift.empty()) {
     const auto duration = ToDuration(shift.substr(1));
     if (!duration || shift[0] == '*') Mistake(path, "a time is written like \"$now\", \"$now+90m\" or \"$now-2d\"");
@@ -120,7 +119,8 @@ Json Calculate(const Json& value, std::string_view operation, const std::string&
 Json Evaluate(const Field& field, std::string_view expression, const Variables& variables, const std::string& path) {
   const std::string_view name = expression.substr(0, expression.find_first_of("+-*"));
   const std::string_view operation = expression.substr(name.size());
-  if (name == "now") return TimeFromNow(field, operation, variables, path);
+  if (name == "now") return ShiftTime(field, variables.now, operation, path);
+  if (name == "start") return ShiftTime(field, variables.start, operation, path);
   if (name != "player" && !variables.request) Mistake(path, fmt::format("no request is there to have \"{}\"", name));
   const Json value = name == "player" ? Json(variables.playerId) : FieldOfRequest(*variables.request, name, path);
   return operation.empty() ? value : Calculate(value, operation, path);

@@ -29,7 +29,7 @@ Json ParseJson(std::string_view text, const std::string& path);
 struct Variables {
   const Message* request = nullptr;  // null for a message that the server sends by itself
   int64_t playerId = 0;
-  std::chrono::milliseconds now{0};
+  std::chrono::milliseconds now{0}, start{0};
 };
 /// A mistake raises an error that names the field, starting from `path`.
 std::unique_ptr<Message> MessageFromJson(const MessageType& type, const Json& fields, const Variables& variables,

@@ -4,7 +4,10 @@
 #include "demo/app/server/alliance_rules.h"
 #include "demo/app/server/answers.h"
 #include "demo/app/server/city_rules.h"
+#include "demo/app/server/deeds.h"
 #include "demo/app/server/hero_rules.h"
+#include "demo/app/server/instance_rules.h"
+#include "demo/app/server/war_rules.h"
 #include "host/pb.h"
 #include "protocol/module_11_player.h"
 
@@ -81,13 +84,13 @@ void Server::Connect(std::string player, int64_t playerId) {
   Disconnect();
   player_ = std::move(player);
   playerId_ = playerId;
+  if (!start_) start_ = small::ServerTime();
 }
 
 void Server::Disconnect() {
   for (const auto& [serial, delivery] : std::exchange(deliveries_, {})) small::Cancel(delivery.timer);
   times_.clear();
   last_.clear();
-  granted_.clear();
 }
 
 void Server::Push(int64_t messageId, std::string_view fields) {
@@ -113,8 +116,7 @@ Answer Server::ChooseMessage(int64_t messageId, std::string_view fields) {
   const MessageType* type = FindMessageType(name);
   if (!type) throw std::runtime_error("the schema has no server message " + name);
   if (!fields.empty()) {
-    const Variables variables{.playerId = playerId_, .now = small::ServerTime()};
-    return {.reply = MessageFromJson(*type, ParseJson(fields, name + ":"), variables, name)};
+    return {.reply = MessageFromJson(*type, ParseJson(fields, name + ":"), VariablesNow(), name)};
   }
   std::optional<Answer> answer = Choose(name, nullptr);
   return answer ? std::move(*answer) : Answer{.reply = NewMessage(*type)};
@@ -142,7 +144,7 @@ void Server::Take(const small::SentRequest& sent) {
   TellOfRequest(*request, written || mischief_ ? RemarkOn(answer, mischief_ != nullptr) : "no file: empty reply");
   if (!answer.refusal) {
     last_[type.name()] = request;
-    granted_.push_back(request);
+    granted_[playerId_].push_back(request);
   }
   if (type.name() == "Protocol1161" && !answer.refusal && !answer.isSilent)
     chosenRole = host::pb::decodeAny<game::Protocol1161>(sent.bytes).roleId.value_or(0);
@@ -154,12 +156,17 @@ void Server::Take(const small::SentRequest& sent) {
   });
 }
 
+Variables Server::VariablesNow(const Message* request) const {
+  const auto now = small::ServerTime();
+  return {.request = request, .playerId = playerId_, .now = now, .start = start_.value_or(now)};
+}
+
 std::optional<Answer> Server::Choose(const std::string& subject, const Message* request) {
-  const Occasion occasion{.variables = {.request = request, .playerId = playerId_, .now = small::ServerTime()},
+  const Occasion occasion{.variables = VariablesNow(request),
                           .player = player_,
                           .time = ++times_[subject],
                           .last = &last_,
-                          .granted = &granted_};
+                          .granted = &granted_[playerId_]};
   if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
   for (const auto answerByRules : {AnswerAboutCity, AnswerAboutHeroes, AnswerAboutAlliance}) {
     if (const auto reply = request ? answerByRules(Wrap(*request)) : std::nullopt)
@@ -174,10 +181,21 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
     else if (answer)
       joined->Join(std::move(*answer));
   }
-  if (request && joined && joined->reply) {
-    if (const auto reply = ContinueAboutHeroes(Wrap(*request), Wrap(*joined->reply))) joined->reply = Unwrap(*reply);
-  }
+  if (request && joined && !joined->refusal && !joined->isSilent) Continue(*joined, *request);
   return joined;
+}
+
+void Server::Continue(Answer& answer, const Message& request) {
+  auto& deeds = deeds_[playerId_];
+  if (!deeds) deeds = std::make_shared<Deeds>();
+  const std::string asked = Wrap(request), answered = Wrap(*answer.reply);
+  for (const auto& reply : {ContinueAboutHeroes(asked, answered), ContinueAboutInstances(*deeds, asked, answered),
+                            ContinueAboutWars(*deeds, asked, answered)}) {
+    if (reply) answer.reply = Unwrap(*reply);
+  }
+  for (auto& follower : answer.followers) {
+    if (const auto message = ContinueMessageAboutWars(*deeds, Wrap(*follower))) follower = Unwrap(*message);
+  }
 }
 
 void Server::Send(Answer answer, const std::function<void(const Answer&)>& deliver) {

@@ -1,4 +1,5 @@
-/// The stand-in game server. It answers from the files of demo/<area>/replies/, and knows no rules but city_rules.h.
+/// The stand-in game server. It answers from the files of demo/<area>/replies/, and knows no rules but those beside it,
+/// such as city_rules.h.
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -17,6 +18,8 @@ class Message;
 namespace demo {
 
 struct Answer;
+struct Deeds;
+struct Variables;
 class AnswerFile;
 class Mischief;
 
@@ -76,7 +79,9 @@ class Server {
   };
 
   void Take(const host::small::SentRequest& sent);
+  Variables VariablesNow(const google::protobuf::Message* request = nullptr) const;
   std::optional<Answer> Choose(const std::string& subject, const google::protobuf::Message* request);
+  void Continue(Answer& answer, const google::protobuf::Message& request);
   Answer ChooseMessage(int64_t messageId, std::string_view fields);
   Answer Spoiled(Answer answer);
   void Send(Answer answer, const std::function<void(const Answer&)>& deliver);
@@ -95,10 +100,12 @@ class Server {
 
   std::string player_;
   int64_t playerId_ = 0;
+  std::optional<std::chrono::milliseconds> start_;  // when the first player came
   std::map<std::string, int64_t> times_;
   std::map<std::string, std::shared_ptr<const google::protobuf::Message>> last_;  // of each kind, in either direction
-  std::vector<std::shared_ptr<const google::protobuf::Message>> granted_;         // since the login, in order
-  std::map<int64_t, Delivery> deliveries_;                                        // on their way, by a serial number
+  std::map<int64_t, std::vector<std::shared_ptr<const google::protobuf::Message>>> granted_;  // by player, in order
+  std::map<int64_t, std::shared_ptr<Deeds>> deeds_;                                           // by player
+  std::map<int64_t, Delivery> deliveries_;  // on their way, by a serial number
   int64_t lastDelivery_ = 0;
 };
 

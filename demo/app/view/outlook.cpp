@@ -13,8 +13,9 @@ constexpr size_t goneShown = 6;
 
 struct Line {
   std::string text;
-  std::string head;  // up to the end of its name
-  std::string look;  // what counts of its text
+  std::string head;   // up to the end of its name
+  std::string place;  // on a map, where many have one name
+  std::string look;   // what counts of its text
   std::vector<Line> below = {};
 };
 
@@ -28,6 +29,16 @@ std::string WithoutClocks(std::string text) {
   return text;
 }
 
+/// "  at 110 288", as it stands in the line.
+std::string PlaceIn(const std::string& text) {
+  for (const std::string_view word : {"  at ", "  tile "}) {
+    const size_t begin = text.find(word), x = begin + word.size();
+    if (begin == text.npos || std::isdigit(static_cast<unsigned char>(text[x])) == 0) continue;
+    return text.substr(begin, text.find(' ', text.find(' ', x) + 1) - begin);
+  }
+  return "";
+}
+
 /// Below a line without a text.
 Line ReadTree(std::string_view tree, Clocks clocks) {
   Line root;
@@ -38,6 +49,7 @@ Line ReadTree(std::string_view tree, Clocks clocks) {
     above.push_back(
         &above.back()->below.emplace_back(Line{.text = text,
                                                .head = text.substr(0, text.find("  ", indent)),
+                                               .place = PlaceIn(text),
                                                .look = clocks == Clocks::Count ? text : WithoutClocks(text)}));
   }
   return root;
@@ -91,7 +103,7 @@ std::string DescribeBelow(const Line& before, const Line& after, const std::stri
     const std::string innerPath = after.text.empty() ? "" : fmt::format("{}{}/", path, Trim(line.head));
     const std::string inner = DescribeBelow(earlier, line, innerPath, gone);
     const bool hasChanged = earlier.look != line.look;
-    if (hasChanged || !inner.empty()) text += (hasChanged ? line.text : line.head) + '\n' + inner;
+    if (hasChanged || !inner.empty()) text += (hasChanged ? line.text : line.head + line.place) + '\n' + inner;
   }
   return text;
 }
@@ -143,20 +155,20 @@ void Outlook::PrintChanges(Printer& printer) {
   const auto before = std::exchange(trees_, {});
   for (const auto& window : host::small::OpenWindows()) {
     const auto tree = before.find(window->GetWindowID());
-    if (window->IsDefaultShow() && tree != before.end()) trees_.insert(*tree);
+    if (IsPartOfScene(*window) && tree != before.end()) trees_.insert(*tree);
   }
   Windows front = WindowsInReach();
   std::ranges::reverse(front);
   for (const auto& window : front) {
     const int64_t id = window->GetWindowID();
-    const Clocks clocks = window->IsDefaultShow() ? Clocks::Ignored : Clocks::Count;
+    const Clocks clocks = IsPartOfScene(*window) ? Clocks::Ignored : Clocks::Count;
     const std::string& tree = trees_[id] = DescribeWindow(*window);
     if (!before.contains(id)) {
-      if (!tree.empty() || !window->IsDefaultShow()) PrintWindow(printer, id, tree);
+      if (!tree.empty() || !IsPartOfScene(*window)) PrintWindow(printer, id, tree);
     } else if (const std::string changes = DescribeChanges(before.at(id), tree, clocks); !changes.empty()) {
       printer.PrintAside(fmt::format("Window {}, what has changed", NameOfWindow(id)), Style::Strong);
       printer.PrintAside(changes, Style::Plain);
-    } else if (!window->IsDefaultShow()) {
+    } else if (!IsPartOfScene(*window)) {
       printer.PrintAside(fmt::format("Window {} is as it was", NameOfWindow(id)), Style::Faint);
     }
   }

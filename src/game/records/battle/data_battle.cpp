@@ -148,6 +148,7 @@ bool CheckIconShowByWarLord() {
 void RequestWarlordData(Action onDone) {
   SendRequest(Protocol3800{}, [onDone](const Protocol3800Reply& reply) {
     UpdateWarLordData(reply);
+    PushEvent(EVENT_TYPE::e_event_type_instance_update_review);
     if (onDone) onDone();
   });
 }

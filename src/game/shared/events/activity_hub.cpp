@@ -26,6 +26,11 @@ class HubTabList final : public Screen {
              std::function<void(int64_t activityId)> onChoose)
       : Screen(hub), tabs_(tabs), selected_(selected), onChoose_(std::move(onChoose)) {}
 
+  void ScrollToSelected() {
+    const auto selected = std::ranges::find(tabs_, selected_.activityId, &HubTab::activityId);
+    if (selected != tabs_.end()) list_.ScrollTo(selected - tabs_.begin());
+  }
+
  private:
   void UpdateUI() override { list_.Show(tabs_); }
 
@@ -122,6 +127,7 @@ void ActivityHub::Begin(const ActivityTab& wanted) {
   ActivityHub::UpdateTabList();
   if (tabs_.empty()) return GoBack();
   Select(ChooseFirstTab(tabs_, wanted));
+  tabList_->ScrollToSelected();
   Refresh();
 }
 

@@ -64,6 +64,9 @@ TEST_CASE_FIXTURE(Instances, "the list shows what is locked, and opens only what
   CHECK(list.Row(1).Row(0).Picture("item1/resIcon") == "rare");
   CHECK(list.Row(0).Says("loc_function_unlock_player_level(9)"));
   CHECK_FALSE(list.Row(0).Shows("res_anim/number_label"));
+  RequestWarlordData();  // as the city does after a battle, when the list may be open already
+  Answer<Protocol3800>({.count = 4});
+  CHECK(list.Row(1).Says("loc_instance_reward_times(1,5)"));
 
   list.Row(2).Press("queren");
   CHECK(small::toasts.Texts() == Texts{"loc_instance_locked_tips"});

@@ -6,6 +6,7 @@
 #include "records/player/data_visit.h"
 #include "shared/players/player_icons.h"
 #include "ui/board.h"
+#include "ui/buttons.h"
 #include "ui/window.h"
 
 namespace game {
@@ -19,8 +20,9 @@ class WindowCorpsCardTip final : public Window<CorpsCardTipParams> {
     SetCloseableMask(true);
     SetClickBoundBoxEmpty();
     Text("attack_anim/btn_label", tr("loc_corps_table_button_attack"));
-    OnButton("zhencha", [this] { RequestVisitOtherCity(Owner().playerId, WindowId::CorpsCardMap); });
-    OnButton("gongji", [this] { Attack(); });
+    OnButtonShownBy(*this, "view_anim", "zhencha",
+                    [this] { RequestVisitOtherCity(Owner().playerId, WindowId::CorpsCardMap); });
+    OnButtonShownBy(*this, "attack_anim", "gongji", [this] { Attack(); });
   }
 
  private:

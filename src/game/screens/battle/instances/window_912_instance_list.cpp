@@ -38,7 +38,7 @@ bool OpenWindowCfgId(int64_t entryId, bool showTip) {
 /// Only the warlord island's attempts are counted on the client: the others show as all there.
 void DrawAttempts(const View& entry, int64_t entryId) {
   constexpr int64_t noLimit = -1;
-  int64_t most = 0, used = 0;
+  int64_t most = noLimit, used = 0;
   if (entryId == woodenStake) most = GetInstanceMaxCount(INSTANCE_CONST_KEY::wooden_stake_times);
   if (entryId == warlordIsland) {
     most = GetInstanceMaxCount(INSTANCE_CONST_KEY::warlord_challenge_times);

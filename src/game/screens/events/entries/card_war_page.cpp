@@ -8,6 +8,7 @@
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
 #include "shared/players/player_icons.h"
+#include "ui/buttons.h"
 #include "ui/controls/countdown.h"
 
 namespace game {
@@ -31,8 +32,8 @@ class PageCardWar final : public ActivityPage {
     Text("battle_anim/btn_label", tr("loc_corps_table_button_enter"));
     Text("require_label", tr("loc_corps_war_enroll_request"));
     Text("tips_label", tr("loc_corps_table_def_tips"));
-    OnButton("baoming", [this] { ToggleSignUp(); });
-    OnButton("zhandou", OpenCorpsCardScene);
+    OnButtonShownBy(*this, "entry_anim", "baoming", [this] { ToggleSignUp(); });
+    OnButtonShownBy(*this, "battle_anim", "zhandou", OpenCorpsCardScene);
     OnButton("reward", [] { OpenWindow(WindowId::CorpsCardReward); });
     OnButton("xinxi", ShowsRules("loc_corps_table_intro"));
   }

@@ -5,6 +5,7 @@
 #include "screens/events/entries/war_sign_up.h"
 #include "shared/events/activity_page.h"
 #include "shared/players/player_icons.h"
+#include "ui/buttons.h"
 #include "ui/controls/countdown.h"
 
 namespace game {
@@ -32,10 +33,11 @@ class PageScuffle final : public ActivityPage {
     Text("stage_word/desc_label3", "战斗阶段");
     StateText("unlocked_label", "请加入军团");
     Text("res_anim/tips_label", "");
-    OnButton("baoming", [this] { RequestCorpsBattle4Applying(!War().applied, RefreshHub); });
+    OnButtonShownBy(*this, "res_anim/entry_anim", "baoming",
+                    [this] { RequestCorpsBattle4Applying(!War().applied, RefreshHub); });
     OnButton("map", [this] { GoToMap(ReturnToScuffleMap); });
     OnButton("reward", [] { OpenWindow(WindowId::CorpsBattle4Reward); });
-    OnButton("zhandou", [this] { GoToMap([] { EnterCorpBattle4Map(); }); });
+    OnButtonShownBy(*this, "res_anim/corps_fight_anim", "zhandou", [this] { GoToMap([] { EnterCorpBattle4Map(); }); });
   }
 
  private:

@@ -1,0 +1,12 @@
+/// Who attacks in the battles of the demo, whose files have one field for all.
+#pragma once
+#include <span>
+#include "records/player/data_hero_camp.h"
+
+namespace demo {
+
+void SetAttackers(codec::Sub<game::BattleJson>& battle, const std::vector<game::CampHeroEntry>& heroes);
+/// By their camps, as a start request names them.
+void SetAttackers(codec::Sub<game::BattleJson>& battle, const game::HeroFormationMap& heroes);
+
+}  // namespace demo

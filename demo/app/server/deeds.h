@@ -1,0 +1,35 @@
+/// What a player has done since he first came, as far as later answers depend on it. The demo's files say how things
+/// stood before.
+#pragma once
+#include <map>
+#include <set>
+#include "protocol/module_15_battle.h"
+#include "protocol/module_38_instance.h"
+#include "protocol/module_46_table_war.h"
+#include "protocol/module_47_scrum_war.h"
+
+namespace demo {
+
+struct Deeds {
+  // The warlord island and the stake
+  game::Protocol1500 battle;  // that has begun last
+  std::vector<std::chrono::milliseconds> attempts;
+  std::set<int64_t> clearedLevels;
+  std::optional<std::chrono::milliseconds> firstReset;  // of the attempts, once they were asked for
+  game::Protocol3801Reply stake;                        // as it was told last
+
+  // The card war
+  game::Protocol4610 raid;                 // that has begun last
+  std::vector<game::CardWarReport> raids;  // the oldest first
+  std::vector<game::AllianceLogLine> raidLog;
+  std::map<int64_t, int64_t> plunder;           // by the owner of the city
+  game::Protocol4605Reply cardWar;              // as it was told last
+  std::map<int64_t, game::CardWarCity> cities;  // as they were told last, by owner
+
+  // The scuffle
+  game::Protocol4702 assault;  // that has begun last
+  std::set<int64_t> takenPoints;
+  int64_t scuffleScore = 0;
+};
+
+}  // namespace demo

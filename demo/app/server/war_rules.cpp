@@ -1,0 +1,176 @@
+#include "demo/app/server/war_rules.h"
+#include "core/among.h"
+#include "core/enums.h"
+#include "core/own_player.h"
+#include "core/tables.h"
+#include "core/timeutils.h"
+#include "demo/app/server/attackers.h"
+#include "demo/app/server/awards.h"
+#include "demo/app/server/by_request.h"
+#include "demo/app/server/deeds.h"
+#include "protocol/module_21_activity.h"
+#include "records/battle/config_battle_levels.h"
+#include "records/player/data_player_profile.h"
+#include "records/tasks/task.h"
+#include "tables/ct_corps_table_task.h"
+
+namespace demo {
+namespace {
+
+using namespace game;
+
+// The card war
+
+int64_t SumPlunder(const Deeds& deeds) {
+  int64_t sum = 0;
+  for (const auto& [owner, score] : deeds.plunder) sum += score;
+  return sum;
+}
+
+std::vector<BattleHero> ListHeroes(const std::vector<FinishHeroEntry>& fought) {
+  std::vector<BattleHero> heroes;
+  for (const FinishHeroEntry& entry : fought) {
+    if (const Hero* hero = GetHeroDataByHeroId(entry.heroId))
+      heroes.push_back({.modelId = hero->modelId, .level = hero->level, .star = hero->star});
+  }
+  return heroes;
+}
+
+void Advance(ServerTask& task, const Deeds& deeds) {
+  constexpr int64_t attack = 202, plunder = 204;  // types of tasks
+  const ct_corps_table_task* cfg = Table<ct_corps_table_task>().row(task.taskId);
+  if (!cfg) return;
+  if (cfg->task_type == attack) task.progress += std::ssize(deeds.raids);
+  if (cfg->task_type == plunder) task.progress += SumPlunder(deeds);
+  if (task.state == TaskState::InProgress && task.progress >= GetTaskMaxProgressById(*cfg))
+    task.state = TaskState::Claimable;
+  const ServerTask* told = FindAmong(task.taskId, deeds.cardWar.tasks, &ServerTask::taskId);
+  if (told && told->state == TaskState::Claimed) task.state = TaskState::Claimed;
+}
+
+Protocol4605Reply Continue(Deeds& deeds, const Protocol4605&, Protocol4605Reply reply) {
+  CardWarPlayer& player = reply.player.edit();
+  player.atkCount = std::max<int64_t>(player.atkCount - std::ssize(deeds.raids), 0);
+  reply.mine.edit().score += SumPlunder(deeds);
+  for (ServerTask& task : reply.tasks) Advance(task, deeds);
+  for (const CardWarReport& raid : deeds.raids) {
+    for (const BattleHero& hero : raid.attacker->heroes) reply.upHeroId.push_back(hero.modelId);
+  }
+  return deeds.cardWar = reply;
+}
+
+Protocol4607Reply Continue(Deeds& deeds, const Protocol4607& request, Protocol4607Reply reply) {
+  std::vector<Amount> due;
+  int64_t contribution = 0;
+  for (ServerTask& task : deeds.cardWar.tasks) {
+    const ct_corps_table_task* cfg = Table<ct_corps_table_task>().row(task.taskId);
+    const bool isMeant = request.taskId == 0 || request.taskId == task.taskId;
+    if (!cfg || !isMeant || task.state != TaskState::Claimable) continue;
+    task.state = TaskState::Claimed;
+    contribution += cfg->single_contribution;
+    for (const std::string& rewards : {cfg->res_reward, cfg->item_reward})
+      std::ranges::copy(ReadLevelRewards(rewards), std::back_inserter(due));
+  }
+  reply.award = ToAward(due);
+  if (contribution > 0)
+    reply.award.edit().resources.push_back({.type = ZULResourceType::CONTRIBUTE, .count = contribution});
+  return reply;
+}
+
+Protocol4610Reply Continue(Deeds& deeds, const Protocol4610& request, Protocol4610Reply reply) {
+  deeds.raid = request;
+  SetAttackers(reply.battleJson, request.hero);
+  return reply;
+}
+
+/// The files say what the stars are worth, and the city may have less.
+Protocol4611Reply Continue(Deeds& deeds, const Protocol4611& request, Protocol4611Reply reply) {
+  constexpr int64_t replay = 7301;
+  const CardWarCity& city = deeds.cities[deeds.raid.targetId];
+  reply.score = std::min(reply.score, city.currScore);
+  deeds.plunder[deeds.raid.targetId] += reply.score;
+  deeds.raidLog.push_back(
+      {.time = timeutils::ServerTime(),
+       .logKey = "loc_corps_table_log_attack",
+       .logArgs = {GetOwnSummary().name, city.player->name, codec::PlayerText(std::to_string(reply.score))}});
+  deeds.raids.push_back({.reportId = replay,
+                         .createdAt = timeutils::ServerTime(),
+                         .pointId = deeds.raid.pointId,
+                         .attacker = BattleReportSide{.player = GetOwnSummary(),
+                                                      .alliance = deeds.cardWar.mine->simple,
+                                                      .heroes = ListHeroes(request.request->mineHeroes)},
+                         .defender = BattleReportSide{.player = city.player, .alliance = deeds.cardWar.other->simple},
+                         .win = request.request->battleResult,
+                         .battleStar = request.request->battleStar,
+                         .destroy = request.request->destroy});
+  return reply;
+}
+
+Protocol4606Reply Continue(Deeds& deeds, const Protocol4606& request, Protocol4606Reply reply) {
+  for (CardWarMemberStat& member : reply.view) {
+    if (!IsOwnPlayer(member.playerInfo->playerId)) continue;
+    member.attackNum += std::ssize(deeds.raids);
+    member.plunderScore += SumPlunder(deeds);
+  }
+  if (IsOwnPlayer(request.memberId))
+    reply.report.insert(reply.report.begin(), deeds.raids.rbegin(), deeds.raids.rend());
+  if (!reply.log.empty()) std::ranges::copy(deeds.raidLog, std::back_inserter(reply.log));
+  return reply;
+}
+
+Protocol2101Reply Continue(Deeds& deeds, const Protocol2101&, Protocol2101Reply reply) {
+  if (reply.activities->tableWar && reply.activities->tableWar->battleStage)
+    reply.activities.edit().tableWar.edit().battleStage.edit().mine.edit().score += SumPlunder(deeds);
+  return reply;
+}
+
+Message24601 Continue(Deeds& deeds, Message24601 change) {
+  for (CardWarCity& city : change.player) {
+    const auto plunder = deeds.plunder.find(city.player->playerId);
+    if (plunder != deeds.plunder.end()) city.currScore = std::max<int64_t>(city.currScore - plunder->second, 0);
+    deeds.cities[city.player->playerId] = city;
+  }
+  return change;
+}
+
+// The scuffle
+
+Protocol4702Reply Continue(Deeds& deeds, const Protocol4702& request, Protocol4702Reply reply) {
+  deeds.assault = request;
+  SetAttackers(reply.battleJson, request.hero);
+  return reply;
+}
+
+/// Who wins a point holds it.
+Protocol4703Reply Continue(Deeds& deeds, const Protocol4703& request, const Protocol4703Reply& reply) {
+  if (request.request->battleResult) deeds.takenPoints.insert(deeds.assault.pointId);
+  deeds.scuffleScore += reply.score;
+  return reply;
+}
+
+Protocol4700Reply Continue(Deeds& deeds, const Protocol4700&, Protocol4700Reply reply) {
+  const PlayerSummary own = GetOwnSummary();
+  for (ScuffleAllianceEntry& entry : reply.alliance) {
+    if (entry.alliance->alliId == own.alliId) entry.score += deeds.scuffleScore;
+  }
+  for (const int64_t pointId : deeds.takenPoints) {
+    std::erase_if(reply.point, [&](const ScufflePointEntry& point) { return point.id == pointId; });
+    reply.point.push_back({.id = pointId, .occupier = ScuffleOccupier{.alliId = own.alliId, .player = own}});
+  }
+  return reply;
+}
+
+}  // namespace
+
+std::optional<std::string> ContinueAboutWars(Deeds& deeds, const std::string& request, const std::string& reply) {
+  return ContinueOneOf<Protocol2101, Protocol4605, Protocol4606, Protocol4607, Protocol4610, Protocol4611, Protocol4700,
+                       Protocol4702, Protocol4703>(
+      request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
+}
+
+std::optional<std::string> ContinueMessageAboutWars(Deeds& deeds, const std::string& message) {
+  if (host::pb::TypeNameOf(message) != host::pb::NameOf<Message24601>()) return std::nullopt;
+  return host::pb::encodeAny(Continue(deeds, host::pb::decodeAny<Message24601>(message)));
+}
+
+}  // namespace demo
