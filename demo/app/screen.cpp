@@ -1,6 +1,7 @@
 #include "demo/app/screen.h"
 #include "core/windows.h"
 #include "demo/app/targets.h"
+#include "demo/app/view/numbered_lines.h"
 #include "demo/app/words.h"
 #include "host/small/globle_func.h"
 #include "host/small/screen/node_tree.h"
@@ -127,47 +128,11 @@ std::string DescribeWindow(host::ScriptLayer& window) {
 
 std::string DescribeNode(host::engine::Node& node) { return small::DescribeTree(node, NoteIn(node), IsWorthPrinting); }
 
-/// "slot3-50  skin empty" for as many lines that only their numbers tell apart. Those with a button stay.
-std::string Shortened(std::string_view tree) {
-  constexpr int64_t fewest = 4;
-  struct Numbered {
-    std::string name, rest;
-    int64_t number = 0;
-    bool Precedes(const Numbered& next) const {
-      return number > 0 && name == next.name && rest == next.rest && next.number == number + 1;
-    }
-  };
-  const auto read = [](const std::string& line) {
-    const size_t end = std::min(line.find("  ", line.find_first_not_of(' ')), line.size());
-    const size_t digits = line.find_last_not_of("0123456789", end - 1) + 1;
-    const bool hasButton = line.find('[') != line.npos;
-    return Numbered{line.substr(0, digits), line.substr(end),
-                    hasButton ? 0 : ToInteger(line.substr(digits, end - digits)).value_or(0)};
-  };
-  const auto indentOf = [](const std::string& line) { return line.find_first_not_of(' '); };
-
-  const std::vector<std::string> lines = Split(tree, '\n');
-  std::string text;
-  for (size_t index = 0; index < lines.size();) {
-    const Numbered first = read(lines[index]);
-    size_t last = index;
-    while (last + 1 < lines.size() && read(lines[last]).Precedes(read(lines[last + 1]))) ++last;
-    const bool hasBelow = last + 1 < lines.size() && indentOf(lines[last + 1]) > indentOf(lines[last]);
-    if (hasBelow && last > index) --last;
-    const int64_t number = first.number + static_cast<int64_t>(last - index);
-    if (number - first.number + 1 < fewest) last = index;
-    text += last == index ? lines[index] : fmt::format("{}{}-{}{}", first.name, first.number, number, first.rest);
-    text += '\n';
-    index = last + 1;
-  }
-  return text;
-}
-
 void PrintWindow(Printer& printer, int64_t windowId, std::string_view tree) {
   const std::string title = "Window " + NameOfWindow(windowId);
   if (tree.empty()) return printer.PrintAside(title + " (shows nothing)", Style::Faint);
   printer.PrintAside(title, Style::Strong);
-  printer.PrintAside(Shortened(tree), Style::Plain);
+  printer.PrintAside(JoinNumberedLines(tree), Style::Plain);
 }
 
 void PrintScreen(Printer& printer) {

@@ -4,6 +4,7 @@
 #include "core/logger.h"
 #include "core/network.h"
 #include "demo/app/screen.h"
+#include "demo/app/view/numbered_lines.h"
 #include "host/event.h"
 #include "host/globle_func.h"
 #include "host/small/world/scenes.h"
@@ -189,6 +190,17 @@ TEST_CASE("a newcomer on a map does not make news of its namesakes, nor does a H
   const std::string newcomer = "  map\n    city.ani  tile 2 2\n      name  \"B\"\n";
   CHECK(demo::DescribeChanges(before, after, demo::Clocks::Ignored) == newcomer);
   CHECK(demo::DescribeChanges(before, after) == newcomer + "    time  \"01:39:57\"\n");
+}
+
+TEST_CASE("a change on a map is told with its place, and many empty places with one line") {
+  const std::string before = "  map\n    city.ani  tile 1 1  [build]\n      name  \"A\"\n";
+  CHECK(demo::DescribeChanges(before, "  map\n    city.ani  tile 1 1  [build]\n      name  \"B\"\n") ==
+        "  map\n    city.ani  tile 1 1\n      name  \"B\"\n");
+
+  CHECK(demo::JoinNumberedLines(
+            "  map\n    slot7  skin empty\n    slot8  skin empty\n    slot9  skin empty\n"
+            "    slot10  skin empty\n    slot11  skin empty\n      name  \"A\"\n    day1\n    day2\n") ==
+        "  map\n    slot7-10  skin empty\n    slot11  skin empty\n      name  \"A\"\n    day1\n    day2\n");
 }
 
 TEST_CASE("a node that gets or loses a neighbour is not said to have gone") {

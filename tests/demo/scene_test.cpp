@@ -106,6 +106,12 @@ TEST_CASE_FIXTURE(Scenes, "a map's window is opened by entering it, and shows wh
   CHECK(output.str().c_str() == Contains("gone: castle.ani"));
 }
 
+TEST_CASE_FIXTURE(Scenes, "what lies beside the city is opened as the host does it") {
+  CHECK(Play("tap market\nexpect Protocol2400") == "");
+  small::EnterScene(SCENE_TYPE::SCENE_WORLD_MAP);
+  CHECK(Play("tap island").c_str() == Contains("beside the player's own city"));
+}
+
 TEST_CASE_FIXTURE(Scenes, "a level of the computer opponents is tapped by its number") {
   small::worldMap.levels = {{.ctCloudId = 7, .levelName = "harbour"}};
   CHECK(Play("tap level 7").c_str() == Contains("on the map of computer opponents"));

@@ -29,7 +29,7 @@ std::vector<Way> WaysFromBattles() {
       {"a level", level, win, "map of computer opponents: 211"},
       {"an outpost", "press ditu; tap level 5; press zhandou; press chuzhan", win, "map of computer opponents: 211"},
       {"a level, unfought", level, unfought, "map of computer opponents: 211"},
-      {"a warlord", "fight warlord 3", win, "city: 913", "Lv.3 Warlord Island"},
+      {"a warlord", "fight warlord 3", win, "city: 913", "Attempts: 2/5"},
       {"a warlord, unfought", "fight warlord 3", unfought, "city: 913"},
       {"the stake", "fight stake", win, "city: 912 914"},
       {"the stake, unfought", "fight stake", unfought, "city:"},

@@ -121,6 +121,10 @@ Protocol4606Reply Continue(Deeds& deeds, const Protocol4606& request, Protocol46
 Protocol2101Reply Continue(Deeds& deeds, const Protocol2101&, Protocol2101Reply reply) {
   if (reply.activities->tableWar && reply.activities->tableWar->battleStage)
     reply.activities.edit().tableWar.edit().battleStage.edit().mine.edit().score += SumPlunder(deeds);
+  const codec::Sub<ScrumWarDetail>& scuffle = reply.activities->scrumWar;
+  if (scuffle && scuffle->state == ScrumWarState::FIGHTING &&
+      timeutils::GetExactEnd(*scuffle->timing) <= timeutils::ServerTime())
+    reply.activities.edit().scrumWar.edit().state = ScrumWarState::FINISHED;
   return reply;
 }
 
