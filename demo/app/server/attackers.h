@@ -1,6 +1,6 @@
 /// Who attacks in the battles of the demo, whose files have one field for all.
 #pragma once
-#include <span>
+#include <vector>
 #include "records/player/data_hero_camp.h"
 
 namespace demo {
