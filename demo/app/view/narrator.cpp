@@ -172,6 +172,9 @@ void Narrator::CatchUpWithHost() {
   for (; pages_ < small::device.openedUrls.size(); ++pages_) {
     Report("host", fmt::format("opens {}", small::device.openedUrls[pages_]));
   }
+  for (; tips_ < small::anchors.gameTips.size(); ++tips_) {
+    Report("host", fmt::format("shows its tip {}", small::anchors.gameTips[tips_].tipId));
+  }
   if (clipboard_ != small::device.clipboard) {
     clipboard_ = small::device.clipboard;
     Report("host", fmt::format("copies \"{}\"", clipboard_));

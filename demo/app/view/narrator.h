@@ -49,7 +49,7 @@ class Narrator {
   std::weak_ptr<host::engine::Node> pointedAt_;  // by the guide's arrow, until that has been told
 
   // What has been told
-  size_t toasts_ = 0, commands_ = 0, pages_ = 0;
+  size_t toasts_ = 0, commands_ = 0, pages_ = 0, tips_ = 0;
   std::string clipboard_;
   std::vector<int64_t> windows_;
   std::string scene_;
