@@ -42,19 +42,32 @@ struct Rankings : Game {
   }
 };
 
-TEST_CASE_FIXTURE(Rankings, "a board is filed by its range and type, after the rows that are there, also when empty") {
+TEST_CASE_FIXTURE(Rankings, "a board is filed by its range and type, also when empty") {
   OpenRank(power);
   CHECK_FALSE(IsWindowShow(PlayerRankParams::window));
   Answer<Protocol4101>({.rank = {{.rank = 1}}, .self = RankEntry{.rank = 40}});
   CHECK(ParamsOf<PlayerRankParams>().rankId == power);
-  RequestRankData(power);
-  Answer<Protocol4101>({.rank = {{.rank = 2}}});
   RequestRankData(cups);
   Answer<Protocol4101>();
 
-  CHECK(gRankData.rankData.at({RankRange::World, RankType::PlayerPower}) == Rows{{.rank = 1}, {.rank = 2}});
+  CHECK(gRankData.rankData.at({RankRange::World, RankType::PlayerPower}) == Rows{{.rank = 1}});
   CHECK(gRankData.rankData.at({RankRange::Server, RankType::PlayerCup}).empty());
   CHECK(gRankData.selfRankData == std::map<int64_t, RankEntry>{{power, {.rank = 40}}});
+}
+
+TEST_CASE_FIXTURE(Rankings, "a player who has asked again for a slow board finds everybody in it once") {
+  const Rows rows{{.rank = 1}, {.rank = 2}};
+  for (int attempt = 1; attempt <= 2; ++attempt) {
+    OpenRank(power);
+    OpenRankByHero(power, 401);
+    Wait(requestTimeout + 1s);
+  }
+  for (int attempt = 1; attempt <= 2; ++attempt) {
+    Answer<Protocol4101>({.rank = rows});
+    Answer<Protocol4102>({.rank = rows});
+  }
+  CHECK(gRankData.rankData.at({RankRange::World, RankType::PlayerPower}) == rows);
+  CHECK(gRankData.rankDataByHero.at({power, 401}).rows == rows);
 }
 
 TEST_CASE_FIXTURE(Rankings, "the boards of a hero and of a piece have rows of their own, also for the player") {
@@ -81,7 +94,19 @@ TEST_CASE_FIXTURE(Rankings, "goals outlast a reply without any, and their dots t
   ClearRankData();
   CHECK(GoalStates().empty());
   CHECK(HasRankReward(power));
-  CHECK(gRankData.rankRedNum == 3);
+  CHECK(CountRankRewards() == 3);
+}
+
+TEST_CASE_FIXTURE(Rankings, "a claim takes its dot away also when the window has closed before the reply") {
+  GivenGoals();
+  RequestRankGoalReward(power, 2);
+  ClearRankData();
+  Answer<Protocol4103>();
+  CHECK(gRankData.rankRedListById.at(power) == Numbers{3});
+  RequestRankGoalReward(power, allRankGoals);
+  Answer<Protocol4103>();
+  CHECK_FALSE(HasRankReward(power));
+  CHECK(CountRankRewards() == 1);
 }
 
 TEST_CASE_FIXTURE(Rankings, "a claim gives its award once and takes its own dots away") {
@@ -98,24 +123,22 @@ TEST_CASE_FIXTURE(Rankings, "a claim gives its award once and takes its own dots
   RequestRankGoalReward(power, allRankGoals);
   Answer<Protocol4103>();
   CHECK(GoalStates() == States{Claimed, Claimed, Claimed, NotReached});
-  CHECK(Numbers{HasRankReward(power), HasRankReward(cups), gRankData.rankRedNum} == Numbers{0, 1, 1});
+  CHECK(Numbers{HasRankReward(power), HasRankReward(cups), CountRankRewards()} == Numbers{0, 1, 1});
   CHECK(CountEvents(dotsChanged) == 3);
 }
 
-TEST_CASE_FIXTURE(Rankings, "a goal that is reached counts once, and the count never falls below 0") {
+TEST_CASE_FIXTURE(Rankings, "a goal that is reached counts once") {
   GivenGoals();
   ServerSends(24100, Message24100{power, 4});
   ServerSends(24100, Message24100{power, 4});
   ServerSends(24100, Message24100{power, 5}, /*code=*/1);
   CHECK(GoalStates().back() == Claimable);
-  CHECK(gRankData.rankRedNum == 4);
+  CHECK(CountRankRewards() == 4);
   CHECK(CountEvents(dotsChanged) == 3);
 
   ServerSends(24101, Message24101{});
   CHECK_FALSE(HasRankReward(cups));
-  RequestRankGoalReward(power, 4);
-  Answer<Protocol4103>();
-  CHECK(gRankData.rankRedNum == 0);
+  CHECK(CountRankRewards() == 0);
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ TEST_CASE_FIXTURE(DemoGame, "Alice's login brings her alliance and her chats, an
   CHECK(GetChatMsgListByType({CHAT_TYPE::world}).size() == 4);  // of five: she has blocked one sender
   CHECK(GetChatMsgListByType({CHAT_TYPE::alliance}).size() == 7);
   CHECK(GetPrivateChatRedPointNum() == 1);
-  CHECK(gRankData.rankRedNum == 2);
+  CHECK(CountRankRewards() == 2);
 
   Login("Bob");
   CHECK_FALSE(IsHasCorps());

@@ -15,10 +15,8 @@ constexpr int64_t goalReachedMessage = 24100, unclaimedGoalsMessage = 24101;
 
 // Boards
 
-void AddRows(RankStore::Rows& rows, const RankStore::Rows& more) { rows.insert(rows.end(), more.begin(), more.end()); }
-
 void StoreBoard(RankStore::ModelBoard& board, const auto& reply) {
-  AddRows(board.rows, reply.rank);
+  board.rows = reply.rank;
   if (reply.self) board.self = *reply.self;
 }
 
@@ -40,44 +38,25 @@ void SetRewardState(RankReward& reward, ClaimState state) {
   reward.claimed = state == ClaimState::Claimed;
 }
 
-void CountClaim() { gRankData.rankRedNum = std::max<int64_t>(gRankData.rankRedNum - 1, 0); }
-
-/// Not even the dots change while the ranking's goals are not known.
 void MarkClaimed(int64_t rankId, int64_t goalId) {
-  std::map<int64_t, RankReward>& rewards = gRankData.rankRewardData[rankId];
-  if (rewards.empty()) return;
-  std::vector<int64_t>& unclaimed = gRankData.rankRedListById[rankId];
-  if (goalId != allRankGoals) {
-    if (RankReward* reward = FindOrNull(rewards, goalId)) SetRewardState(*reward, ClaimState::Claimed);
-    CountClaim();
-    std::erase(unclaimed, goalId);
-    return;
+  const auto isMeant = [goalId](int64_t id) { return goalId == allRankGoals || id == goalId; };
+  std::erase_if(gRankData.rankRedListById[rankId], isMeant);
+  for (auto& [id, reward] : gRankData.rankRewardData[rankId]) {
+    if (isMeant(id) && reward.rewardState == ClaimState::Claimable) SetRewardState(reward, ClaimState::Claimed);
   }
-  for (auto& [id, reward] : rewards) {
-    if (reward.rewardState != ClaimState::Claimable) continue;
-    SetRewardState(reward, ClaimState::Claimed);
-    CountClaim();
-  }
-  unclaimed.clear();
 }
 
 void OnGoalReached(const Message24100& reached) {
   std::vector<int64_t>& unclaimed = gRankData.rankRedListById[reached.rankCfgId];
-  if (!IsAmong(reached.orderId, unclaimed)) {
-    unclaimed.push_back(reached.orderId);
-    ++gRankData.rankRedNum;
-  }
+  if (!IsAmong(reached.orderId, unclaimed)) unclaimed.push_back(reached.orderId);
   if (RankReward* reward = FindOrNull(gRankData.rankRewardData[reached.rankCfgId], reached.orderId))
     SetRewardState(*reward, ClaimState::Claimable);
   PushEvent(EVENT_TYPE::e_event_type_rank_reward_red_point);
 }
 
 void OnUnclaimedGoals(const Message24101& all) {
-  ClearRankRedData();
-  for (const UnclaimedRankGoals& entry : all.entry) {
-    gRankData.rankRedListById[entry.rankCfgId] = entry.unclaimedOrderId;
-    gRankData.rankRedNum += std::ssize(entry.unclaimedOrderId);
-  }
+  gRankData.rankRedListById.clear();
+  for (const UnclaimedRankGoals& entry : all.entry) gRankData.rankRedListById[entry.rankCfgId] = entry.unclaimedOrderId;
   PushEvent(EVENT_TYPE::e_event_type_rank_reward_red_point);
 }
 
@@ -88,12 +67,18 @@ bool HasRankReward(int64_t rankId) {
   return unclaimed && !unclaimed->empty();
 }
 
+int64_t CountRankRewards() {
+  int64_t count = 0;
+  for (const auto& [rankId, unclaimed] : gRankData.rankRedListById) count += std::ssize(unclaimed);
+  return count;
+}
+
 // Requests
 
 void RequestRankData(int64_t rankId, Action onDone) {
   SendRequest(Protocol4101{.rankCfgId = rankId}, [=](const Protocol4101Reply& reply) {
     const ct_rank& ranking = Table<ct_rank>().at(rankId);
-    AddRows(gRankData.rankData[{ranking.rank_range, ranking.rank_type}], reply.rank);
+    gRankData.rankData[{ranking.rank_range, ranking.rank_type}] = reply.rank;
     if (reply.self) gRankData.selfRankData[rankId] = *reply.self;
     if (onDone) onDone();
   });
@@ -137,11 +122,6 @@ void ClearRankData() {
   gRankData.rankDataByEquip.clear();
   gRankData.selfRankData.clear();
   gRankData.rankRewardData.clear();
-}
-
-void ClearRankRedData() {
-  gRankData.rankRedListById.clear();
-  gRankData.rankRedNum = 0;
 }
 
 void RankPushHandler(const ServerMessage& message) {

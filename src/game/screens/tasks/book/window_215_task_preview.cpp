@@ -45,7 +45,6 @@ class EntryCount final : public HudPart {
 int64_t CountMail() {
   return GetMailRedDotNum(MailType::System) + GetMailRedDotNum(MailType::Alliance) + GetSLGMailRedDotNum();
 }
-int64_t CountGoals() { return gRankData.rankRedNum; }
 int64_t CountFreeQueues() { return GetBuildQueueRedNum() + GetGatherQueueRedNum(); }
 
 std::vector<std::shared_ptr<Screen>> MakeCounts(WindowBase& window) {
@@ -55,7 +54,7 @@ std::vector<std::shared_ptr<Screen>> MakeCounts(WindowBase& window) {
   return {make(bookButton, GetTaskRedPointCount,
                {e_event_type_task_updated, e_event_type_task_redpoint_updated, e_event_type_player_level_up}),
           make("quick_entry1", CountMail, {e_event_mail_data_modify, e_event_type_mail_update}),
-          make("quick_entry2", CountGoals, {e_event_type_rank_reward_red_point}),
+          make("quick_entry2", CountRankRewards, {e_event_type_rank_reward_red_point}),
           make("quick_entry4", CountFreeQueues,
                {e_event_type_player_level_up, e_event_gm_upgrade_success, e_event_type_build_queue_update,
                 e_event_type_slg_update_gather_queue, HostEvent::e_event_player_data_modify,  // a research begins …
