@@ -2,18 +2,34 @@
 #include <utility>
 #include "core/events.h"
 #include "core/timeutils.h"
+#include "records/battle/data_battle.h"
 #include "records/events/data_activity.h"
+#include "records/heroes/data_hero_recruit.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player.h"
+#include "records/player/data_recruit.h"
 
 namespace game {
 
 HudStore& gHudData = NewRecord<HudStore>(Owner::Device);
+
+namespace {
+
+/// The server begins these counts anew, but tells them only when it is asked.
+void FetchDailyCounts() {
+  if (!gRecruitData.recruitInfo.empty()) RequestRecruitInfo();
+  if (gBattleData.warLordData) RequestWarlordData();
+  gLoginData.isSeasonKnown = false;  // so whoever shows its dot fetches it
+}
+
+}  // namespace
 
 void BeginServerDay(Action onEventsFetched) {
   const seconds dayEnd = timeutils::GetSpanDayTimeStamp(timeutils::Now());
   if (std::exchange(gHudData.announcedDayEnd, dayEnd) == dayEnd) return;
   PushEvent(EVENT_TYPE::e_event_type_span_day_time_stamp);  // its listeners still see the old day
   ++gPlayerData.zoneDay;
+  FetchDailyCounts();
   RequestAllActivity([onEventsFetched] {
     if (onEventsFetched) onEventsFetched();
     PushEvent(EVENT_TYPE::e_event_type_span_day_activity);

@@ -8,7 +8,7 @@ struct LoginStore {
   bool firstOpenMainScene = false;   // the city was entered
   bool isAllianceChatShown = false;  // in the HUD's preview
   bool easyModePopView = false;      // the map's easy mode was offered
-  bool isSeasonKnown = false;        // the city-attack season was fetched
+  bool isSeasonKnown = false;        // the city-attack season was fetched; a battle or a new day changes it
 
   // Offers that are still to open by themselves
   bool payRebateIsOpen = true;

@@ -11,11 +11,13 @@
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
 #include "records/alliance/data_corps_rally.h"
+#include "records/battle/data_battle.h"
 #include "records/events/data_offers.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_item.h"
 #include "records/player/data_player.h"
 #include "records/player/data_prompt.h"
+#include "records/player/data_recruit.h"
 #include "records/worldmap/data_slg.h"
 #include "screens/battle/instances/window_912_instance_list.h"
 #include "screens/events/hubs/window_990_activity_main.h"
@@ -349,6 +351,21 @@ TEST_CASE_FIXTURE(HudGame, "the day changes once, a second after midnight, and i
   Enter({HUD});
   Wait(2s);
   CHECK(gPlayerData.zoneDay == 6);
+}
+
+TEST_CASE_FIXTURE(HudGame, "what the server counts by the day is fetched anew when the day changes") {
+  GivenFunctions({{.ID = FUNC_UNLOCK_TYPE::warlordEasy}, {.ID = FUNC_UNLOCK_TYPE::pvp}});
+  small::SetServerTime(20'000 * 24h - 5s);
+  UpdateRecruitInfo({.id = RecruitPool::Rare, .todayFirstBuy = true});
+  Enter({HUD});
+  Answer<Protocol3800>({.count = 3});
+  Answer<Protocol1505>({.season = PvpSeason{.attacked = 1}});
+  Wait(10s);
+  CHECK(WaitingRequests() == Numbers{3500, 3800, 2100});
+  Answer<Protocol2100>();
+  Answer<Protocol3800>();
+  CHECK(GetWarLordAttemptsUsed() == 0);
+  CHECK(WaitingRequests() == Numbers{3500, 1505});
 }
 
 TEST_CASE_FIXTURE(HudGame, "a war whose stage has ended is fetched once for each entry into the city") {
