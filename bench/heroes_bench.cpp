@@ -74,12 +74,12 @@ void HeroDots(benchmark::State& state) {
     for (const int64_t id : GetHeroFriendshipIds(Table<ct_hero>().at(hero.modelId))) hero.friendships[id] = 1;
   }
   UpdateHeroesData({.heroes = heroes});
-  GetPlayerGarrisonHeroList(FiveCamps());
+  UpdateCampRecords(FiveCamps());
   host::small::player.gold = host::small::player.wood = plenty;
   if (IsShowHudHeroRedPoint()) return state.SkipWithError("a dot is on, so the slow case is not measured");
 
   for (auto _ : state) {
-    int64_t lit = IsShowHudHeroRedPoint() + IsShowCollectionRedPoint() + IsShowComposeRedPoint();
+    int64_t lit = IsShowHudHeroRedPoint() + IsShowCollectionRedPoint() + CanComposeHero();
     for (const Hero& hero : gHeroData.heroes) {
       lit += IsShowHeroRedPoint(hero) + IsShowHeroUpgradeRedPoint(hero, false) + IsShowHeroStageRedPoint(hero, false) +
              IsShowHeroStarRedPoint(hero, false) + IsShowHeroFriendshipRedPoint(hero);
@@ -95,7 +95,7 @@ void HeroList(benchmark::State& state) {
   session.Start();
   session.Login(demo::firstPlayer);
   UpdateHeroesData({.heroes = MakeHeroes(state.range(0))});
-  GetPlayerGarrisonHeroList(FiveCamps());
+  UpdateCampRecords(FiveCamps());
   for (auto _ : state) {
     host::small::RunTurn("opening", [] { OpenWindow(WindowId::HeroList); });
     host::small::RunTurn("closing", [] { CloseWindow(WindowId::HeroList); });

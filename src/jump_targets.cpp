@@ -20,6 +20,7 @@
 #include "screens/events/activity_openers.h"
 #include "screens/events/hubs/window_989_activity_main2.h"
 #include "screens/events/hubs/window_990_activity_main.h"
+#include "screens/heroes/roster/window_410_hero_list.h"
 #include "screens/shop/mall/window_930_pay_mall.h"
 #include "screens/shop/store/window_212_shop_list.h"
 #include "screens/tasks/book/window_500_task.h"
@@ -80,8 +81,7 @@ void JumpToHeroDetail(const ct_jump& link) {
   const HeroDetailTab tab = number ? static_cast<HeroDetailTab>(*number) : HeroDetailTab::Attribute;
   if (tab == HeroDetailTab::HeroEquip && !IsFuncOpen(FUNC_UNLOCK_TYPE::heroEquip, /*showTip=*/true)) return;
   OpenWindow(WindowId::HeroList);
-  gHeroData.jumpPageType = tab;
-  PushEvent(EVENT_TYPE::e_event_type_jump_to_hero_detail_ui);
+  PushEvent(ShowFirstHeroDetail{tab});
 }
 
 /// Points at nothing when the window has refused to open.

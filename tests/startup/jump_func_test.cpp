@@ -10,6 +10,7 @@
 #include "records/player/data_guide.h"
 #include "screens/army/troops/window_800_soldier_upgrade_list.h"
 #include "screens/events/hubs/window_990_activity_main.h"
+#include "screens/heroes/roster/window_410_hero_list.h"
 #include "screens/shop/bag/window_955_source_jump.h"
 #include "screens/shop/store/window_212_shop_list.h"
 #include "screens/tasks/book/window_500_task.h"
@@ -207,9 +208,9 @@ TEST_CASE_FIXTURE(Jumps, "the link to a hero needs one, and for the equipment ta
 
   Follow(LinkTo(WindowId::HeroDetail, "page,2"));
   CHECK(IsWindowShow(WindowId::HeroList));
-  CHECK(gHeroData.jumpPageType == HeroDetailTab::UpgradeStar);
+  CHECK(LastEvent<ShowFirstHeroDetail>().value().tab == HeroDetailTab::UpgradeStar);
   Follow(LinkTo(WindowId::HeroDetail, ""));
-  CHECK(gHeroData.jumpPageType == HeroDetailTab::Attribute);
+  CHECK(LastEvent<ShowFirstHeroDetail>().value().tab == HeroDetailTab::Attribute);
   CHECK(CountEvents(e_event_type_jump_to_hero_detail_ui) == 2);
 }
 

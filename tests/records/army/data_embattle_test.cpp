@@ -76,10 +76,10 @@ TEST_CASE_FIXTURE(Formations, "camps take their slots by their ids") {
 }
 
 TEST_CASE_FIXTURE(Formations, "wounded attackers count only where a battle takes them") {
-  GetPlayerGarrisonHeroList({{.bid = 10, .attackHeroId = healthy}, {.bid = 20, .attackHeroId = wounded}});
+  UpdateCampRecords({{.bid = 10, .attackHeroId = healthy}, {.bid = 20, .attackHeroId = wounded}});
   CHECK(CheckCampHeroIsWound(EmBattleType::Camp));
   CHECK(HasHeroToAttack(EmBattleType::Camp, Wounds::Count));
-  GetPlayerGarrisonHeroList({{.bid = 20, .attackHeroId = wounded}});
+  UpdateCampRecords({{.bid = 20, .attackHeroId = wounded}});
   CHECK_FALSE(HasHeroToAttack(EmBattleType::Camp, Wounds::Count));
   CHECK(HasHeroToAttack(EmBattleType::Camp, Wounds::Ignored));
 
@@ -99,10 +99,10 @@ TEST_CASE_FIXTURE(Formations, "the camps' dot asks for a camp, a hero or his hea
   buildings.back().state = kBuildingState_Normal;
   CHECK(CheckEmbattleHeroRedState(EmBattleType::Camp));
 
-  GetPlayerGarrisonHeroList({{.bid = 10, .attackHeroId = healthy}});
+  UpdateCampRecords({{.bid = 10, .attackHeroId = healthy}});
   CHECK_FALSE(CheckEmbattleHeroRedState(EmBattleType::Camp));
   CHECK(CheckEmbattleHeroRedState(EmBattleType::Ore));
-  GetPlayerGarrisonHeroList({{.bid = 10, .attackHeroId = wounded}});
+  UpdateCampRecords({{.bid = 10, .attackHeroId = wounded}});
   CHECK(CheckEmbattleHeroRedState(EmBattleType::Camp));
 }
 

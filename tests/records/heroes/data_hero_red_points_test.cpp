@@ -26,7 +26,7 @@ void Change(int64_t heroId, const std::function<void(Hero&)>& change) {
 }
 
 void PutInCamp(int64_t attacker, int64_t defender = 0) {
-  GetPlayerGarrisonHeroList({{.bid = 50, .attackHeroId = attacker, .defenseHeroId = defender}});
+  UpdateCampRecords({{.bid = 50, .attackHeroId = attacker, .defenseHeroId = defender}});
 }
 
 /// Hero 1 stands in a camp and has just enough for a level, a stage, a star and a friendship.
@@ -146,7 +146,7 @@ TEST_CASE_FIXTURE(Dots, "a friendship lights the card and the HUD only for a her
   CHECK_FALSE(IsShowHudHeroRedPoint());
 }
 
-TEST_CASE_FIXTURE(Dots, "a dot that was read stays off where marks count") {
+TEST_CASE_FIXTURE(Dots, "a dot that was read stays off where marks count, until the next login") {
   player.iron = 0;
   ForgetEvents();
   ReadHeroStageRedPointRead(1);
@@ -161,6 +161,9 @@ TEST_CASE_FIXTURE(Dots, "a dot that was read stays off where marks count") {
   CHECK_FALSE(IsShowHudHeroRedPoint());
   CHECK(DotsOfHero(/*hideRead=*/false) == "level stage star");
   CHECK(IsShowHeroRedPoint(Owned(1), /*hideRead=*/false));
+
+  ResetLoginRecords();
+  CHECK(DotsOfHero() == "level stage star");
 }
 
 TEST_CASE_FIXTURE(Dots, "a skin that can rise lights every hero of its model, and the HUD while there is one") {
@@ -214,11 +217,11 @@ TEST_CASE_FIXTURE(HeroGame, "the compose dot needs six free heroes of one qualit
   std::vector<HeroRecord> heroes;
   for (int64_t heroId = 1; heroId <= 11; ++heroId) heroes.push_back({.heroId = heroId, .modelId = heroId <= 5 ? 1 : 2});
   GivenHeroes(heroes);
-  CHECK(IsShowComposeRedPoint());
+  CHECK(CanComposeHero());
   CHECK(IsShowHudHeroRedPoint());
 
   Lock(11);
-  CHECK_FALSE(IsShowComposeRedPoint());
+  CHECK_FALSE(CanComposeHero());
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "records/equipment/data_equip.h"
 #include "records/heroes/data_hero_handbook.h"
 #include "records/player/data_hero_camp.h"
-#include "records/player/data_recruit.h"
 #include "tables/ct_hero_equipment.h"
 #include "tables/ct_hero_equipment_config.h"
 #include "tables/ct_hero_equipment_gear_addition.h"
@@ -70,7 +69,7 @@ TEST_CASE_FIXTURE(HeroGame, "a deleted hero leaves its equipment, its camp and t
   UpdatePlayerEquips({{.id = 70, .cfgId = 1, .lvl = 1, .hpGear = 1, .atkGear = 1, .heroId = 1}});
   SetHeroEquip(1, 3, 70);
   SetHeroEquip(1, 6, 71);  // a piece that is gone
-  GetPlayerGarrisonHeroList({{.bid = 5, .attackHeroId = 1}});
+  UpdateCampRecords({{.bid = 5, .attackHeroId = 1}});
   UpdateWoundHeroList({Wound(1, 60s), Wound(9, 60s)});
   CHECK(Owned(1).equips == Ids{0, 0, 70, 0, 0, 71});
   ForgetEvents();
@@ -95,10 +94,20 @@ TEST_CASE_FIXTURE(HeroGame, "pruning the wounded with their own list drops every
   CHECK(CountEvents(woundsChanged) == 0);
 
   Wait(10s);
+  CHECK_FALSE(CheckIsWoundHero(1));
   UpdateWoundHeroList(gHeroData.woundHeroes);
   REQUIRE(gHeroData.woundHeroes.size() == 1);
   CHECK(GetWoundHeroData(3)->remain == 40);
   CHECK(CountEvents(woundsChanged) == 3);
+}
+
+TEST_CASE_FIXTURE(HeroGame, "a roster that is fetched anew names all who are wounded") {
+  UpdateWoundHeroList({Wound(1, 60s), Wound(2, 60s)});
+  UpdateHeroesData({.heroes = {{.heroId = 1}, {.heroId = 2}}, .wounded = {Wound(2, 90s)}});
+  CHECK(gHeroData.woundHeroes == std::vector{Wound(2, 90s)});
+  CHECK(CountEvents(woundsChanged) == 1);
+  UpdateHeroesData({});  // which names nobody at all
+  CHECK(CheckIsWoundHero(2));
 }
 
 TEST_CASE_FIXTURE(HeroGame, "the server's wounded go to the heroes or to the elite troops, by their type") {
@@ -143,17 +152,6 @@ TEST_CASE_FIXTURE(HeroGame, "a hero is grown by a level, a stage or a star, and 
     CHECK(GetHeroIsAwake(heroId) == (heroId == 2));
   }
   CHECK(GetHeroIsAwakeByHeroData(ToHeroRecord({.awaken = true})));
-}
-
-TEST_CASE_FIXTURE(HeroGame, "a model is locked in the wish list by its slot, and by the first when it has none") {
-  CHECK_FALSE(KeepsPlaceInWishList(10));
-  UpdateRecruitInfo({.id = 2});
-  CHECK_FALSE(KeepsPlaceInWishList(10));
-
-  UpdateRecruitInfo({.id = 2, .wish = RecruitWish{.wishHero = {10, 20}, .getDetail = {true, false}}});
-  CHECK(KeepsPlaceInWishList(10));
-  CHECK_FALSE(KeepsPlaceInWishList(20));
-  CHECK(KeepsPlaceInWishList(30));
 }
 
 }  // namespace

@@ -10,7 +10,6 @@
 #include "records/heroes/data_hero_attributes.h"
 #include "records/heroes/data_hero_skin.h"
 #include "records/player/data_hero_camp.h"
-#include "records/player/data_recruit.h"
 
 namespace game {
 
@@ -20,7 +19,6 @@ namespace {
 
 constexpr int64_t symbiosisMessage = 13490;
 constexpr int64_t woundedMessage = 23400;
-constexpr int64_t wishListPool = 2;
 
 /// The record with what the store knows of that hero besides.
 Hero WithKeptFields(const HeroRecord& record) {
@@ -30,6 +28,19 @@ Hero WithKeptFields(const HeroRecord& record) {
 }
 
 void ReportHeroCount() { host::DataPlayer::SetHeroNum(std::ssize(gHeroData.heroes)); }
+
+/// It has healed by itself.
+bool IsOver(const WoundedHeroRecord& wound) {
+  return wound.startAt + wound.duration <= milliseconds(host::GameNetRequest::getServerTime());
+}
+
+/// The roster comes with all who are wounded. Whoever is missing was healed, even if that reply was lost.
+void KeepOnlyWoundsOf(const std::vector<WoundedHeroRecord>& wounded) {
+  const auto isHealed = [&](const WoundedHeroRecord& known) {
+    return !IsAmong(known.id, wounded, &WoundedHeroRecord::id);
+  };
+  if (std::erase_if(gHeroData.woundHeroes, isHealed) > 0) PushEvent(EVENT_TYPE::e_event_type_hero_wound_refresh);
+}
 
 void UpdateWoundHeroData(const WoundedHeroRecord& wound) {
   const auto known = std::ranges::find(gHeroData.woundHeroes, wound.id, &WoundedHeroRecord::id);
@@ -95,15 +106,6 @@ HeroRecord ToHeroRecord(const CampHero& hero) {
   return record;
 }
 
-bool KeepsPlaceInWishList(int64_t modelId) {
-  const RecruitPoolState* pool = GetRecruitInfo(wishListPool);
-  if (!pool) return false;
-  const RecruitWish& wish = *pool->wish;
-  const auto found = std::ranges::find(wish.wishHero, modelId);
-  const size_t slot = found == wish.wishHero.end() ? 0 : found - wish.wishHero.begin();
-  return slot < wish.getDetail.size() && wish.getDetail[slot];
-}
-
 void UpdateHeroesData(const Protocol3400Reply& reply) {
   if (reply.capacity) gHeroData.capacity = *reply.capacity;
   if (!reply.heroes.empty()) {
@@ -113,6 +115,7 @@ void UpdateHeroesData(const Protocol3400Reply& reply) {
   }
   MarkHeroesInSlots();
   UpdateWoundHeroList(reply.wounded);
+  if (!reply.heroes.empty()) KeepOnlyWoundsOf(reply.wounded);
   UpdateHeroSkinList(reply.skins);
   ReportHeroCount();
   TellHostOfCampHeroes();
@@ -154,15 +157,15 @@ void SetHeroEquip(int64_t heroId, int64_t slot, int64_t equipId) {
 // Wounds
 
 const WoundedHeroRecord* GetWoundHeroData(int64_t heroId) {
-  return FindAmong(heroId, gHeroData.woundHeroes, &WoundedHeroRecord::id);
+  const WoundedHeroRecord* wound = FindAmong(heroId, gHeroData.woundHeroes, &WoundedHeroRecord::id);
+  return wound && !IsOver(*wound) ? wound : nullptr;
 }
 
 bool CheckIsWoundHero(int64_t heroId) { return GetWoundHeroData(heroId) != nullptr; }
 
 void UpdateWoundHeroList(std::vector<WoundedHeroRecord> wounded) {
-  const milliseconds now{host::GameNetRequest::getServerTime()};
   for (const WoundedHeroRecord& wound : wounded) {
-    if (wound.startAt + wound.duration <= now) {
+    if (IsOver(wound)) {
       DeleteWoundHero(wound.id);
     } else {
       UpdateWoundHeroData(wound);

@@ -42,11 +42,6 @@ struct HeroStore {
   std::map<int64_t, HeroSkinRecord> heroSkins;  // the owned ones by row of ct_hero_skin, default skins too
   std::map<std::pair<int64_t, int64_t>, double> heroSkinsAttr;  // what they give, by hero model and attribute
 
-  std::set<int64_t> upgradeRedPointCache;  // heroes whose dot for a new level the player has looked at
-  std::set<int64_t> stageRedPointCache;
-  std::set<int64_t> starRedPointCache;
-  HeroDetailTab jumpPageType = HeroDetailTab::Attribute;  // for e_event_type_jump_to_hero_detail_ui
-
   HeroBonusTables bonusTables;
   TableCache<std::vector<const ct_hero_collection*>> booksConfigList;
 };
@@ -76,9 +71,6 @@ HeroRecord ToHeroRecord(const CampHero& hero);
 bool CheckIsWoundHero(int64_t heroId);
 /// Null for a hero that is not wounded.
 const WoundedHeroRecord* GetWoundHeroData(int64_t heroId);
-
-/// Whether the model keeps its place in the recruitment's wish list, because its hero was drawn.
-bool KeepsPlaceInWishList(int64_t modelId);
 
 /// Null for a slot that was never open.
 const SymbiosisSlotRecord* GetHeroSymbiosisSlotInfoById(int64_t slot);

@@ -17,6 +17,12 @@ namespace {
 
 constexpr int64_t maxStageMaterialStar = 5;
 
+/// The heroes whose dots the player has looked at.
+struct ReadDots {
+  std::set<int64_t> level, stage, star;
+};
+ReadDots& gReadDots = NewRecord<ReadDots>(Owner::Login);
+
 bool IsInCamp(const Hero& hero) { return CheckHeroIsGarrisonInCamp(hero.heroId) != CampRole::None; }
 
 bool IsRead(const std::set<int64_t>& marks, const Hero& hero, bool hideRead) {
@@ -135,15 +141,15 @@ bool IsShowHeroRedPoint(const Hero& hero, bool hideRead) {
 }
 
 bool IsShowHeroUpgradeRedPoint(const Hero& hero, bool hideRead) {
-  return IsInCamp(hero) && !IsRead(gHeroData.upgradeRedPointCache, hero, hideRead) && CanRaiseLevel(hero);
+  return IsInCamp(hero) && !IsRead(gReadDots.level, hero, hideRead) && CanRaiseLevel(hero);
 }
 
 bool IsShowHeroStageRedPoint(const Hero& hero, bool hideRead) {
-  return IsInCamp(hero) && !IsRead(gHeroData.stageRedPointCache, hero, hideRead) && CanRaiseStage(hero);
+  return IsInCamp(hero) && !IsRead(gReadDots.stage, hero, hideRead) && CanRaiseStage(hero);
 }
 
 bool IsShowHeroStarRedPoint(const Hero& hero, bool hideRead) {
-  return IsInCamp(hero) && !IsRead(gHeroData.starRedPointCache, hero, hideRead) && CanRaiseStar(hero);
+  return IsInCamp(hero) && !IsRead(gReadDots.star, hero, hideRead) && CanRaiseStar(hero);
 }
 
 bool IsShowHeroFriendshipRedPoint(const Hero& hero, bool onlyInCamp) {
@@ -164,9 +170,9 @@ bool IsShowHeroSkinRed(int64_t modelId) {
                              [](const ct_hero_skin* skin) { return ToHeroSkin(*skin).isUp; });
 }
 
-void ReadHeroUpgradeRedPointRead(int64_t heroId) { MarkRead(gHeroData.upgradeRedPointCache, heroId); }
-void ReadHeroStageRedPointRead(int64_t heroId) { MarkRead(gHeroData.stageRedPointCache, heroId); }
-void ReadHeroStarRedPointRead(int64_t heroId) { MarkRead(gHeroData.starRedPointCache, heroId); }
+void ReadHeroUpgradeRedPointRead(int64_t heroId) { MarkRead(gReadDots.level, heroId); }
+void ReadHeroStageRedPointRead(int64_t heroId) { MarkRead(gReadDots.stage, heroId); }
+void ReadHeroStarRedPointRead(int64_t heroId) { MarkRead(gReadDots.star, heroId); }
 
 bool IsShowCollectionRedPoint() {
   if (!gHeroData.getNewHeroModelIdList.empty()) return true;
@@ -176,11 +182,9 @@ bool IsShowCollectionRedPoint() {
   });
 }
 
-bool IsShowComposeRedPoint() { return CanComposeHero(); }
-
 bool IsShowHudHeroRedPoint() {
   return std::ranges::any_of(gHeroData.heroes, [](const Hero& hero) { return HasGrowthDot(hero, true); }) ||
-         HasAnySkinDot() || IsShowCollectionRedPoint() || IsShowComposeRedPoint();
+         HasAnySkinDot() || IsShowCollectionRedPoint() || CanComposeHero();
 }
 
 }  // namespace game

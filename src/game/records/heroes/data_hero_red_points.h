@@ -21,7 +21,6 @@ void ReadHeroStageRedPointRead(int64_t heroId);
 void ReadHeroStarRedPointRead(int64_t heroId);
 
 bool IsShowCollectionRedPoint();  // a claim or a new hero in the handbook
-bool IsShowComposeRedPoint();     // enough heroes of one quality
 bool IsShowHudHeroRedPoint();     // anything at all, for the HUD's button
 
 }  // namespace game

@@ -170,7 +170,7 @@ void UpdateAllHeroCampList() {
   TellHostOfCampHeroes();
 }
 
-void GetPlayerGarrisonHeroList(const std::vector<CampRecord>& camps) {
+void UpdateCampRecords(const std::vector<CampRecord>& camps) {
   gHeroCampData.garrisonListCache.clear();
   for (const CampRecord& camp : camps) gHeroCampData.garrisonListCache[camp.bid] = camp;
 }

@@ -63,6 +63,6 @@ void TellHostOfCampHeroes();
 /// After camps were built: reads them from the city.
 void UpdateAllHeroCampList();
 /// Replaces who stands in the camps with what the server's summary says. Tells nobody.
-void GetPlayerGarrisonHeroList(const std::vector<CampRecord>& camps);
+void UpdateCampRecords(const std::vector<CampRecord>& camps);
 
 }  // namespace game

@@ -68,7 +68,7 @@ void OnSummary(const Message11101& summary) {
   StoreResource(ResourceType::Munition, info.ammo);
   StoreResource(ResourceType::Token, info.tokenCoin);
   StoreCosmeticsInUse(info);
-  if (!summary.garrisonList.empty()) GetPlayerGarrisonHeroList(summary.garrisonList);
+  if (!summary.garrisonList.empty()) UpdateCampRecords(summary.garrisonList);
   if (const auto playerId = host::DataPlayer::GetPlayerID()) SetCrashReportUser(*playerId);
 }
 

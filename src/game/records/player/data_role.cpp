@@ -1,6 +1,7 @@
 #include "records/player/data_role.h"
 #include <algorithm>
 #include "core/among.h"
+#include "core/guard.h"
 #include "core/network.h"
 #include "core/windows.h"
 #include "host/data_library.h"
@@ -23,8 +24,8 @@ void ReloadAfter(const Action& send) {
   ResetWindow();
   AfterRequestsOf("a change of role", send, [] {
     constexpr double momentSeconds = 0.01;  // not from within the host's delivery of the reply
-    host::platform::delay(momentSeconds,
-                          [] { host::DataLibrary::GameReload(host::ClientVersion::getPublishVersion() == 0); });
+    const Action reload = [] { host::DataLibrary::GameReload(host::ClientVersion::getPublishVersion() == 0); };
+    host::platform::delay(momentSeconds, Guarded("a reload", reload));
   });
 }
 

@@ -10,6 +10,7 @@
 #include "host/event_classes.h"
 #include "protocol/module_36_task.h"
 #include "records/alliance/data_corps_battle.h"
+#include "records/city/data_building.h"
 #include "records/events/data_activity_loop.h"
 #include "records/events/data_activity_welfare.h"
 #include "records/player/data_award.h"
@@ -90,7 +91,7 @@ bool HasJustEnded(const PeriodicTasks& period, timeutils::Reminder& end) {
 /// The host keeps the player's level and experience, which a reward may have changed.
 void HandPlayerToHost(const std::optional<ZULGamePlayer>& player) {
   if (!player) return;
-  host::GameScriptDataCenter::UpdatePlayer(host::pb::encode(*player));
+  UpdateGamePlayer(*player);
   PushEvent(host::EVENT_TYPE::e_event_ctype_refresh_maincity_ui);
 }
 

@@ -16,7 +16,7 @@ Seen OpenEntrance() {
 TEST_CASE_FIXTURE(ArmyGame, "the entrance counts down to the last attacker's recovery") {
   host::small::city.buildings.front().level = 1;  // one camp is all that can be built
   Build(10, camp);
-  GetPlayerGarrisonHeroList({{.bid = 10, .attackHeroId = 1, .defenseHeroId = 2}});
+  UpdateCampRecords({{.bid = 10, .attackHeroId = 1, .defenseHeroId = 2}});
   gEliteArmyData.eliteGarrison.atkEliteId = elite;
   UpdateWoundHeroList({Wound(1, 5s), Wound(2, 1h)});
   const Seen seen = OpenEntrance();

@@ -56,7 +56,7 @@ TEST_CASE_FIXTURE(TroopSetting, "every camp shows its state and leads to what it
   Build(20, camp);
   Build(30, camp, kBuildingState_Build, 25s);
   host::small::WatchBuilding(30);
-  GetPlayerGarrisonHeroList({{.bid = 10, .attackHeroId = 1, .defenseHeroId = 2}, {.bid = 20, .attackHeroId = 99}});
+  UpdateCampRecords({{.bid = 10, .attackHeroId = 1, .defenseHeroId = 2}, {.bid = 20, .attackHeroId = 99}});
   const Seen seen = Open({.actId = 7});
   CHECK(seen.Skin("hero1") == "ordinary");
   CHECK(seen.Skin("hero2") == "activation");  // its hero is gone
@@ -102,7 +102,7 @@ TEST_CASE_FIXTURE(TroopSetting, "going to build leads into the city") {
 TEST_CASE_FIXTURE(TroopSetting,
                   "a wounded attacker recovers before the player's eyes, and is asked about at the start") {
   Build(10, camp);
-  GetPlayerGarrisonHeroList({{.bid = 10, .attackHeroId = 1}});
+  UpdateCampRecords({{.bid = 10, .attackHeroId = 1}});
   UpdateWoundHeroList({Wound(1, 10s)});
   int64_t starts = 0;
   const Action start = [&] { ++starts; };

@@ -372,7 +372,7 @@ TEST_CASE_FIXTURE(Detail, "the map of talents follows a finger and a selection, 
 
 TEST_CASE_FIXTURE(Detail, "a skin is activated and raised for shards, and worn in the camp") {
   GivenHeroes({Young(1, captain, 5)});
-  GetPlayerGarrisonHeroList({{.bid = 8, .attackHeroId = 1}});
+  UpdateCampRecords({{.bid = 8, .attackHeroId = 1}});
   GivenItems({{shard, 35}});
   const Seen detail = OpenDetail(1, Tab::HeroSkin), page = detail.At("right/skin_page");
   CHECK_FALSE(page.Shows("action_btn"));

@@ -36,7 +36,7 @@ struct Growth : HeroScreensGame {
 TEST_CASE_FIXTURE(Growth, "heroes that are needed elsewhere are listed last, say why, and are never picked") {
   GivenHeroes({Young(1, captain, 5), Locked(Young(2, medic, 5, 2)), Young(3, medic, 5, 3), Young(4, medic, 5, 4),
                Young(5, medic, 5, 5), Young(6, medic, 5, 6), Young(7, sergeant, 5, 7), Young(8, medic, 6)});
-  GetPlayerGarrisonHeroList({{.bid = 1, .attackHeroId = 2, .defenseHeroId = 3}});
+  UpdateCampRecords({{.bid = 1, .attackHeroId = 2, .defenseHeroId = 3}});
   gEmbattleData.defendList[1] = 4;
   SendOnMarch(5);
   const Seen picker = OpenPicker({.cardStar = 5, .cardNum = 4}, {.selectCards = {8, 5}});

@@ -223,6 +223,17 @@ TEST_CASE_FIXTURE(RecruitGame, "the wish list says how many draws it still takes
   CHECK(Toast() == "loc_recruit_wishlist_open_tips(23)");
 }
 
+TEST_CASE_FIXTURE(RecruitGame, "a wish that has come true is marked, and an empty slot is not") {
+  const auto skins = [](const RecruitWish& wish) {
+    Pool(Rare).wish = wish;
+    const Seen view = OpenPool(Rare).At("wish_list");
+    return std::vector{view.Skin("hero_card1"), view.Skin("hero_card2")};
+  };
+  CHECK(skins({.wishHero = {captain, guard}, .getDetail = {false, true}}) ==
+        std::vector<std::string>{"ordinary", "ordinary_select"});
+  CHECK(skins({.wishHero = {captain}, .getDetail = {true}}) == std::vector<std::string>{"ordinary_select", "unlocked"});
+}
+
 TEST_CASE_FIXTURE(RecruitGame, "an expired wish is fetched once, and a refusal stops no other countdown") {
   Pool(Rare).wish = RecruitWish{.expireTime = Now() + 5s};
   Pool(Common).refreshTime = Now() + 10s;

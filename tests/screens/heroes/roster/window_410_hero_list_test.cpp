@@ -41,7 +41,7 @@ struct HeroList : HeroScreensGame {
 TEST_CASE_FIXTURE(HeroList, "the roster has the camps' heroes first, then the best, and a filter until the next tab") {
   GivenHeroes({Young(1, recruit, 2, 1), Young(2, sentry, 2, 2), Young(3, sergeant, 5, 3), Young(4, captain, 5, 4),
                Locked(Young(5, medic, 6, 5)), Young(6, corporal, 3, 6)});
-  GetPlayerGarrisonHeroList({{.bid = 1, .defenseHeroId = 1}});
+  UpdateCampRecords({{.bid = 1, .defenseHeroId = 1}});
   GivenItems({{manual, 9}});
   ReadHeroUpgradeRedPointRead(1);
   ReadHeroStageRedPointRead(1);
@@ -82,8 +82,7 @@ TEST_CASE_FIXTURE(HeroList, "the list hides below a detail, and closes with one 
   Seen(WindowId::HeroDetail).Press("back");
   CHECK(list.Node().isVisible());
 
-  gHeroData.jumpPageType = HeroDetailTab::HeroSkin;
-  PushEvent(EVENT_TYPE::e_event_type_jump_to_hero_detail_ui);
+  PushEvent(ShowFirstHeroDetail{HeroDetailTab::HeroSkin});
   CHECK(Seen(WindowId::HeroDetail).Shows("right/skin_page"));
   Seen(WindowId::HeroDetail).Press("back");
   CHECK_FALSE(IsWindowShow(WindowId::HeroList));
@@ -320,7 +319,7 @@ TEST_CASE_FIXTURE(HeroList, "a target beyond the third place is shown third, and
 TEST_CASE_FIXTURE(HeroList, "a rebirth takes a free hero of five stars and its item, and its result must be settled") {
   GivenHeroes({Young(1, captain, 5, 9), Locked(Young(2, captain, 5, 8)), Young(3, captain, 5, 7), Young(4, captain, 5),
                Young(5, captain, 5), Young(6, captain, 6)});
-  GetPlayerGarrisonHeroList({{.bid = 1, .attackHeroId = 4}});
+  UpdateCampRecords({{.bid = 1, .attackHeroId = 4}});
   SendOnMarch(5);
   const Seen list = OpenList(HeroListPage::HeroReborn);
   Answer<Protocol3407>({.remainTimes = 3});

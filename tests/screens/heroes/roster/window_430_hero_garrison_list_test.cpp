@@ -21,7 +21,7 @@ struct Camps : HeroScreensGame {
     GivenHeroes({Young(1, sergeant, 4, 1), Young(2, captain, 5, 2), Young(3, medic, 5, 3), Young(4, medic, 5, 4)});
     gHeroCampData.campDataList = {
         {1, first, kBuildingState_Normal}, {2, 20, kBuildingState_Build}, {3, third, kBuildingState_Normal}};
-    GetPlayerGarrisonHeroList({{.bid = first, .attackHeroId = 1}, {.bid = third, .attackHeroId = 3}});
+    UpdateCampRecords({{.bid = first, .attackHeroId = 1}, {.bid = third, .attackHeroId = 3}});
   }
   static Seen Open(const HeroGarrisonListParams& params) {
     OpenWindow(params);

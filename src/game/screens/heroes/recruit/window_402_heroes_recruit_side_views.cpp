@@ -18,14 +18,14 @@
 namespace game {
 namespace {
 
-void DrawWishSlot(const View& card, int64_t modelId) {
+void DrawWishSlot(const View& card, int64_t modelId, bool isLocked) {
   const ct_hero* model = Table<ct_hero>().row(modelId);
   if (!model) return card.Skin("", "unlocked");
   card.Show("number_label", false);
   ShowHeroHeadIcon(card, {.heroModelId = modelId,
                           .level = 1,
                           .star = model->init_star,
-                          .skinName = KeepsPlaceInWishList(modelId) ? "ordinary_select" : "ordinary"});
+                          .skinName = isLocked ? "ordinary_select" : "ordinary"});
 }
 
 /// After the last exchange its bar stays full.
@@ -92,7 +92,10 @@ class RecruitSideViews final : public Screen {
       view.Text("wish_label1", tr("loc_recruit_wishlist_open", GetDrawsUntilRecruitWish()));
     view.Text("wish_label2", tr("loc_commander_recruit_normal_special_count", pool ? pool->specialTimes : 0));
     int64_t slot = 0;
-    for (const int64_t modelId : GetRecruitWishSlots()) DrawWishSlot(view.At("hero_card", ++slot), modelId);
+    for (const int64_t modelId : GetRecruitWishSlots()) {
+      const bool isLocked = IsRecruitWishSlotLocked(slot++);
+      DrawWishSlot(view.At("hero_card", slot), modelId, isLocked);
+    }
   }
 
   void DrawEvent(const View& view, const Activity& event) {

@@ -63,7 +63,7 @@ class WindowHeroList final : public Window<HeroListParams> {
     OnEvent(e_event_type_resource_not_enough_close, [this] { Close(); });
     OnEvent(e_event_type_open_equip_develop, [this] { Close(); });
     OnEvent(e_event_type_return_hero_list_ui, [this] { Show("", true); });
-    OnEvent(e_event_type_jump_to_hero_detail_ui, [this] { JumpToFirstHeroDetail(); });
+    OnEvent<ShowFirstHeroDetail>([this](const ShowFirstHeroDetail& order) { ShowFirstHero(order.tab); });
     OnEvent(e_event_type_update_hero_all_data, [this] {
       Current().ClearChoice();
       Redraw();
@@ -143,7 +143,7 @@ class WindowHeroList final : public Window<HeroListParams> {
     tabs_.Draw(names, std::ranges::find(open, tab_.page, &TabKind::page) - open.begin() + 1);
     int64_t place = 0;
     for (const TabKind& tab : open) {
-      tabs_.At(++place).Show("red_dot", tab.page == HeroListPage::HeroCompose && IsShowComposeRedPoint());
+      tabs_.At(++place).Show("red_dot", tab.page == HeroListPage::HeroCompose && CanComposeHero());
     }
   }
 
@@ -161,14 +161,14 @@ class WindowHeroList final : public Window<HeroListParams> {
     OpenWindow(ConfirmDialogParams{.content = tr("loc_hero_bag_buy", offer.places, offer.diamonds), .onOK = buy});
   }
 
-  void JumpToFirstHeroDetail() {
+  void ShowFirstHero(HeroDetailTab tab) {
     const std::vector<int64_t> heroIds = SortHeroData(filter_);
     if (heroIds.empty()) return;
     OpenDetailOverList(*this, {.modelId = GetHeroDataByHeroId(heroIds.front())->modelId,
                                .heroId = heroIds.front(),
                                .sourceType = HeroDetailParams::Source::HeroList,
                                .heroDataList = heroIds,
-                               .pageType = gHeroData.jumpPageType,
+                               .pageType = tab,
                                .isCloseHeroList = true});
   }
 

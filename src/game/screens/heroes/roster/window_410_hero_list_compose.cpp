@@ -57,7 +57,7 @@ class ComposePage final : public HeroListTab {
     }
     const Hero* last = PickedAt(std::ssize(picked_) - 1);
     last ? DrawResult(*last) : DrawNoResult();
-    Show("quick_btn/red_dot", picked_.empty() && IsShowComposeRedPoint());
+    Show("quick_btn/red_dot", picked_.empty() && CanComposeHero());
     Skin("compose_btn", std::ssize(picked_) == Compose_Material_MAX ? "blue_kc1" : "grey_kc1");
   }
 
