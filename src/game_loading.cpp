@@ -77,7 +77,7 @@ constexpr LoadingTask loadingTasks[] = {
     {"the heroes", Always, RequestHeroes},
     {"the heroes' symbiosis", IsOpen<FUNC_UNLOCK_TYPE::heroBalance>, [] { RequestHeroSymbiosisInfo(); }},
     {"the hero handbook", Always, [] { RequestHeroCollection(); }},
-    {"the equipment workshop", Always, [] { RequestEquipInfo(); }},
+    {"the equipment workshop", Always, RequestEquipInfoOfLogin},
     {"the recruitment", Always, [] { RequestRecruitInfo(); }},
     {"the tasks", Always, [] { RequestTaskData(); }},
     {"the cosmetics", Always, RequestCosmeticsOfLogin},

@@ -58,6 +58,11 @@ TEST_CASE_FIXTURE(DemoGame, "after the login, pieces, wearers and upgrade slots 
   CHECK(GetFirstEmptyUpgradeSlotIdx() == 2);
   CHECK(GetEquipUpgradeSlotIsUnlock(3).condition == "Opens at VIP level 3");
 
+  const auto remakeResults = gEquipData.equipsRemakeMap;
+  gEquipData.equipsRemakeMap[99] = {};  // which was taken, but that reply was lost with the connection
+  Reconnect();
+  CHECK(gEquipData.equipsRemakeMap.size() == remakeResults.size());
+
   Login("Bob");
   CHECK(gEquipData.equips.size() == 1);
   CHECK(gEquipData.equipsRemakeMap.empty());

@@ -33,8 +33,11 @@ template <class Slot> std::vector<Slot> MakeSlots(int64_t modelId, size_t count,
   return slots;
 }
 
-std::vector<HeroCampSlot> MakeCampSlots(const HeroFormationMap& heroes, Wounds wounds) {
+}  // namespace
+
+std::vector<HeroCampSlot> GetHeroCampSlots(EmBattleType type, FormationSide side) {
   using enum HeroCampSlot::State;
+  const HeroFormationMap heroes = GetCampFormation(type, side);
   std::vector<ZULBuilding> camps = GetBuildingsByModelID(campModel);
   std::ranges::stable_sort(camps, {}, &ZULBuilding::id);
   auto slots = MakeSlots<HeroCampSlot>(campModel, campCount, std::move(camps));
@@ -47,15 +50,9 @@ std::vector<HeroCampSlot> MakeCampSlots(const HeroFormationMap& heroes, Wounds w
     const int64_t* heroId = heroes.find(slot.building->id);
     if (slot.building->state != kBuildingState_Normal || !heroId || *heroId <= 0) continue;
     slot.heroId = *heroId;
-    slot.state = wounds == Wounds::Count && CheckIsWoundHero(*heroId) ? Wounded : Ready;
+    slot.state = side == FormationSide::Attack && CheckIsWoundHero(*heroId) ? Wounded : Ready;
   }
   return slots;
-}
-
-}  // namespace
-
-std::vector<HeroCampSlot> GetHeroCampSlots(EmBattleType type, FormationSide side) {
-  return MakeCampSlots(GetCampFormation(type, side), side == FormationSide::Attack ? Wounds::Count : Wounds::Ignored);
 }
 
 EliteSlot GetEliteSlot() {
@@ -94,13 +91,11 @@ std::vector<BarrackSlot> GetBarrackSlots() {
 
 bool CheckEmbattleHeroRedState(EmBattleType type) {
   using enum HeroCampSlot::State;
-  // The formations of the other kinds are set anew for each battle, or have no dot of their own.
-  const bool isKept = type == EmBattleType::Camp || type == EmBattleType::CorpsBattle || type == EmBattleType::Ore;
-  const HeroFormationMap heroes = isKept ? GetCampFormation(type, FormationSide::Attack) : HeroFormationMap();
   const auto wantsAttention = [](const HeroCampSlot& slot) {
     return slot.state == CanBuild || slot.state == NoHero || slot.state == Wounded;
   };
-  return std::ranges::any_of(MakeCampSlots(heroes, Wounds::Count), wantsAttention) || CheckCampHeroIsWound(type);
+  return std::ranges::any_of(GetHeroCampSlots(type, FormationSide::Attack), wantsAttention) ||
+         CheckCampHeroIsWound(type);
 }
 
 bool CheckEmbattleBarrackRedState() {

@@ -52,6 +52,13 @@ void RequestEquipInfo(Action onDone) {
   });
 }
 
+void RequestEquipInfoOfLogin() {
+  SendQuietly(Protocol3446{}, [](const Protocol3446Reply& reply) {
+    gEquipData.equipsRemakeMap.clear();
+    StoreEquipInfo(reply);
+  });
+}
+
 void RequestOpenEquipUpgradeUI() {
   RequestEquipInfo([] { OpenWindow(WindowId::EquipDevelop); });
 }
