@@ -11,6 +11,7 @@ function(game_layer_program target)
   set(modules schema codec game small demo)
   list(TRANSFORM modules PREPEND game_layer_)
   target_link_libraries(${target} PRIVATE ${modules} protobuf::libprotobuf)
+  target_link_options(${target} PRIVATE -Wl,-z,now)  # looks names up once, and not in each copy that plays
 endfunction()
 
 game_layer_program(game_demo SOURCES demo/app/main.cpp USES PkgConfig::game_layer_edit)
@@ -22,6 +23,7 @@ set_target_properties(game_bench PROPERTIES EXCLUDE_FROM_ALL ON)
 game_layer_program(game_tests SOURCES tests/*.cpp HEADER cmake/pch_tests.h
   USES doctest::doctest PkgConfig::game_layer_httplib ZLIB::ZLIB)
 target_compile_definitions(game_tests PRIVATE DOCTEST_CONFIG_SUPER_FAST_ASSERTS)
+target_compile_options(game_tests PRIVATE -O0)  # what a test itself does takes no time, but its compiling would
 set_source_files_properties(tests/support/main.cpp PROPERTIES SKIP_PRECOMPILE_HEADERS ON)
 game_layer_structs(game_tests tests/codec/samples)
 set(samples ${PROJECT_SOURCE_DIR}/tests/codec/samples)
