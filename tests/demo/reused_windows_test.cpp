@@ -60,15 +60,13 @@ std::vector<std::string> CommandsToBeginAnew(game::WindowId window) {
 enum class Object { Reused, New };
 
 std::string OpenAndLook(Console& console, const Example& example, Object object) {
-  const Ending ending = RunInCopy([&](const Tell& tell) {
-    auto& held = host::WindowManager::GetCurrentWindowManager().m_WindowList;
-    if (object == Object::New) held.erase(static_cast<int64_t>(example.window));
-    Open(example);
-    console.session.Settle();
-    for (const std::string& command : CommandsToBeginAnew(example.window)) console.PlayLine(command);
-    if (const auto window = FindOpen(example.window)) tell(WithoutMeant(example.window, DescribeWindow(*window)));
-  });
-  return ending.notes.empty() ? ending.crash : ending.notes.front();
+  auto& held = host::WindowManager::GetCurrentWindowManager().m_WindowList;
+  if (object == Object::New) held.erase(static_cast<int64_t>(example.window));
+  Open(example);
+  console.session.Settle();
+  for (const std::string& command : CommandsToBeginAnew(example.window)) console.PlayLine(command);
+  const auto window = FindOpen(example.window);
+  return window ? WithoutMeant(example.window, DescribeWindow(*window)) : "";
 }
 
 /// The one at that distance in their order, which goes round. It is the same again where there is no other.
@@ -78,12 +76,14 @@ Example ExampleBeside(const Example& example, ptrdiff_t distance) {
   return all[static_cast<size_t>((place + distance + std::ssize(all)) % std::ssize(all))];
 }
 
+/// Leaves it open.
 std::string CloseAndOpen(Console& console, const Example& example) {
   small::RunTurn("closing", game::ResetWindow);
   console.session.Settle();
   if (game::IsWindowShow(example.window)) return "";  // a scene's own, which comes and goes with it
-  const std::string reused = OpenAndLook(console, example, Object::Reused);
-  const std::string differences = DescribeChanges(OpenAndLook(console, example, Object::New), reused);
+  const Ending reused = RunInCopy([&](const Tell& tell) { tell(OpenAndLook(console, example, Object::Reused)); });
+  const std::string differences = DescribeChanges(OpenAndLook(console, example, Object::New),
+                                                  reused.notes.empty() ? reused.crash : reused.notes.front());
   if (differences.empty()) return "";
   std::vector<std::string> commands = CommandsToBeginAnew(example.window);
   commands.insert(commands.begin(), fmt::format("open {} {}", static_cast<int>(example.window), example.name));
