@@ -53,7 +53,7 @@ struct Grid : Sample {
   void DrawCell(const int64_t& item, const Row& cell) {
     if (item == 0) return;  // sold out
     cell.At("icon").OnButton("item", [this, item] { taps.push_back(item); });
-    cell.OnSlipOff("item", [this, item] { taps.push_back(-item); });
+    cell.OnButton("item", Gesture::SlipOff, [this, item] { taps.push_back(-item); });
   }
   std::vector<int64_t> taps;
   List<int64_t> list{*this, "slider", {.row = "row.ani", .rowHeight = 10, .cells = 3, .cell = "cell"}, &Grid::DrawCell};

@@ -93,6 +93,15 @@ TEST_CASE_FIXTURE(Moving, "an effect goes at the end of its animation, also of o
   CHECK(story == Lines{"broken.ani", "effect.ani"});
 }
 
+TEST_CASE_FIXTURE(Moving, "who waits for an animation that the layout lacks goes on without it") {
+  host::small::LayoutNode("chest.ani").missingAnimations = {"open"};
+  window.Add("", "chest.ani", 0, "own chest");
+  window.PlayThen("own chest", "open", Note("opened"));
+  CHECK(story.empty());
+  Wait(100ms);
+  CHECK(story == Lines{"opened"});
+}
+
 TEST_CASE_FIXTURE(Moving, "an animation that is kept playing is not begun again, unless it was held") {
   window.PlayThen("chest", "shake", Note("ended"));
   window.KeepPlaying("chest", "shake");

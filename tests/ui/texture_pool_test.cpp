@@ -37,6 +37,13 @@ TEST_CASE_FIXTURE(Game, "each pool uses and releases its files by itself") {
   CHECK(FilesInUse() == "DE");
 }
 
+TEST_CASE_FIXTURE(Game, "a reload of the game gives the host all files back") {
+  Load(CommanderTexPool, "AB");
+  Load(RecruitTexPool, "B");
+  ResetAll();
+  CHECK(FilesInUse() == "");
+}
+
 TEST_CASE_FIXTURE(Game, "the file of a picture is the first word of its path, if it has one") {
   for (const char* picture : {"", "/.", "#commander_bg_2/usa.png"}) CommanderTexPool.LoadTextureFromFrame(picture);
   CHECK(host::small::textures.spriteFrames.size() == 1);

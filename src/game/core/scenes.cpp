@@ -17,7 +17,7 @@ namespace {
 struct Loading {
   int64_t stepsBegun = 0;
 };
-Loading& gLoading = NewRecord<Loading>();
+Loading& gLoading = NewRecord<Loading>(Owner::Device);  // as the deadlines do
 
 void WatchCurrentStep(const StepDeadline& deadline) {
   const auto check = [watched = gLoading.stepsBegun, onMissed = deadline.onMissed] {

@@ -4,6 +4,7 @@
 #include "host/anim_node.h"
 #include "host/scroll_slider.h"
 #include "host/widgets.h"
+#include "ui/lists/list_scroll.h"
 #include "ui/window.h"
 
 namespace game {
@@ -40,15 +41,6 @@ void Screen::OnDrag(const DragHandlers& handlers) {
   };
   listener->onMoved = Passing(Life(), handlers.onMove);
   listener->onEnded = Passing(Life(), handlers.onEnd);
-}
-
-host::GUIScrollSlider& ListAt(const View& area) {
-  // The newest: the page that is being replaced may still have its own there.
-  const auto& children = area.Node().getChildren();
-  for (auto child = children.rbegin(); child != children.rend(); ++child) {
-    if (auto* list = dynamic_cast<host::GUIScrollSlider*>(child->get())) return *list;
-  }
-  throw std::logic_error("no list stands at the node");
 }
 
 void OnDragOut(Screen& screen, std::string_view path, const DragHandlers& handlers) {

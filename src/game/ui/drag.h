@@ -18,9 +18,6 @@ struct DragHandlers {
   std::function<void(const Drag&)> onBegin{}, onMove{}, onEnd{};
 };
 
-/// The host's side of the List that stands at the node, for a screen that follows its scrolling.
-host::GUIScrollSlider& ListAt(const View& area);
-
 /// Lets the player pull things out through the top edge of the List that stands at the path. Such a drag starts where
 /// the finger leaves the list; what it holds is known from the Press of a row's button.
 void OnDragOut(Screen& screen, std::string_view path, const DragHandlers& handlers);

@@ -57,16 +57,19 @@ void Motion::Run(int64_t kind, HostAction change, Action then) const {
   node_.Node().runAction(HostAction::sequence({AtPace(std::move(change), pace_), HostAction::call(end)}), kind);
 }
 
+void PlayToEnd(const View& node, std::string_view animation, Action onEnd) {
+  const auto end = Guarded("the end of an animation", std::move(onEnd));
+  if (node.Node().sharedData().hasAnimationNamed(animation))
+    node.Node().playAnimation(animation, 0, /*hold=*/false, end);
+  else
+    node.Node().scheduleOnce(end, 0);
+}
+
 View PlayAndRemove(const View& effect, std::string_view animation, Action then) {
-  const auto end = Guarded("the end of an effect", [effect, then = std::move(then)] {
+  PlayToEnd(effect, animation, [effect, then = std::move(then)] {
     effect.Remove();
     if (then) then();
   });
-  host::NEAnimNode& node = effect.Node();
-  if (node.sharedData().hasAnimationNamed(animation))
-    node.playAnimation(animation, 0, /*hold=*/false, end);
-  else
-    node.scheduleOnce(end, 0);  // no end would ever come, and every such effect would stay
   return effect;
 }
 

@@ -35,6 +35,10 @@ class Motion {
   Pace pace_;
 };
 
+/// For who waits for the end of an animation. That comes in the next frame when the layout lacks it, and never when
+/// another one takes its place.
+void PlayToEnd(const View& node, std::string_view animation, Action onEnd);
+
 /// For an effect: plays the animation once and takes the node away at its end, after which `then` runs. It answers the
 /// effect, to be written: `PlayAndRemove(Add("", "tips_critical.ani"), "Animation").Text("desc_label", text);`
 View PlayAndRemove(const View& effect, std::string_view animation, Action then = {});

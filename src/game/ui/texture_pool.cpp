@@ -5,6 +5,16 @@
 
 namespace game {
 
+namespace {
+
+/// For a reload of the game. Emptied alone, the pools would leave the host every file that they have in use.
+void GiveFilesBack() {
+  for (TexturePool* pool : {&CommanderTexPool, &EverydayTexPool, &CommanderBGTexPool, &RecruitTexPool}) pool->clean();
+}
+[[maybe_unused]] const bool areGivenBackFirst = (AddRecordReset(Owner::Device, GiveFilesBack), true);
+
+}  // namespace
+
 TexturePool& CommanderTexPool = NewRecord<TexturePoolOf<10>>(Owner::Device);
 TexturePool& EverydayTexPool = NewRecord<TexturePoolOf<40>>(Owner::Device);
 TexturePool& CommanderBGTexPool = NewRecord<TexturePoolOf<4>>(Owner::Device);

@@ -7,6 +7,7 @@
 #include "ui/buttons.h"
 #include "ui/guide_lock.h"
 #include "ui/host_window.h"
+#include "ui/motion.h"
 
 namespace game {
 
@@ -73,7 +74,7 @@ void Screen::RunLater(milliseconds delay, Action run) {
 }
 
 void Screen::PlayThen(std::string_view path, std::string_view animation, Action run) {
-  Node(path).playAnimation(animation, 0, /*hold=*/false, Guarded("the end of an animation", WhileOpen(std::move(run))));
+  PlayToEnd(At(path), animation, WhileOpen(std::move(run)));
 }
 
 void Screen::EverySecond(const View& node, std::function<bool(const View&)> run) {
@@ -174,7 +175,7 @@ void WindowBase::PlayOpening(std::string_view animation) {
 }
 
 bool WindowBase::IsOpening() const {
-  // The end of an animation that the layout lacks, or that another has replaced, would never come.
+  // The end of an animation that another has replaced never comes.
   return !layer_->openingAnimation_.empty() && Node().getAnimation().name == layer_->openingAnimation_;
 }
 

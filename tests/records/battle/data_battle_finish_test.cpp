@@ -186,6 +186,19 @@ TEST_CASE_FIXTURE(Game, "a step that never ends is told so, and one that has end
   CHECK(missed == std::vector{10});
 }
 
+TEST_CASE_FIXTURE(Game, "the deadline of a step is not taken for that of a later one, also by the next player") {
+  int64_t missed = 0;
+  QueueLoadingStep(10, "his", EventId(4711), [] {}, StepDeadline{2s, [&] { ++missed; }});
+  ReplaceScene(SCENE_MAIN_CITY);
+  Wait(1s);
+  small::EnterScene(SCENE_MAIN_CITY);
+  ResetPlayerRecords();
+  QueueLoadingStep(10, "the next player's", EventId(4711), [] {});
+  ReplaceScene(SCENE_MAIN_CITY);
+  Wait(2s);
+  CHECK(missed == 0);
+}
+
 TEST_CASE_FIXTURE(Finishes, "what a running battle tells the server neither blocks the screen nor waits its turn") {
   for (int time = 0; time < 2; ++time) {
     FreshBattleSyncToServer(record);

@@ -2,7 +2,7 @@
 #include "host/scroll_slider.h"
 #include "tables/ct_hero.h"
 #include "tests/support/blank_window.h"
-#include "ui/drag.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -21,7 +21,7 @@ struct UnitStripGame : Game {
     GivenTable("ct_country_model", "id,usa_army_country_id,deu_army_country_id\n101,1,2\n510,3,4\n");
     GivenTable("ct_new_army_country", "id,battle_icon\n1,usa_rifle\n2,deu_rifle\n3,usa_tank\n4,deu_tank\n");
   }
-  void Draw(const UnitStrip& strip = {}) { UpdateArmyList(Row(window, window), "slider", units, strip); }
+  void Draw(const UnitStrip& strip = {}) { UpdateArmyList(window, "slider", units, strip); }
 };
 
 }  // namespace

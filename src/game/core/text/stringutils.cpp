@@ -84,6 +84,8 @@ std::optional<Amount> ParseAmount(std::string_view text) {
   return pair ? std::optional(AmountOf(*pair)) : std::nullopt;
 }
 
+Amount ToAmount(std::string_view text) { return ParseAmount(text).value_or(Amount{}); }
+
 std::vector<Amount> SplitItemRewards(std::string_view text) {
   std::vector<Amount> amounts;
   for (const RewardEntry& pair : ParseRewardList(text)) amounts.push_back(AmountOf(pair));

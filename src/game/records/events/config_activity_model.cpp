@@ -47,7 +47,7 @@ std::vector<const ct_activity*> GetActivityAllCfg() { return AllRows(&ct_activit
 
 std::vector<RewardEntry> GetRewardListByCfg(std::string_view resReward, std::string_view itemReward) {
   std::vector<RewardEntry> rewards = ParseRewardList(itemReward);
-  const Amount resource = ParseAmount(resReward).value_or(Amount{});
+  const Amount resource = ToAmount(resReward);
   if (resource.count > 0) rewards.insert(rewards.begin(), {.rewardId = resource.id, .rewardCount = resource.count});
   return rewards;
 }

@@ -35,7 +35,7 @@ template <class Row> bool HasRecruitDot(const SSRecruit& draws, const std::vecto
 
 template <class Row> bool HasFreeGift(const std::vector<ActivityOffer<Row>>& gifts) {
   return std::ranges::any_of(gifts, [](const ActivityOffer<Row>& gift) {
-    return !gift.isSoldOut && gift.cfg->recharge_id == 0 && ParseAmount(gift.cfg->price).value_or(Amount{}).count == 0;
+    return !gift.isSoldOut && gift.cfg->recharge_id == 0 && ToAmount(gift.cfg->price).count == 0;
   });
 }
 

@@ -153,7 +153,7 @@ Amount GetHeroComposeCost(int64_t quality) {
   return ParseAmount(Table<ct_hero_compose>().at(quality).cost_res).value_or(Amount{ResourceType::Gold, 0});
 }
 
-Amount GetHeroRebornCost() { return ParseAmount(Table<ct_hero_reborn>().at(1).cost_item).value_or(Amount{}); }
+Amount GetHeroRebornCost() { return ToAmount(Table<ct_hero_reborn>().at(1).cost_item); }
 
 // Decomposition and composition
 

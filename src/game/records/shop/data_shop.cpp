@@ -102,7 +102,7 @@ void SettlePurchase(const ShopPurchase& purchase, const Amount& price, const Awa
 }  // namespace
 
 const ct_shop_goods& ShopGoods::cfg() const { return Table<ct_shop_goods>().at(goodsId); }
-Amount ShopGoods::Item() const { return ParseAmount(cfg().goods).value_or(Amount{}); }
+Amount ShopGoods::Item() const { return ToAmount(cfg().goods); }
 Amount ShopGoods::Price(int64_t count) const { return {ToPriceId(cfg().cost), cfg().sell_price * count}; }
 
 bool ShopGoods::IsPaidWithItems() const {

@@ -128,7 +128,7 @@ int64_t GetTaskMaxProgressById(const TaskRow& task) {
 
 Unlock GetTaskUnlock(std::string_view taskUnlock) {
   constexpr int64_t byPlayerLevel = 1, byHeadquartersLevel = 2;
-  const auto [kind, level] = ParseAmount(taskUnlock).value_or(Amount{});
+  const auto [kind, level] = ToAmount(taskUnlock);
   if (kind != byPlayerLevel && kind != byHeadquartersLevel) return {};
   const int64_t reached =
       kind == byPlayerLevel ? host::DataPlayer::GetPlayerLevel() : host::DataBuilding::GetPlayerHQLevel();

@@ -5,7 +5,6 @@
 #include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_tips.h"
 #include "shared/icons/battle_icons.h"
-#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -50,17 +49,15 @@ void DrawArmy(const View& card, const BattleArmy& army) {
 }  // namespace
 
 void UpdateArmyList(const Row& row, std::string_view path, const ReportUnits& units, const UnitStrip& strip) {
-  const std::vector<Unit> cards = ListUnits(units);
-  row.ShowList(path, {.row = strip.card, .rowHeight = strip.cardWidth, .isSideways = true}, cards,
-               [nation = units.nation, tip = strip.heroTip](const Unit& unit, const Row& card) {
-                 if (const auto* hero = std::get_if<BattleHero>(&unit)) return DrawHero(card, *hero, tip);
-                 if (const auto* elite = std::get_if<BattleElite>(&unit)) return DrawElite(card, *elite, nation);
-                 DrawArmy(card, std::get<BattleArmy>(unit));
-               });
-  if (!strip.heroCardWidth) return;
+  std::vector<Unit> cards = ListUnits(units);
   std::vector<double> widths(cards.size(), strip.cardWidth);
-  std::fill_n(widths.begin(), units.heroes.size(), *strip.heroCardWidth);
-  SetRowSizes(row.At(path), widths);
+  std::fill_n(widths.begin(), units.heroes.size(), strip.heroCardWidth.value_or(strip.cardWidth));
+  const auto draw = [nation = units.nation, tip = strip.heroTip](const Unit& unit, const Row& card) {
+    if (const auto* hero = std::get_if<BattleHero>(&unit)) return DrawHero(card, *hero, tip);
+    if (const auto* elite = std::get_if<BattleElite>(&unit)) return DrawElite(card, *elite, nation);
+    DrawArmy(card, std::get<BattleArmy>(unit));
+  };
+  row.ShowList(path, {.row = strip.card, .isSideways = true}, std::move(cards), draw, std::move(widths));
 }
 
 }  // namespace game

@@ -46,9 +46,8 @@ template <class Params> class RewardChoiceWindow : public Window<Params> {
                             .canScroll = scrolls,
                             .keepsPlace = std::exchange(keepsPlace_, true),
                             .offset = {0, scrolls ? 0 : (rowHeight - this->SizeOf("slider").height) / 2}};
-    Row(*this, *this).ShowList("slider", layout, std::move(rows), [this](int64_t number, const Row& row) {
-      DrawRow(number, row);
-    });
+    Row(*this).ShowList("slider", layout, std::move(rows),
+                        [this](int64_t number, const Row& row) { DrawRow(number, row); });
   }
 
   virtual void DrawReward(int64_t index, bool isPicked, const Row& cell) = 0;

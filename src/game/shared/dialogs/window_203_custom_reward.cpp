@@ -104,7 +104,7 @@ class WindowCustomReward final : public Window<CustomRewardParams> {
     list_.Show(showsList_ ? rewards_ : std::vector<AwardEntry>());
     if (showsList_) return;
     int64_t number = 0;
-    for (const AwardEntry& reward : InSlots()) DrawSlot(reward, Row(*this, *this).Cell("prop_icon/reward", ++number));
+    for (const AwardEntry& reward : InSlots()) DrawSlot(reward, Row(*this).Cell("prop_icon/reward", ++number));
   }
 
   /// Only here do tokens look like a ticket.

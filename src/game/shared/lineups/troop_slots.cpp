@@ -137,7 +137,7 @@ void TroopSlotsPage::OnCampTap(int64_t number, Action run) {
 }
 
 /// At the root: the area that takes the tap may lie beside the slot, as those of the camps do.
-void TroopSlotsPage::OnEliteTap(Action run) { Row(*this, *this).OnButton("elite", std::move(run)); }
+void TroopSlotsPage::OnEliteTap(Action run) { Row(*this).OnButton("elite", std::move(run)); }
 
 void TroopSlotsPage::OnBarracksTap(int64_t number, Action run) {
   Row(At("army_base_btn", number), *this).OnButton("army", std::move(run));

@@ -7,7 +7,7 @@ namespace game {
 ClaimAllButton::ClaimAllButton(Screen& screen, std::function<bool()> canClaim, Action claim)
     : screen_(screen), canClaim_(std::move(canClaim)) {
   screen.Text("btn_anim/btn_label", tr("loc_claim_all"));
-  Row(screen, screen).OnButton("yijian", [canClaim = canClaim_, claim = std::move(claim)] {
+  Row(screen).OnButton("yijian", [canClaim = canClaim_, claim = std::move(claim)] {
     if (canClaim()) claim();
   });
 }

@@ -7,9 +7,7 @@ namespace game {
 
 CountPicker::CountPicker(Screen& screen, CountPickerLayout layout) : screen_(screen), layout_(std::move(layout)) {
   for (const CountStep& step : layout_.steps) {
-    Row(screen, screen).OnButton(step.button, [this, by = step.step] {
-      Set(Limit(count_ + std::min(by, most_ - count_)));
-    });
+    Row(screen).OnButton(step.button, [this, by = step.step] { Set(Limit(count_ + std::min(by, most_ - count_))); });
   }
   if (layout_.canType) AddEditBox();
 }

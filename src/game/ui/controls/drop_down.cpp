@@ -7,7 +7,7 @@ namespace game {
 
 DropDown::DropDown(Screen& screen, DropDownLayout layout, std::function<void(int64_t)> onChoose)
     : screen_(screen), layout_(std::move(layout)), onChoose_(std::move(onChoose)) {
-  Row(screen, screen).OnButton("dropdown", [this] { Unfold(); });
+  Row(screen).OnButton("dropdown", [this] { Unfold(); });
 }
 
 void DropDown::Select(int64_t choice) {

@@ -22,7 +22,7 @@ void DrawBadge(const View& button, int64_t count) {
 
 Tabs::Tabs(Screen& screen, const TabsLayout& layout, std::function<void(int64_t)> onChoose)
     : screen_(screen), layout_(layout), onChoose_(std::move(onChoose)) {
-  Row(screen, screen).OnSlipOff(layout.button, [this] { RestoreFrames(); });
+  Row(screen).OnButton(layout.button, Gesture::SlipOff, [this] { RestoreFrames(); });
 }
 
 void Tabs::Choose(int64_t tab) {
@@ -54,7 +54,7 @@ void Tabs::Draw(const std::vector<std::string>& names) {
     tab.Text(layout_.label, name);
   }
   for (int64_t spare = count_ + 1; spare <= layout_.places; ++spare) At(spare).Show("", false);
-  Row(screen_, screen_).OnButton(layout_.button, {count_, layout_.node}, [this](const Button& tab) { Choose(tab.id); });
+  Row(screen_).OnButton(layout_.button, {count_, layout_.node}, [this](const Button& tab) { Choose(tab.id); });
 }
 
 void Tabs::Draw(const std::vector<std::string>& names, int64_t selected) {

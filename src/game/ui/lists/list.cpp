@@ -4,7 +4,6 @@
 #include "host/scroll_slider.h"
 #include "ui/buttons.h"
 #include "ui/lists/list_scroll.h"
-#include "ui/lists/mixed_list.h"
 #include "ui/lists/nested_lists.h"
 #include "ui/lists/scroll_page.h"
 #include "ui/window.h"
@@ -86,13 +85,14 @@ std::shared_ptr<GUIScrollSlider> AddSlider(const View& area) {
   return slider;
 }
 
-std::shared_ptr<GUIScrollSlider> FindOrAddSlider(const View& area) {
+/// Null when there is none.
+GUIScrollSlider* FindSlider(const View& area) {
   // The newest: the page that is being replaced may still have its own there.
   const auto& children = area.Node().getChildren();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
-    if (auto slider = std::dynamic_pointer_cast<GUIScrollSlider>(*child)) return slider;
+    if (auto* slider = dynamic_cast<GUIScrollSlider*>(child->get())) return slider;
   }
-  return AddSlider(area);
+  return nullptr;
 }
 
 /// A list's callbackItemsCountForSlider, by which its rows are found again.
@@ -127,6 +127,7 @@ void Connect(GUIScrollSlider& slider, const std::shared_ptr<ListRows>& rows) {
                                               : host::GUI_SCROLL_DIRECTION::SCROLL_DIRECTION_DOWN);
   slider.setPosition(rows->layout.offset.x, rows->layout.offset.y);
   slider.setEnabled(rows->layout.canScroll);
+  slider.setBounceEnabled(rows->layout.bounces);
   ScrollAlone(slider, rows->owner, [rows] { return !rows->isScrollingPaused; });
   slider.callbackItemsCountForSlider = CountRows{rows};
   slider.callbackItemPrototype =
@@ -147,6 +148,7 @@ void Connect(GUIScrollSlider& slider, const std::shared_ptr<ListRows>& rows) {
 // Row
 
 Row::Row(const View& view, Screen& screen) : Row(view, screen.Life()) {}
+Row::Row(Screen& screen) : Row(screen, screen) {}
 
 Row Row::Cell(std::string_view path, int64_t number) const {
   const Row cell = At(path, number);
@@ -169,17 +171,20 @@ void Row::OnButton(std::string_view type, Gesture gesture, OnTap run) const {
   SetButtonHandler(Node(), type, owner_, std::move(run), gesture);
 }
 
-void Row::OnSlipOff(std::string_view type, Action run) const { OnButton(type, Gesture::SlipOff, std::move(run)); }
-
 void Row::ShowRows(std::string_view path, const ListLayout& layout, size_t count,
-                   std::function<void(size_t, const Row&)> draw) const {
-  const auto slider = FindOrAddSlider(At(path));
-  const ListRows* earlier = RowsOf(*slider);
-  const bool staysInPlace = layout.keepsPlace && earlier && earlier->IsShown();
-  const auto rows = std::make_shared<ListRows>(ListRows{owner_, layout, {.draw = std::move(draw)}, count});
+                   std::function<void(size_t, const Row&)> draw, std::vector<double> sizes) const {
+  ListBase::Source source{.draw = std::move(draw)};
+  if (!sizes.empty()) source.height = [sizes = std::move(sizes)](size_t index) { return sizes.at(index); };
+  const auto rows = std::make_shared<ListRows>(ListRows{owner_, layout, std::move(source), count});
   rows->BeginShowing();
-  Connect(*slider, rows);
-  staysInPlace ? slider->refresh() : slider->jumpToRow(0);
+
+  const View area = At(path);
+  GUIScrollSlider* const found = FindSlider(area);
+  GUIScrollSlider& slider = found ? *found : *AddSlider(area);
+  const ListRows* earlier = RowsOf(slider);
+  const bool staysInPlace = layout.keepsPlace && earlier && earlier->IsShown();
+  Connect(slider, rows);
+  staysInPlace ? slider.refresh() : slider.jumpToRow(0);
 }
 
 // ListBase
@@ -233,15 +238,6 @@ void ListBase::Refresh(size_t count) {
   ScrollTo(std::exchange(rows_->firstShown, 0));
 }
 
-void ShowRowsOfHeights(Screen& screen, const View& area, const char* layout, std::vector<double> heights,
-                       std::function<void(size_t, const Row&)> draw) {
-  const size_t count = heights.size();
-  const ListBase::Source source{std::move(draw), [heights = std::move(heights)](size_t row) { return heights[row]; }};
-  const auto slider = FindOrAddSlider(area);
-  Connect(*slider, std::make_shared<ListRows>(ListRows{screen.Life(), {.row = layout}, source, count}));
-  slider->jumpToRow(0);
-}
-
 void BeginListsAnew(const View& view) { BeginBelow(view.Node(), Lists::ButThoseThatKeepTheirPlace); }
 
 void FreeHeldLists(const View& view) {
@@ -250,34 +246,28 @@ void FreeHeldLists(const View& view) {
   });
 }
 
-double GetScrollOffset(const View& area) { return FindOrAddSlider(area)->getScrollOffset(); }
+host::GUIScrollSlider& ListAt(const View& area) {
+  if (GUIScrollSlider* slider = FindSlider(area)) return *slider;
+  throw std::logic_error("no list stands at the node");
+}
+
+double GetScrollOffset(const View& area) { return ListAt(area).getScrollOffset(); }
 
 void OnScrolled(Screen& screen, std::string_view path, Action run) {
   OnRowPlaced(screen, path, [run = std::move(run)](const View&, double) { run(); });
 }
 
 void OnRowPlaced(Screen& screen, std::string_view path, std::function<void(const View&, double)> run) {
-  FindOrAddSlider(screen.At(path))->callbackSliderItemPlaced =
+  ListAt(screen.At(path)).callbackSliderItemPlaced =
       Guarded("a list", [life = screen.Life(), run](GUIScrollSlider&, host::NEAnimNode& item, double position) {
         Screen::RunIfOpen(life, [&] { run(View(item), position); });
       });
 }
 
-void SetRowSizes(const View& area, const std::vector<double>& sizes) {
-  const auto slider = FindOrAddSlider(area);
-  // The first row of a size is the prototype of all that have it.
-  slider->callbackItemPrototype = Guarded("a list", [sizes](GUIScrollSlider&, int64_t row) -> int64_t {
-    return std::ranges::find(sizes, sizes.at(static_cast<size_t>(row))) - sizes.begin();
-  });
-  slider->callbackItemHeightForPrototype = Guarded(
-      "a list", [sizes](GUIScrollSlider&, int64_t prototype) { return sizes.at(static_cast<size_t>(prototype)); });
-  slider->refresh();
-}
-
 void PlaceList(const View& area, Offset corner, Size size) {
-  const auto slider = FindOrAddSlider(area);
-  slider->setPosition(corner.x, corner.y);
-  slider->setContentSize(size.width, size.height);
+  GUIScrollSlider& list = ListAt(area);
+  list.setPosition(corner.x, corner.y);
+  list.setContentSize(size.width, size.height);
 }
 
 void ShowScrollText(const View& area, const char* rowLayout, std::string_view label, std::string_view text) {

@@ -17,6 +17,7 @@ struct ListLayout {
   bool isSideways = false;
   const char* heldAnimation = "";  // every row shows its last frame
   bool canScroll = true;
+  bool bounces = true;      // the player can drag it beyond its ends
   bool keepsPlace = false;  // for Row::ShowList, which otherwise starts at the first item every time
   Offset offset = {};       // of the list from its node
 };
@@ -26,6 +27,7 @@ struct ListLayout {
 class Row : public View {
  public:
   Row(const View& view, Screen& screen);
+  Row(Screen& screen);  // the whole of it, wherever a row is asked for
   Row(const View& view, ButtonOwner owner) : View(view), owner_(std::move(owner)) {}
   Row At(std::string_view path) const { return {View::At(path), owner_}; }
   Row At(std::string_view path, int64_t number) const { return {View::At(path, number), owner_}; }
@@ -42,21 +44,22 @@ class Row : public View {
   /// For another gesture than a tap: `cell.OnButton("item", Gesture::Hold, [=] { … });`
   void OnButton(std::string_view type, Gesture gesture, Action run) const;
   void OnButton(std::string_view type, Gesture gesture, OnTap run) const;
-  /// The touch has ended outside the button. For one that holds a frame, which the touch has moved on.
-  void OnSlipOff(std::string_view type, Action run) const;
 
   /// A list inside a row or a tip, where no member can hold a List: it belongs to its node, and outlasts a
-  /// page. `draw` is void(const Item&, const Row&) and is kept. One node always takes the same layout.
-  template <class Item, class Draw>
-  void ShowList(std::string_view path, const ListLayout& layout, std::vector<Item> items, Draw draw) const {
+  /// page. `draw` is void(const Item&, const Row&) and is kept. One node always takes the same layout. The sizes are
+  /// those of the rows, where they differ: their heights or, sideways, their widths.
+  template <class Item, class Draw> void ShowList(std::string_view path, const ListLayout& layout,
+                                                  std::vector<Item> items, Draw draw,
+                                                  std::vector<double> sizes = {}) const {
     const size_t count = items.size();
-    ShowRows(path, layout, count,
-             [items = std::move(items), draw](size_t index, const Row& row) { draw(items[index], row); });
+    ShowRows(
+        path, layout, count,
+        [items = std::move(items), draw](size_t index, const Row& row) { draw(items[index], row); }, std::move(sizes));
   }
 
  private:
   void ShowRows(std::string_view path, const ListLayout& layout, size_t count,
-                std::function<void(size_t index, const Row&)> draw) const;
+                std::function<void(size_t index, const Row&)> draw, std::vector<double> sizes) const;
   ButtonOwner owner_;
 };
 

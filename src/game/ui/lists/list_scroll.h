@@ -1,7 +1,10 @@
-/// What few screens need of a list: how far it has scrolled, edges of its own, and rows of different sizes in a list
-/// inside a row.
+/// What few screens need of a list: how far it has scrolled, and edges of its own.
 #pragma once
 #include "ui/view.h"
+
+namespace host {
+class GUIScrollSlider;
+}
 
 namespace game {
 
@@ -10,6 +13,8 @@ namespace game {
 void BeginListsAnew(const View& view);
 /// The tutorial is over: those below the node that it has held by HoldAt scroll again. Each window does this by itself.
 void FreeHeldLists(const View& view);
+/// The host's side of the list that stands at the node, for a screen that follows its scrolling.
+host::GUIScrollSlider& ListAt(const View& area);
 /// Of the list at this node, from the start of its first row.
 double GetScrollOffset(const View& area);
 /// Runs whenever the list at that node has placed a row, so several times for one move. It must not redraw the list.
@@ -18,8 +23,5 @@ void OnScrolled(Screen& screen, std::string_view path, Action run);
 void OnRowPlaced(Screen& screen, std::string_view path, std::function<void(const View& row, double position)> run);
 /// For a list that does not fill its node. The corner is its lower left one, as seen from that of the node.
 void PlaceList(const View& area, Offset corner, Size size);
-
-/// Follows a Row::ShowList at this node, with a height or a width for each of its rows.
-void SetRowSizes(const View& area, const std::vector<double>& sizes);
 
 }  // namespace game

@@ -26,9 +26,4 @@ class MixedList : public ListBase {
   std::vector<MixedRow> rows_;
 };
 
-/// Rows of one layout but of different heights, inside a row of another list, where no member can hold a list. It
-/// belongs to its node and starts at the top.
-void ShowRowsOfHeights(Screen& screen, const View& area, const char* layout, std::vector<double> heights,
-                       std::function<void(size_t index, const Row&)> draw);
-
 }  // namespace game

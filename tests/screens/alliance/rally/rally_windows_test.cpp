@@ -8,7 +8,7 @@
 #include "tables/ct_corps_h3o.h"
 #include "tables/ct_h3o_levels.h"
 #include "tests/records/alliance/war_game.h"
-#include "ui/drag.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {

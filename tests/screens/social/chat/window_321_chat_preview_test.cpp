@@ -4,7 +4,7 @@
 #include "records/social/data_chat.h"
 #include "records/social/window_322_chat.h"
 #include "tests/screens/hud/hud_game.h"
-#include "ui/drag.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {

@@ -12,7 +12,7 @@
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_player_frame.h"
 #include "tests/screens/alliance/corps_screens_game.h"
-#include "ui/drag.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {

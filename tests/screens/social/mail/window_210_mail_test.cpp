@@ -9,7 +9,7 @@
 #include "tables/ct_item.h"
 #include "tables/ct_mail.h"
 #include "tests/records/social/mail_game.h"
-#include "ui/drag.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {

@@ -15,7 +15,7 @@ CorpsSearch::CorpsSearch(Screen& screen, void (*drawRow)(const AllianceInfo&, co
   screen.Text("recommended_badge", tr("loc_guild_recommended_badge"));
   screen.Text("recommended_population", tr("loc_guild_recommended_population"));
   screen.Text("recommended_condition", tr("loc_guild_kind_2"));
-  Row(screen, screen).OnButton("sousuo", [this] { Search(); });
+  Row(screen).OnButton("sousuo", [this] { Search(); });
 }
 
 void CorpsSearch::Start(std::vector<AllianceInfo> recommended) {

@@ -81,7 +81,7 @@ class WindowCorpsSelectBadge final : public Window<CorpsSelectBadgeParams> {
       const int64_t id = line.ids[place];
       cell.Picture("badge_bg", line.layer == &CorpsBadge::back ? GetCorpsFlagBack(id) : GetCorpsFlagFront(id),
                    CommanderTexPool);
-      cell.OnSlipOff("xuanze", ThenRedraw());
+      cell.OnButton("xuanze", Gesture::SlipOff, ThenRedraw());
       cell.OnButton("xuanze", [this, layer = line.layer, id] {
         badge_.*layer = id;
         Redraw();

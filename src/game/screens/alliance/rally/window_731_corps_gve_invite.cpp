@@ -35,7 +35,7 @@ class WindowCorpsGVEInvite final : public Window<CorpsGVEInviteParams> {
   void UpdateUI() override {
     const ct_corps_h3o* target = point_ ? Table<ct_corps_h3o>().row(point_->cfgId) : nullptr;
     Text("name_label", target ? GetRallyTargetName(*target) : "");
-    ShowRallyYields(Row(*this, *this), target, RallyRole::Leader);
+    ShowRallyYields(*this, target, RallyRole::Leader);
     OnSecond();
   }
 

@@ -113,8 +113,7 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
     const ct_corps_h3o* target = detail_ ? Table<ct_corps_h3o>().row(detail_->rally->gve->cfgId) : nullptr;
     Text("fight_label", target ? tr("loc_player_ce", target->power) : "");
     Text("name_label", target ? GetRallyTargetName(*target) : "");
-    ShowRallyYields(Row(*this, *this), target,
-                    detail_ && LeadsRally(*detail_->rally) ? RallyRole::Leader : RallyRole::Member);
+    ShowRallyYields(*this, target, detail_ && LeadsRally(*detail_->rally) ? RallyRole::Leader : RallyRole::Member);
 
     const int64_t places = GetCorpsConstValue(CORPS_RALLY_KEY::member_max);
     slots_.Show(detail_ ? ListSlots(*detail_, places) : std::vector<Slot>());

@@ -130,7 +130,7 @@ class WindowCorpsBattle4Hud final : public WindowBase {
   }
 
   void SetUpSkill(int64_t skillId) {
-    const Row button = Row(*this, *this).Cell(skillButton, skillId);
+    const Row button = Row(*this).Cell(skillButton, skillId);
     button.OnButton("skill", Gesture::Press, [this, skillId] {
       if (!skillTip_.IsRunning()) skillTip_.Start(200ms, [this, skillId] { ShowSkillTip(skillId); });
     });

@@ -26,7 +26,7 @@ double GetBarWidth(int64_t score, int64_t highest) {
   return widthAtSecond + share(score - secondMark, highest - secondMark) * restOfWidth;
 }
 
-Amount GetItem(const ct_wrestle_score_reward& reward) { return ParseAmount(reward.item_reward).value_or(Amount{}); }
+Amount GetItem(const ct_wrestle_score_reward& reward) { return ToAmount(reward.item_reward); }
 
 const char* GetRewardSkin(ClaimState state) {
   if (state == ClaimState::Claimed) return "reward_complete";

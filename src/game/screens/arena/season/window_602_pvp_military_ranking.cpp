@@ -85,8 +85,8 @@ class WindowPvpMilitaryRanking final : public WindowBase {
     ShowTier(*this, GetOwnTier());
     Text("badge_label", FormatThousand(host::DataPlayer::GetBadge()));
     const ct_seasons_rank_reward* earned = FindOwnReward();
-    ShowSeasonRankRewards(Row(*this, *this), "rewards_anim",
-                          earned ? ListSeasonRankRewards(*earned) : std::vector<RewardEntry>{}, "military");
+    ShowSeasonRankRewards(*this, "rewards_anim", earned ? ListSeasonRankRewards(*earned) : std::vector<RewardEntry>{},
+                          "military");
     DrawLadder();
   }
 

@@ -18,8 +18,8 @@ AirPart GetAirPart(int64_t number, int64_t chapterId) {
   constexpr int64_t weaponReward = 1;
   const ct_air_command& row = RowOrBlank<ct_air_command>(chapterId, number);
   const bool hasTask = chapterId == gAirCommandData.chapterId && number <= std::ssize(gAirCommandData.tasks);
-  return {.cost = ParseAmount(row.item_cost).value_or(Amount{}),
-          .reward = ParseAmount(row.reward).value_or(Amount{}),
+  return {.cost = ToAmount(row.item_cost),
+          .reward = ToAmount(row.reward),
           .givesWeapon = row.reward_type == weaponReward,
           .icon = row.icon,
           .task = hasTask ? gAirCommandData.tasks[number - 1] : AirTask{}};

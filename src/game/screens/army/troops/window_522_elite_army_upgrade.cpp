@@ -57,9 +57,8 @@ class WindowEliteArmyUpgrade final : public TroopPopup<Window<EliteArmyUpgradePa
     ruler_.Text("specifics_label", text);
     const ListLayout layout{
         .row = skillLayout, .rowHeight = std::floor(ruler_.TextSize("specifics_label").height), .keepsPlace = true};
-    Row(*this, *this).ShowList("slider_specifics", layout, std::vector{text}, [](const auto& skill, const Row& row) {
-      row.Text("specifics_label", skill);
-    });
+    Row(*this).ShowList("slider_specifics", layout, std::vector{text},
+                        [](const auto& skill, const Row& row) { row.Text("specifics_label", skill); });
   }
 
   void Upgrade() {

@@ -52,7 +52,7 @@ class WindowEliteArmyEquip final : public TroopPopup<WindowBase> {
   }
 
   void DrawSlot(int64_t position) {
-    const Row slot = GetBoardSlot(Row(*this, *this), position);
+    const Row slot = GetBoardSlot(*this, position);
     const EliteEquip equip = GetEliteArmyEquipDataByIdx(position);
     slot.Show("", equip.cfg != nullptr);
     if (!equip.cfg) return;
@@ -73,8 +73,7 @@ class WindowEliteArmyEquip final : public TroopPopup<WindowBase> {
     if (!equip.isUnlock) return Text("unlocked_label", tr("loc_elite_equip_unlock_tips", equip.cfg->unlock_level));
 
     DrawPieceUpgrade(*this, PieceOf(equip));
-    DrawPieceAttributes(Row(*this, *this), "elite_army_base_equip_specifics_popup_attribute_word.ani",
-                        ListAttributes(equip));
+    DrawPieceAttributes(*this, "elite_army_base_equip_specifics_popup_attribute_word.ani", ListAttributes(equip));
   }
 
   void Upgrade() {

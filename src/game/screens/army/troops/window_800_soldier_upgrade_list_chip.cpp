@@ -75,7 +75,7 @@ class EquipChipPage final : public Screen {
     UpdateEquipChipIcon(At("prop0/item1"), *chip, {.level = chip->level});
     DrawSelectedPiece(*this, PieceOf(*chip));
     DrawPieceUpgrade(*this, PieceOf(*chip));
-    DrawPieceAttributes(Row(*this, *this), "popup_research_institute_attribute_word.ani", ListAttributes(*chip));
+    DrawPieceAttributes(*this, "popup_research_institute_attribute_word.ani", ListAttributes(*chip));
   }
 
   void DrawArmory() const {
@@ -85,7 +85,7 @@ class EquipChipPage final : public Screen {
   }
 
   void DrawSlot(int64_t position, bool isOpen) {
-    const Row slot = GetBoardSlot(Row(*this, *this), position);
+    const Row slot = GetBoardSlot(*this, position);
     const ct_equip_chip* chip = GetChip(position);
     slot.Show("item1", chip != nullptr);
     if (!chip) return;

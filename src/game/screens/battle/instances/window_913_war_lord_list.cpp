@@ -93,9 +93,8 @@ class WindowWarLordList final : public Window<WarLordListParams> {
     ClosesOn("guanbi");
     OnButton("xinxi", ShowsRules("loc_instance_warlord_intro"));
     OnButton("queren", [this] { RequestEnterMop(); });  // whatever its id, but for 1
-    Row(*this, *this).OnButton("queren", {.count = 2, .node = "confirm_anim"}, [this](const Button& button) {
-      button.id == 1 ? RequestEnterBattle() : RequestEnterMop();
-    });
+    Row(*this).OnButton("queren", {.count = 2, .node = "confirm_anim"},
+                        [this](const Button& button) { button.id == 1 ? RequestEnterBattle() : RequestEnterMop(); });
     OnAnimationEnd("Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_warlord_ui); });
   }
 
@@ -153,7 +152,7 @@ class WindowWarLordList final : public Window<WarLordListParams> {
     Text("unlocked_label", level.state == Level::Waiting
                                ? tr("loc_pve_tips_cant_atk", NameOf(levels_.Items()[level.index - 1]))
                                : tr("loc_instance_warlord_mission_unlock", row.unlock_base_level));
-    ShowRewardStrip(Row(*this, *this), "slider_prop", ListRewards(row), {.iconWidth = rewardWidth});
+    ShowRewardStrip(*this, "slider_prop", ListRewards(row), {.iconWidth = rewardWidth});
   }
 
   void DrawAttempts() {

@@ -62,7 +62,7 @@ class LevelBox : public Screen {
     Text("reward_label", tr(level.isOccupied ? "loc_pve_output" : "loc_pve_rewards"));
     std::vector<Amount> rewards = WithRaidBonus(ReadLevelRewards(entity.res_reward));
     std::ranges::copy(ReadLevelRewards(entity.item_reward), std::back_inserter(rewards));
-    ShowSmallRewardStrip(Row(*this, *this), "slider_prop", ToRewardEntries(rewards), rewardsApart);
+    ShowSmallRewardStrip(*this, "slider_prop", ToRewardEntries(rewards), rewardsApart);
 
     const std::vector<CampHeroDisplay> defenders = GetHeroList(entity);
     Text("hero_label", tr("loc_pve_def_hero"));
@@ -118,11 +118,10 @@ class HistoricBox final : public LevelBox {
     const ct_map_entity& entity = Table<ct_map_entity>().at(area.map_entity_id);
     Text("desc_label", tr(entity.level_desc));
     Picture("pic", entity.level_pic + ".png", CommanderBGTexPool);
-    Row(*this, *this)
-        .ShowList("hero_line",
-                  {.row = "hero_card_small_card_consume_item_btn_scaling8.ani", .rowHeight = 50, .isSideways = true},
-                  DrawEntity(entity),
-                  [](const CampHeroDisplay& hero, const Row& row) { DrawDefender(hero, row.At("card1"), row); });
+    Row(*this).ShowList(
+        "hero_line", {.row = "hero_card_small_card_consume_item_btn_scaling8.ani", .rowHeight = 50, .isSideways = true},
+        DrawEntity(entity),
+        [](const CampHeroDisplay& hero, const Row& row) { DrawDefender(hero, row.At("card1"), row); });
     Show("slider_prop", !showsHistory_);
 
     const bool canAttack = host::DataWorldMap::checkAreaCanAttack(level.areaId);
@@ -171,7 +170,7 @@ class PointBox final : public LevelBox {
     Play("hero_line", fmt::format("card{}", defenders.size()));
     for (int64_t number = 1; number <= std::ssize(defenders) && Has(fmt::format("hero_line/card{}", number));
          ++number) {
-      const Row card = Row(*this, *this).Cell("hero_line/card", number);
+      const Row card = Row(*this).Cell("hero_line/card", number);
       DrawDefender(defenders[number - 1], card, card);
     }
   }

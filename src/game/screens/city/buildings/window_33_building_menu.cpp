@@ -125,7 +125,7 @@ class Menu final : public Screen {
       button.Skin("", look.skin);
       button.Text("menuLabel", *look.caption ? tr(look.caption) : "");
     }
-    Row(*this, *this).OnButton("operation", {number, "button"}, [this](const Button& button) { Press(button.id); });
+    Row(*this).OnButton("operation", {number, "button"}, [this](const Button& button) { Press(button.id); });
   }
 
   void DrawNameplate(const host::SceneGame& game) {

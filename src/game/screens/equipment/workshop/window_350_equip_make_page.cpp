@@ -65,7 +65,7 @@ void WorkshopPage::DrawMaterials(const char* headingKey, const std::vector<Amoun
         strip.At("item", ++place),
         {.itemId = item.id, .count = item.count, .skin = "reward", .countIsRed = isPrice && !HasEnough(item)});
   }
-  Row(*this, *this).OnButton("item", {std::ssize(items), "material_anim/item"}, [strip, items](const Button& cell) {
+  Row(*this).OnButton("item", {std::ssize(items), "material_anim/item"}, [strip, items](const Button& cell) {
     const Amount& item = items[cell.id - 1];
     ShowItemTips(strip.At("item", cell.id), item.id, item.count);
   });

@@ -20,7 +20,7 @@ constexpr int64_t gearThatEndsChain = 10;
 constexpr std::string_view white = "{C=#FFFFFF}", red = "{C=#FF6D5A}";
 
 const ct_hero_equipment& ModelOf(const Equip& piece) { return Table<ct_hero_equipment>().at(piece.cfgId); }
-Amount MaterialOf(const Equip& piece) { return ParseAmount(ModelOf(piece).refresh_materials).value_or(Amount{}); }
+Amount MaterialOf(const Equip& piece) { return ToAmount(ModelOf(piece).refresh_materials); }
 
 std::vector<int64_t> SortRemakeEquipData(int64_t sortIdx) {
   std::vector<const Equip*> pieces = GetListedEquips(sortIdx);

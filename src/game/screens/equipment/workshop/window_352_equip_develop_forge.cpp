@@ -24,7 +24,7 @@ constexpr int64_t additionPlaces = 2;
 constexpr int64_t firstLevelTip = 1, additionsTip = 3;
 
 const std::string& Config(int64_t row) { return Table<ct_hero_equipment_config>().at(row).para; }
-Amount GetMaterial() { return ParseAmount(Config(materialRow)).value_or(Amount{}); }
+Amount GetMaterial() { return ToAmount(Config(materialRow)); }
 int64_t GetMaxLevel() { return GetEquipUpgradeExpSpeedAndMaxLevel().maxLevel; }
 
 std::vector<int64_t> SortForgeEquipData(int64_t sortIdx) {

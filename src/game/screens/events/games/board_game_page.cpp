@@ -158,7 +158,7 @@ class PageMonopoly final : public ActivityPage {
 
   void DrawItemButton(const ItemButton& item) {
     const int64_t itemId = GetItemId(GetCfg(), item.kind);
-    const Row button = Row(*this, *this).Cell("icon_anim", item.number);
+    const Row button = Row(*this).Cell("icon_anim", item.number);
     button.Text("name_label", Local::GetItemName(itemId));
     button.Text("number_label", GetItemNum(itemId));
     button.Show("select", chosen_ == &item && isChoiceMarked_);

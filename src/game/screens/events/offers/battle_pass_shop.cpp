@@ -18,7 +18,7 @@ struct PassGoods {
 
   bool IsSoldOut() const { return cfg.limit > 0 && bought >= cfg.limit; }
   bool IsFree() const { return cfg.sell_price <= 0; }
-  Amount Contents() const { return ParseAmount(cfg.goods).value_or(Amount{}); }
+  Amount Contents() const { return ToAmount(cfg.goods); }
   Amount Price(int64_t count) const { return {cfg.cost, cfg.sell_price * count}; }
   std::string LockText() const { return tr("loc_battle_pass_locked_tips", cfg.unlock_level); }
 };
@@ -94,7 +94,7 @@ void ShowBattlePassShop(Screen& page, int64_t activityId) {
                               .cell = "res_anim",
                               .keepsPlace = true};
   const auto draw = [&page](const PassGoods& goods, const Row& slot) { DrawGoods(page, goods, slot); };
-  Row(page, page).ShowList("slider_store", layout, ListGoods(activityId), draw);
+  Row(page).ShowList("slider_store", layout, ListGoods(activityId), draw);
 }
 
 }  // namespace game

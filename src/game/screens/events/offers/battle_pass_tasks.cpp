@@ -92,7 +92,7 @@ void ShowBattlePassTasks(Screen& page, int64_t activityId, const Action& closeHu
     DrawTask(task, row);
     if (BattlePassTaskIsUnlock(task.taskId)) DrawTaskButton(task, row, activityId, closeHub);
   };
-  Row(page, page).ShowList("slider_daily", layout, ListTasks(*ReadActivity(activityId).battlePass), draw);
+  Row(page).ShowList("slider_daily", layout, ListTasks(*ReadActivity(activityId).battlePass), draw);
 }
 
 }  // namespace game

@@ -13,7 +13,7 @@ namespace {
 
 using Step = const ct_recharge_growth*;
 
-Amount RewardOf(Step step) { return ParseAmount(step->res_reward).value_or(Amount{}); }
+Amount RewardOf(Step step) { return ToAmount(step->res_reward); }
 
 /// A fund that is bought once, and pays back diamonds as the player's level rises. Its first step also has its price.
 class PageGrowthFund final : public ActivityPage {

@@ -13,7 +13,7 @@ namespace {
 using Gift = ActivityOffer<ct_activity_universal_gift>;
 
 Offer OfferOf(const ct_activity_universal_gift& cfg) {
-  return {.rechargeId = cfg.recharge_id, .price = ParseAmount(cfg.price).value_or(Amount{})};
+  return {.rechargeId = cfg.recharge_id, .price = ToAmount(cfg.price)};
 }
 
 /// Unlike other gifts, these may have several resources.

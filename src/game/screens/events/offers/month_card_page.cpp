@@ -8,8 +8,6 @@
 #include "shared/events/activity_page.h"
 #include "shared/icons/cost_text.h"
 #include "tables/ct_recharge_card.h"
-#include "ui/lists/list_ends.h"
-#include "ui/lists/mixed_list.h"
 #include "ui/web_page.h"
 
 namespace game {
@@ -21,18 +19,16 @@ using Cards = std::vector<MonthCard>;
 constexpr int64_t subscriptionCard = 3;  // the store renews it
 constexpr int64_t lifelongCard = 5;
 constexpr const char* helpLayout = "monthlycard_tips_word.ani";
+const std::vector<int64_t> helpTexts = {1, 2, 3, 4, 5, 6, 7};
 
-/// From 0.
-std::string GetHelpText(size_t index) { return tr(fmt::format("loc_subscribe_help_desc_{}", index + 1)); }
+std::string GetHelpText(int64_t number) { return tr(fmt::format("loc_subscribe_help_desc_{}", number)); }
 
-void DrawHelpText(size_t index, const Row& row) {
-  constexpr size_t terms = 5, privacy = 6;
-  row.Text("desc_label", GetHelpText(index));
-  if (index == terms) row.OnButton("lianjie", [] { OpenServicePage(ServicePage::Terms); });
-  if (index == privacy) row.OnButton("lianjie", [] { OpenServicePage(ServicePage::Privacy); });
+void DrawHelpText(int64_t number, const Row& row) {
+  constexpr int64_t terms = 6, privacy = 7;
+  row.Text("desc_label", GetHelpText(number));
+  if (number == terms) row.OnButton("lianjie", [] { OpenServicePage(ServicePage::Terms); });
+  if (number == privacy) row.OnButton("lianjie", [] { OpenServicePage(ServicePage::Privacy); });
 }
-
-Amount AmountIn(std::string_view column) { return ParseAmount(column).value_or(Amount{}); }
 
 struct DailyReward {
   std::string_view key;
@@ -52,7 +48,7 @@ std::optional<DailyReward> FindDailyReward(Amount item) {
 
 /// An item without a text of its own is simply named.
 std::string GetDailyText(const ct_recharge_card& cfg) {
-  const Amount resource = AmountIn(cfg.res_reward_daily), item = AmountIn(cfg.item_reward_daily);
+  const Amount resource = ToAmount(cfg.res_reward_daily), item = ToAmount(cfg.item_reward_daily);
   if (const std::optional<DailyReward> worded = FindDailyReward(item))
     return tr(worded->key, FormatThousand(resource.count), FormatThousand(worded->count));
   if (item.count == 0) return GetAmountText(resource);
@@ -65,7 +61,7 @@ void DrawCardTexts(const View& place, const ct_recharge_card& cfg) {
   place.Skin("", cfg.skin);
   place.Text("name_label", tr(cfg.name, std::chrono::floor<std::chrono::days>(seconds(cfg.duration_time)).count()));
   place.Text("buy_label1", tr("loc_card_daily_reward"));
-  place.Text("buy_label2", GetAmountText(AmountIn(cfg.res_reward_direct)));
+  place.Text("buy_label2", GetAmountText(ToAmount(cfg.res_reward_direct)));
   place.Text("daily_label1", tr("loc_card_reward"));
   place.Text("daily_label2", GetDailyText(cfg));
   place.Text("desc_label", tr(cfg.content));
@@ -74,20 +70,17 @@ void DrawCardTexts(const View& place, const ct_recharge_card& cfg) {
 /// Sells cards that give a reward on every day that they run.
 class PageMonthCard final : public ActivityPage {
  public:
-  explicit PageMonthCard(const ActivityPageContext& page) : ActivityPage(page) {
-    StopListAtEnds(At("slider_monthlycard"));
-  }
+  explicit PageMonthCard(const ActivityPageContext& page) : ActivityPage(page) {}
 
  private:
   void UpdateUI() override { board_.Show({GetMonthCardAll(activityId)}); }
 
   std::vector<double> MeasureHelp() const {
-    constexpr size_t texts = 7;
     constexpr double gap = 6;
     const View ruler = Add("", helpLayout);
     std::vector<double> heights;
-    for (size_t index = 0; index < texts; ++index) {
-      ruler.Text("desc_label", GetHelpText(index));
+    for (const int64_t number : helpTexts) {
+      ruler.Text("desc_label", GetHelpText(number));
       heights.push_back(std::ceil(ruler.TextSize("desc_label").height) + gap);
     }
     ruler.Remove();
@@ -98,7 +91,7 @@ class PageMonthCard final : public ActivityPage {
   void DrawBoard(const Cards& cards, const Row& board) {
     constexpr int64_t places = 4;
     board.Text("tips_anim/title_label", tr("loc_subscribe_help_tital"));
-    ShowRowsOfHeights(*this, board.At("tips_anim/slider"), helpLayout, helpHeights_, DrawHelpText);
+    board.ShowList("tips_anim/slider", {.row = helpLayout}, helpTexts, DrawHelpText, helpHeights_);
     for (int64_t index = 0; index < places; ++index) {
       const Row place = board.At("monthlycard", index + 1);
       const auto* cfg = index < std::ssize(cards) ? Table<ct_recharge_card>().row(cards[index].cardId) : nullptr;
@@ -146,7 +139,7 @@ class PageMonthCard final : public ActivityPage {
   const std::vector<double> helpHeights_ = MeasureHelp();
   List<Cards> board_{*this,
                      "slider_monthlycard",
-                     {.row = "monthlycard_activity_row.ani", .rowHeight = 720, .isSideways = true},
+                     {.row = "monthlycard_activity_row.ani", .rowHeight = 720, .isSideways = true, .bounces = false},
                      &PageMonthCard::DrawBoard};
 };
 

@@ -63,7 +63,7 @@ class PageOptionalHero final : public ActivityPage {
 
   void DrawGift(const ct_activity_universal_gift& gift) {
     ShowPayButton(At("btn_buy_optional"), gift.recharge_id, !CanBuy(), {.skins = "_xc1"});
-    ShowRewardStrip(Row(*this, *this), "slider_reward_optional", GetRewardListByCfg(gift));
+    ShowRewardStrip(*this, "slider_reward_optional", GetRewardListByCfg(gift));
   }
 
   void DrawHero(const HeroChoice& hero) {

@@ -86,7 +86,7 @@ class PageSkinGift final : public ActivityPage {
   }
 
   void DrawPack(const Gift& pack) {
-    ShowRewardIcons(Row(*this, *this), GetRewardListByCfg(*pack.cfg), {.count = 7, .look = {.skin = ""}});
+    ShowRewardIcons(*this, GetRewardListByCfg(*pack.cfg), {.count = 7, .look = {.skin = ""}});
     ShowPayButton(At("buy_anim"), pack.cfg->recharge_id, pack.isSoldOut, oneTimeOffer);
     Text("rebate_anim/rebate_label", tr("loc_buyout_discount", pack.cfg->rebate_percent));
   }

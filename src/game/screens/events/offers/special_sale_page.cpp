@@ -98,7 +98,7 @@ class PageSpecialSale final : public ActivityPage {
   void DrawGift(const SaleOffer& gift, const Row& panel) {
     const ct_activity_buyout_price& cfg = *gift.cfg;
     panel.Skin("", gift.isSoldOut ? "gratis" : "ordinary");
-    panel.Text("diamond_label", GetAmountText(ParseAmount(cfg.res_reward).value_or(Amount{})));
+    panel.Text("diamond_label", GetAmountText(ToAmount(cfg.res_reward)));
     panel.Text("number_label",
                tr("loc_activity_gift_activity_limited", fmt::format("{}/{}", gift.buyCount, cfg.buy_nums)));
     ShowPayButton(panel.At("recharge_btn"), cfg.recharge_id, gift.isSoldOut,

@@ -26,7 +26,7 @@ constexpr HeroPlate heroNodes{.portrait = "role_free_buy/commander_portrait",
                               .cardFrame = "quality_frame_anim_free_buy",
                               .type = "garrison_icon_free_buy"};
 
-int64_t GetDiamondPrice(const ct_activity_zero& pack) { return ParseAmount(pack.price).value_or(Amount{}).count; }
+int64_t GetDiamondPrice(const ct_activity_zero& pack) { return ToAmount(pack.price).count; }
 
 /// Three packs, each with a hero, for diamonds that the server gives back later.
 class PageZeroBuy final : public ActivityPage {

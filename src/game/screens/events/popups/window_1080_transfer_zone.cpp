@@ -25,9 +25,7 @@ constexpr int64_t cardProductRow = 258, cardItemRow = 259;  // of ct_battle_conf
 
 int64_t GetCardProduct() { return ToNumber(GetBattleCfgValue(cardProductRow)); }
 
-Amount GetTransferPrice(int64_t tab) {
-  return ParseAmount(Table<ct_transfer_server>().at(tab).consume).value_or(Amount{});
-}
+Amount GetTransferPrice(int64_t tab) { return ToAmount(Table<ct_transfer_server>().at(tab).consume); }
 
 std::vector<TransferZone> GetZones(int64_t tab) {
   const TransferZoneLists lists = GetTransferZoneList();
@@ -118,7 +116,7 @@ class WindowTransferZone final : public WindowBase {
   }
 
   void DrawCard() {
-    const Amount card = ParseAmount(GetBattleCfgValue(cardItemRow)).value_or(Amount{});
+    const Amount card = ToAmount(GetBattleCfgValue(cardItemRow));
     Text("card_name", Local::GetItemName(card.id));
     Text("number_label", tr("loc_bag_owned", GetItemNum(card.id)));
     Text("buy_label", tr("loc_trans_server_buy_tips", card.count));

@@ -50,8 +50,7 @@ class WindowCorpsReward final : public Window<CorpsRewardParams> {
          cfg ? FormatProgress("loc_corps_explore_reward_tips1", chest.progress, cfg->recharge_score) : "");
     Text("own_number_label",
          cfg ? FormatProgress("loc_corps_explore_reward_tips2", ownProgress, cfg->self_recharge_score) : "");
-    ShowRewardStrip(Row(*this, *this), "slider", cfg ? GetRewardListByCfg(*cfg) : std::vector<RewardEntry>(),
-                    {.isCentred = true});
+    ShowRewardStrip(*this, "slider", cfg ? GetRewardListByCfg(*cfg) : std::vector<RewardEntry>(), {.isCentred = true});
   }
 
   void Claim() const {

@@ -5,7 +5,6 @@
 #include "screens/events/popups/windows_activity.h"
 #include "shared/icons/reward_icons.h"
 #include "ui/controls/tabs.h"
-#include "ui/lists/list_ends.h"
 #include "ui/window.h"
 
 namespace game {
@@ -80,7 +79,6 @@ class WindowActivityNorthReward final : public Window<ActivityNorthRewardParams>
     Text("total_label", tr("loc_task_content_type_task_4"));
     Text("total_lv_label", 0);
     Text("reward_anim/btn_label", tr("loc_claim_all"));
-    StopListAtEnds(At("slider_reward"));
     ClosesOn("guanbi");
     OnButton("lingqu", [this] { RequestGetReward({.actId = params.actId, .allClaim = true}); });
     RedrawOn({EVENT_TYPE::e_event_type_update_north_reward});
@@ -117,7 +115,7 @@ class WindowActivityNorthReward final : public Window<ActivityNorthRewardParams>
   Tabs tabs_{*this, {.node = "tag_anim", .button = "tag", .label = "log_label"}};
   List<LevelTask> tasks_{*this,
                          "slider_reward",
-                         {.row = "north_battlefield_activity_popup_reward_res.ani", .rowHeight = 110},
+                         {.row = "north_battlefield_activity_popup_reward_res.ani", .rowHeight = 110, .bounces = false},
                          DrawLevelTask};
   List<MapBossLevelRecord> levels_{
       *this, "slider_stat", {.row = "north_battlefield_activity_popup_stat_res.ani", .rowHeight = 21}, DrawPlayerLevel};

@@ -25,7 +25,7 @@ template <class Cfg> class PageRecruitGifts final : public RecruitEventPage {
   }
 
  private:
-  static Offer OfferOf(const Cfg& cfg) { return {cfg.recharge_id, ParseAmount(cfg.price).value_or(Amount{})}; }
+  static Offer OfferOf(const Cfg& cfg) { return {cfg.recharge_id, ToAmount(cfg.price)}; }
   static int64_t CountLeft(const Gift& gift) { return gift.cfg->buy_nums - gift.buyCount; }
 
   static std::string DescribeLimit(const Gift& gift) {

@@ -63,7 +63,7 @@ void RecruitTips::ShowSkin(std::string_view skin) {
 
 void RecruitTips::DrawMilestone(int64_t number, const ActivityGoal& milestone) const {
   window_.At("number_label", number).Text("", tr("loc_h3o_reward_times", milestone.progressMax));
-  const Row slot = Row(window_, window_).Cell("prop_anim", number);
+  const Row slot = Row(window_).Cell("prop_anim", number);
   slot.Show("item1", !milestone.rewards.empty());
   if (milestone.rewards.empty()) return;
   const RewardEntry& reward = milestone.rewards.front();
@@ -75,7 +75,7 @@ void RecruitTips::DrawMilestone(int64_t number, const ActivityGoal& milestone) c
 void RecruitTips::DrawClaimButton(bool canClaim) const {
   window_.Skin("receive_anim", canClaim ? "green_xc1" : "grey_xc1");
   window_.Text("receive_anim/btn_label", tr("loc_claim_all"));
-  Row(window_, window_).OnButton("lingqu", canClaim ? claimAll_ : Action([] { Warn("loc_claim_all_no_reward_tips"); }));
+  Row(window_).OnButton("lingqu", canClaim ? claimAll_ : Action([] { Warn("loc_claim_all_no_reward_tips"); }));
 }
 
 /// The bar reaches each slot together with its milestone, however far apart they stand.

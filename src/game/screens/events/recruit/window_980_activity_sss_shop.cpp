@@ -12,7 +12,7 @@ namespace {
 
 using ScoreGoods = ActivityOffer<ct_shop_goods>;
 
-Amount ItemOf(const ct_shop_goods& cfg) { return ParseAmount(cfg.goods).value_or(Amount{}); }
+Amount ItemOf(const ct_shop_goods& cfg) { return ToAmount(cfg.goods); }
 
 void DrawPriceButton(const View& button, const ScoreGoods& goods) {
   constexpr int64_t resourceCost = 1;

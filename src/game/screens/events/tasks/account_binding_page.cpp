@@ -31,7 +31,7 @@ class PageBindAccount final : public ActivityPage {
       case ClaimState::Claimed: DrawButton("grey_xc1", "loc_shop_item_name_month_card_reward_got"); break;
     }
     const ct_activity_config* reward = Table<ct_activity_config>().row(FUNC_UNLOCK_TYPE::bindAccount);
-    ShowRewardStrip(Row(*this, *this), "reward_slider", ParseRewardList(reward ? reward->para : ""), {.iconWidth = 55});
+    ShowRewardStrip(*this, "reward_slider", ParseRewardList(reward ? reward->para : ""), {.iconWidth = 55});
   }
 
   void DrawButton(const char* skin, const char* key) const {

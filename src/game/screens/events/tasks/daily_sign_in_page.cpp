@@ -72,7 +72,7 @@ class PageDailySign final : public ActivityPage {
     const auto [cfg, state] = GetDailySignNextReward(activityId);
     if (!cfg) return;
     Text("time_signin", fmt::format("{}/{}{}", SignedDays(), cfg->day, tr("loc_day")));
-    ShowRewardIcons(Row(*this, *this), ParseRewardList(cfg->item_reward), {.place = "prop_signin", .count = 3});
+    ShowRewardIcons(*this, ParseRewardList(cfg->item_reward), {.place = "prop_signin", .count = 3});
 
     const int64_t missing = cfg->day - SignedDays();
     const View button = At("btn_daily_signin");

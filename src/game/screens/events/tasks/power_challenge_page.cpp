@@ -51,7 +51,7 @@ MixedRow MakeMilestone(const Stretch& stretch, const ct_activity_power_challenge
 MixedRow MakeExcess(const std::vector<const ct_activity_power_challenge*>& rows, int64_t power) {
   int64_t earned = 0;
   for (const ct_activity_power_challenge* cfg : rows) {
-    if (cfg->max_power <= power) earned += ParseAmount(cfg->res_reward).value_or(Amount{}).count;
+    if (cfg->max_power <= power) earned += ToAmount(cfg->res_reward).count;
   }
   const std::vector<RewardEntry> rewards =
       rows.empty() ? std::vector<RewardEntry>() : GetRewardListByCfg(*rows.front());

@@ -54,7 +54,7 @@ class PageSevenDayAims final : public ActivityPage {
     for (int64_t day = 1; day <= dayCount; ++day) {
       const Row button(At("tag_7day_anim", day), *this);
       button.OnButton("queren", [this, day] { SelectDay(day); });
-      button.OnSlipOff("queren", [this, day] { ReleaseDay(day); });
+      button.OnButton("queren", Gesture::SlipOff, [this, day] { ReleaseDay(day); });
     }
     for (int64_t tab = 1; tab <= tabCount; ++tab)
       Row(At("7day_res_btn_anim", tab), *this).OnButton("rukou", [this, tab] { SelectTab(tab); });
@@ -67,7 +67,7 @@ class PageSevenDayAims final : public ActivityPage {
   std::vector<SevenDayAim> AimsOf(int64_t day, int64_t tab) const { return GetSevenTaskData(activityId, day, tab); }
 
   RewardHero Prize() const {
-    const Amount hero = ParseAmount(GetCfg().param1).value_or(Amount{});
+    const Amount hero = ToAmount(GetCfg().param1);
     return {.heroModelId = hero.id, .star = hero.count};
   }
 
@@ -108,7 +108,7 @@ class PageSevenDayAims final : public ActivityPage {
   void DrawMilestone(const Milestone& milestone, const Row& place) {
     const ClaimState state = GetSevenTaskProgressRewardState(activityId, milestone);
     const bool canClaim = state == ClaimState::Claimable;
-    const Amount first = ParseAmount(split(milestone.item_reward, "|").front()).value_or(Amount{});
+    const Amount first = ToAmount(split(milestone.item_reward, "|").front());
     const RewardEntry reward{first.id, first.count, "reward"};
     const View icon = place.At("prpo_anim/prop_anim");
     UpdateRewardIcon(icon, reward);

@@ -24,7 +24,7 @@ class WindowRecruitScoreHeroLayer final : public RefreshingPopup<WindowBase> {
     if (!goal) return;
     Text("name_label", tr("loc_recruit_score_tips", goal->score));
     ShowRewardIcon(
-        Row(*this, *this), {goal->reward.id, goal->reward.count},
+        *this, {goal->reward.id, goal->reward.count},
         {.icon = "prop_anim", .button = "tips", .skin = GetRecruitScoreCfg() ? "reward" : "reward_complete"});
   }
 };

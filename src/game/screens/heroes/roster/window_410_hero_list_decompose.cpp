@@ -96,7 +96,7 @@ class DecomposePage final : public HeroListTab {
   void DrawPreview(const Preview& preview) {
     std::vector<RewardEntry> goods;
     for (const Amount& good : preview.goods) goods.push_back({ToIconId(good.id), good.count});
-    ShowRewardStrip(Row(*this, *this), "reward_slider", std::move(goods));
+    ShowRewardStrip(*this, "reward_slider", std::move(goods));
 
     Amount price{isUseDiamondDecompose_ ? ResourceType::Diamond : ResourceType::Gold, 0};
     for (const Amount& part : preview.cost) price = {part.id, price.count + part.count};

@@ -8,7 +8,7 @@ namespace game {
 
 void ShowExpeditionLevel(Screen& popup, int64_t order, std::string_view items, const char* iconSkin) {
   popup.Text("name_label", tr("loc_expedition_current_storey", order));
-  ShowRewardStrip(Row(popup, popup), "slider_prop", ParseRewardList(items), {.skin = iconSkin, .isCentred = true});
+  ShowRewardStrip(popup, "slider_prop", ParseRewardList(items), {.skin = iconSkin, .isCentred = true});
 }
 
 }  // namespace game

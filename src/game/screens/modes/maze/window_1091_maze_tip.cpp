@@ -32,7 +32,7 @@ class WindowMazeTip final : public Window<MazeTipParams> {
     SetCloseableMask(true);
     SetClickBoundBoxEmpty();
     OnButton("queren", [this] { Confirm(); });
-    OnKnobDrag(Row(*this, *this), knob, [this](double share) {
+    OnKnobDrag(*this, knob, [this](double share) {
       if (params.maxHp > 1) share_ = share;
       Redraw();
     });

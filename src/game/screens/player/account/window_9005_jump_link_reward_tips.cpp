@@ -22,7 +22,7 @@ class WindowJumpLinkRewardTips final : public Window<JumpLinkRewardTipsParams> {
   void UpdateUI() override {
     std::vector<RewardEntry> rewards;
     for (const auto& [id, count] : params.rewardList) rewards.push_back({id, count});
-    ShowRewardStrip(Row(*this, *this), "slider", std::move(rewards));
+    ShowRewardStrip(*this, "slider", std::move(rewards));
   }
 };
 

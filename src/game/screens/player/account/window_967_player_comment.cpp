@@ -19,7 +19,7 @@ void DrawRatingReward(Screen& popup, bool isShown) {
   constexpr int64_t rewardRow = 278;
   const ct_battle_config* reward = Table<ct_battle_config>().row(rewardRow);
   popup.Show("reward_anim", isShown && reward);
-  if (reward) ShowRewardIcons(Row(popup, popup), ParseRewardList(reward->value), {.place = "reward_anim/prop_anim"});
+  if (reward) ShowRewardIcons(popup, ParseRewardList(reward->value), {.place = "reward_anim/prop_anim"});
 }
 
 void OpenStoreReview() {

@@ -45,7 +45,7 @@ std::vector<ct_skin> ListOffers(CosmeticKind kind, int64_t skinId) {
 
 /// Any other offer is an exchange.
 bool UsesItem(const ct_skin& offer) { return offer.param_type == 1; }
-Amount PriceOf(const ct_skin& offer) { return ParseAmount(offer.param).value_or(Amount()); }
+Amount PriceOf(const ct_skin& offer) { return ToAmount(offer.param); }
 std::string GetCaption(const ct_skin& offer) {
   if (UsesItem(offer)) return tr("loc_use");
   const Amount price = PriceOf(offer);

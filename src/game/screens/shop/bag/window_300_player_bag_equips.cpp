@@ -102,7 +102,7 @@ class BagEquipPage final : public Screen {
   void DrawCell(const Equip& piece, const Row& cell) {
     cell.Load("", "ui_package_prop_equip.ani");
     cell.OnButton("item", [this, id = piece.id] { Select(id); });
-    cell.OnSlipOff("item", [this] { grid_.Redraw(); });
+    cell.OnButton("item", Gesture::SlipOff, [this] { grid_.Redraw(); });
     DrawIcon(cell, piece, selection_.Is(piece.id));
   }
 

@@ -79,7 +79,7 @@ class BagItemPage final : public Screen {
   void DrawCell(const BagItem& item, const Row& cell) {
     cell.Load("", "ui_package_prop.ani");
     cell.OnButton("item", [this, id = item.id] { Select(id); });
-    cell.OnSlipOff("item", [this] { grid_.Redraw(); });
+    cell.OnButton("item", Gesture::SlipOff, [this] { grid_.Redraw(); });
     cell.Hold("", "Push", choice_.item.Is(item.id) ? -1 : 0);
     UpdateItemIcon(
         cell, {.itemId = item.id.itemId, .count = item.count, .status = item.status, .showFragmentProgress = true});

@@ -21,7 +21,7 @@ Remembered& remembered = NewRecord<Remembered>();
 constexpr int64_t boxCount = 4;
 constexpr int64_t fixedPlaces = 3;  // diamonds, score and an item stand before the slots
 
-int64_t CountIn(std::string_view amount) { return ParseAmount(amount).value_or(Amount{}).count; }
+int64_t CountIn(std::string_view amount) { return ToAmount(amount).count; }
 
 void DrawFixedPlace(const View& place, const char* skin, int64_t count) {
   place.Skin("", skin);

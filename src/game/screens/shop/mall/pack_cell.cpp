@@ -18,7 +18,7 @@ void DrawPackCell(Screen& screen, const Row& cell, const ValuePack& pack, Action
   card.Show("first", cfg.rebate_percent > 0);
   card.Text("first/first_label", tr("loc_package_worth", cfg.rebate_percent));
   card.Text("desc_label", tr("loc_package_slogan"));
-  card.Text("diamond_label", fmt::format("x{}", ParseAmount(cfg.res_reward).value_or(Amount{}).count));
+  card.Text("diamond_label", fmt::format("x{}", ToAmount(cfg.res_reward).count));
   card.Text("integral_label", hasScore ? fmt::format("+{}", cfg.score) : "");
   card.Text("number_label", tr("loc_package_limited", cfg.buy_nums - pack.data.buyCount));
   ShowTimeLeft(screen, card.At("time_label"),

@@ -3,7 +3,6 @@
 #include "records/events/data_offers.h"
 #include "shared/icons/icons.h"
 #include "shared/tips/tips.h"
-#include "ui/lists/list_ends.h"
 
 namespace game {
 namespace {
@@ -56,9 +55,8 @@ MilestoneLook LookOf(ClaimState state, const char* waitingSkin) {
 ScoreBarPage::ScoreBarPage(const ActivityPageContext& page, size_t& firstRow)
     : ActivityPage(page),
       firstRow_(firstRow),
-      bar_(*this, "slider_reward", {.row = "", .isSideways = true}, &ScoreBarPage::DrawPiece, &ScoreBarPage::WidthOf) {
-  StopListAtEnds(At("slider_reward"));
-}
+      bar_(*this, "slider_reward", {.row = "", .isSideways = true, .bounces = false}, &ScoreBarPage::DrawPiece,
+           &ScoreBarPage::WidthOf) {}
 
 void ScoreBarPage::OnFetched() { bar_.ScrollTo(firstRow_); }
 

@@ -31,7 +31,7 @@ class PageBindGoogle final : public ActivityPage {
     Text("reward_label", tr(cfg.content_sub));
     Skin("btn_anim1", isOrdered ? "gray_xc1" : "green_xc1");
     Enable("btn_anim1/btn1", !isOrdered);
-    ShowRewardStrip(Row(*this, *this), "reward_slider", ParseRewardList(cfg.param1), {.iconWidth = 55});
+    ShowRewardStrip(*this, "reward_slider", ParseRewardList(cfg.param1), {.iconWidth = 55});
   }
 
   void AskToOrder() {

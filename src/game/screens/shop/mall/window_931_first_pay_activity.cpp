@@ -47,7 +47,7 @@ class WindowFirstPayActivity final : public Window<FirstPayActivityParams> {
     OnButton("info", [] { OpenWindow(PayScoreTipsParams{.descStr = tr("loc_recharge_score_intro")}); });
     for (int64_t tab = 1; tab <= tierCount; ++tab) {
       TabAt(tab).OnButton("tag", [this, tab] { Select(tab, 1); });
-      TabAt(tab).OnSlipOff("tag", [this, tab] {
+      TabAt(tab).OnButton("tag", Gesture::SlipOff, [this, tab] {
         if (tab != tabIndex_) TabAt(tab).Play("", "Push");
       });
     }

@@ -1,7 +1,6 @@
 #include "screens/social/chat/chat_scroll.h"
 #include "core/among.h"
 #include "host/scroll_slider.h"
-#include "ui/drag.h"
 #include "ui/lists/list_scroll.h"
 #include "ui/window.h"
 

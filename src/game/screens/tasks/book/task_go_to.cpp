@@ -76,7 +76,7 @@ std::shared_ptr<CityObject> FindNextToReach(const host::SceneGame& city, int64_t
 }
 
 void GuideToUpgrade(const host::SceneGame& city, int64_t modelId, std::string_view countAndLevel) {
-  const auto [count, level] = ParseAmount(countAndLevel).value_or(Amount{});
+  const auto [count, level] = ToAmount(countAndLevel);
   if (!CheckHasBuilding(modelId, count)) return;
   const auto building = FindNextToReach(city, modelId, level);
   if (!building) return;

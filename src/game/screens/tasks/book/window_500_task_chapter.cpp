@@ -56,7 +56,7 @@ class ChapterTaskPage final : public Screen {
     Text("label_owned", tr(chapter.content));
     Text("reward_chapter_label", tr("loc_task_chapter_reward"));
     constexpr std::string_view icons = "reward_chapter_anim";
-    Play(icons, DrawTaskRewards(Row(*this, *this), icons, chapter.rewards, chapter.player_exp));
+    Play(icons, DrawTaskRewards(*this, icons, chapter.rewards, chapter.player_exp));
   }
 
   void DrawTask(const Task& task, const Row& row) {

@@ -64,9 +64,8 @@ class FunctionTaskPage final : public Screen {
 
     DrawBox(GetFunctionBox(function.ID));
     // Not a member: the list stays where it was scrolled to while another tab is shown.
-    Row(*this, *this)
-        .ShowList("slider_function", listLayout, GetFuncTaskByFuncId(function.ID),
-                  std::bind_front(&FunctionTaskPage::DrawTask, this));
+    Row(*this).ShowList("slider_function", listLayout, GetFuncTaskByFuncId(function.ID),
+                        std::bind_front(&FunctionTaskPage::DrawTask, this));
   }
 
   void DrawGroups() {

@@ -68,7 +68,7 @@ class PeriodicTaskPage final : public Screen {
 
   void DrawBox(const PointBox& box, const Row& place) {
     const View icon = place.At("prop_anim");
-    const Amount reward = ParseAmount(box.cfg->task_reward).value_or(Amount{});
+    const Amount reward = ToAmount(box.cfg->task_reward);
     const BoxLook look = LookOf(box.state);
     const bool isClaimable = box.state == ClaimState::Claimable;
     place.Play("", look.animation);

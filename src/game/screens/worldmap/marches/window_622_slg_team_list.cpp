@@ -11,7 +11,7 @@
 #include "shared/worldmap/slg_troop_card.h"
 #include "tables/ct_slg_monster.h"
 #include "tables/ct_slg_monster_assemble.h"
-#include "ui/drag.h"
+#include "ui/lists/list_scroll.h"
 #include "ui/lists/mixed_list.h"
 #include "ui/screen_edges.h"
 #include "ui/window.h"

@@ -89,7 +89,7 @@ void TargetPage::DrawPower(const char* captionKey, int64_t power) const {
 }
 
 void TargetPage::DrawRewards(std::string_view rewards) {
-  ShowRewardStrip(Row(*this, *this), "slider_reward", ParseRewardList(rewards),
+  ShowRewardStrip(*this, "slider_reward", ParseRewardList(rewards),
                   {.iconWidth = 42, .isCentred = true, .icon = "btn_package_prop_scaling8.ani"});
 }
 

@@ -101,7 +101,7 @@ class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {
     OnButton("jian", [this] { SetLevel(std::max<int64_t>(level_ - 1, 1)); });
     OnButton("jia", [this] { RaiseLevel(); });
     OnButton("sousuo", [this] { RequestSLGSearch(params.searchType, level_, ShowFound); });
-    OnKnobDrag(Row(*this, *this), knob, [this](double share) { PullKnob(share); });
+    OnKnobDrag(*this, knob, [this](double share) { PullKnob(share); });
   }
 
  private:
@@ -123,7 +123,7 @@ class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {
   void UpdateUI() override {
     Text("lv_label", tr("loc_elite_equip_level", level_));
     ShowKnob(*this, knob, pulledTo_.value_or(ShareOf(level_)));
-    ShowRewardStrip(Row(*this, *this), "slider_reward", GetRewards(params.searchType, level_),
+    ShowRewardStrip(*this, "slider_reward", GetRewards(params.searchType, level_),
                     {.iconWidth = 35, .icon = "btn_package_prop_scaling7.ani"});
     OnSecond();
   }
