@@ -66,6 +66,26 @@ TEST_CASE_FIXTURE(StandInServer, "the first answer counts whose request fields, 
   CHECK(answerTo(2, 5) == 4);
 }
 
+TEST_CASE_FIXTURE(StandInServer, "single fields of a reply can differ from the files, until these count again") {
+  GivenFile("shop", "Protocol3300.json", R"({"reply": {
+    "items": [{"itemId": 7, "count": 2}, {"itemId": 8, "count": 3}], "heroEquips": [{"id": 1, "lvl": 4, "lock": true}]}})");
+  server.Change("Protocol3300", R"({"items": [{"itemId": 8, "count": 5}, {"itemId": 9, "count": 1}]})");
+  server.Change("Protocol3300", R"({"heroEquips": [{"id": 1, "lock": false}]})");
+  const Protocol3300Reply changed = Ask(Protocol3300{});
+  REQUIRE(changed.items.size() == 3);
+  CHECK(changed.items[0].count == 2);
+  CHECK(changed.items[1].count == 5);
+  REQUIRE(changed.heroEquips.size() == 1);
+  CHECK(changed.heroEquips[0].lvl == 4);
+  CHECK_FALSE(changed.heroEquips[0].lock);
+
+  server.Change("Protocol3300", R"({"items": []})");
+  CHECK(Ask(Protocol3300{}).items.empty());
+  server.Replace("Protocol3300", "");
+  CHECK(Ask(Protocol3300{}).items.size() == 2);
+  CHECK_THROWS_WITH(server.Change("Protocol3300", R"({"item": []})"), doctest::Contains("item"));
+}
+
 TEST_CASE_FIXTURE(StandInServer, "each granted request can add to an answer, also after another login of the player") {
   GivenFile("shop", "Protocol2102.json", R"([{"if": {"id": 9}, "refuse": 1}, {}])");
   GivenFile("shop", "Protocol2101.json", R"([

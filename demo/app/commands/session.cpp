@@ -53,8 +53,10 @@ void SetLatency(Console& console, Arguments& arguments) {
 }
 
 void ReplaceAnswer(Console& console, Arguments& arguments) {
-  const std::string subject = arguments.TakeWord("the request");
-  console.session.server.Replace(ToInteger(subject) ? "Protocol" + subject : subject, arguments.TakeText());
+  const std::string word = arguments.TakeWord("the request"), subject = ToInteger(word) ? "Protocol" + word : word;
+  const bool isChange = arguments.TakeIf("with");
+  const std::string json = arguments.TakeText();
+  isChange ? console.session.server.Change(subject, json) : console.session.server.Replace(subject, json);
 }
 
 /// 12980, or as it is printed: Message12980.
@@ -138,9 +140,11 @@ const Commands commands = {
      .help = "whether the next login leaves the offers open that greet the player",
      .run = SetPopups},
     {.name = "answer",
-     .arguments = "REQUEST [JSON]",
+     .arguments = "REQUEST [[with] JSON]",
      .help = R"(in place of the server's files: answer 2402 {"refuse": 3})",
-     .details = "It is written like a file of replies (demo/README.md). Without JSON the files count again.",
+     .details = "It is written like a file of replies (demo/README.md). Without JSON the files count again.\n"
+                "answer 3708 with {\"donateCount\": 0}   only these fields of the reply differ from the files\n"
+                "A list's entry is found by its first field, and [] empties the list.",
      .run = ReplaceAnswer},
     {.name = "push",
      .arguments = "MESSAGE [JSON]",

@@ -56,6 +56,8 @@ const Examples examples = {
      [] { RequestCorpsInfo(desertFoxes, [](const AllianceInfo& info) { OpenWindow(CorpsInfoParams{info}); }); }},
     {WindowId::CorpsBubble,
      Offers(CORPS_OPERATION_TYPE::changeTitle, {.memberId = 1004, .memberName = "Dmitri", .title = 3})},
+    {WindowId::CorpsBubble, "novice",
+     Offers(CORPS_OPERATION_TYPE::changeTitle, {.memberId = 1005, .memberName = "Elena", .title = 4})},
     {WindowId::CorpsBubble, "applicant", Offers(CORPS_OPERATION_TYPE::confirmApply, {.memberId = 1016})},
     {WindowId::CorpsConfirm, Asks(CORPS_CONFIRM_TYPE::quitCorps)},
     {WindowId::CorpsConfirm, "dismissal", Asks(CORPS_CONFIRM_TYPE::dismissCorps)},

@@ -58,6 +58,8 @@ const Examples examples = {
     {WindowId::SoldierUpgradeList, "chips",
      [] { OpenWindow(SoldierUpgradeListParams{0, SoldierUpgradeTab::EquipChip}); }},
     {WindowId::SoldierUpgrade, [] { OpenWindow(SoldierUpgradeParams{SoldierUpgradeParams::Type::Upgrade, riflemen}); }},
+    {WindowId::SoldierUpgrade, "weapon",
+     [] { OpenWindow(SoldierUpgradeParams{SoldierUpgradeParams::Type::Upgrade, airStrike}); }},
     {WindowId::SoldierUpgrade, "info",
      [] { OpenWindow(SoldierUpgradeParams{SoldierUpgradeParams::Type::Info, airStrike}); }},
 

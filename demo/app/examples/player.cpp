@@ -1,6 +1,8 @@
 #include "core/enums.h"
+#include "core/events.h"
 #include "demo/app/examples.h"
 #include "host/data_player.h"
+#include "host/event_classes.h"
 #include "records/player/data_account.h"
 #include "records/player/data_player.h"
 #include "records/player/data_resource.h"
@@ -34,6 +36,8 @@ const Examples examples = {
     BarWith("recruit"),
     BarWith("corps"),
     BarWith("mall"),
+    {WindowId::ResourcesBar, "diamonds",
+     [] { PushEvent(host::event_world_box{.boxType = ResourceIcon::Diamond, .resouceNum = 3, .boxPos = {300, 200}}); }},
     {WindowId::PlayerInfoVisitHud, [] { RequestVisitOtherCity(carol); }},
     {WindowId::PlayerLevelUp, [] { OpenWindow(PlayerLevelUpParams{.newLevel = 10}); }},
     {WindowId::PlayerLevelUp, "plain", [] { OpenWindow(PlayerLevelUpParams{.newLevel = 25}); }},

@@ -17,7 +17,7 @@ constexpr ShopGoods dearOrder{.shopId = ShopType::MysteryShop, .goodsId = 102};
 constexpr ShopGoods speedUp{.shopId = ShopType::MysteryShop, .goodsId = 103};
 constexpr ShopGoods orderForOrders{.shopId = ShopType::ExchangeShop, .goodsId = 801};
 constexpr int64_t recruitmentOrder = 150130001, kovacShard = 140100301, officersChest = 191140001,
-                  skinVoucher = 180140000;
+                  veteransChest = 191140002, skinVoucher = 180140000;
 
 void OpenBag() {
   OpenWindow(WindowId::PlayerBag);
@@ -52,6 +52,7 @@ const Examples examples = {
     {WindowId::PlayerBag, OpenBag},
     {WindowId::ItemUseFragment, [] { OpenWindow(ItemUseFragmentParams{kovacShard}); }},
     {WindowId::BoxSelect, [] { OpenWindow(BoxSelectParams{officersChest, Says("chosen")}); }},
+    {WindowId::BoxSelect, "heroes", [] { OpenWindow(BoxSelectParams{veteransChest, Says("chosen")}); }},
     {WindowId::SourceJump, [] { OpenSourceJumpView(SourceKind::Item, skinVoucher); }},
     {WindowId::ShopList, [] { OpenShopList(); }},
     {WindowId::ShopList, "exchange", [] { OpenShopList(ShopType::ExchangeShop); }},

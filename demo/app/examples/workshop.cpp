@@ -10,6 +10,7 @@ namespace {
 using namespace game;
 
 const EquipRecord rifle{.id = 9, .cfgId = 4, .lvl = 1, .hpGear = 9, .atkGear = 11, .addition = {4}};
+const EquipRecord plain{.id = 10, .cfgId = 2, .lvl = 1, .hpGear = 6, .atkGear = 4};  // without an addition
 const EquipRecord armour{.id = 2, .cfgId = 5, .lvl = 10, .hpGear = 14, .atkGear = 12, .addition = {3, 1}};
 
 void PresentForged() {
@@ -27,6 +28,7 @@ const Examples examples = {
     {WindowId::EquipMake, "decompose", [] { OpenWindow(EquipMakeParams{.pageIdx = WorkshopTab::Decompose}); }},
     {WindowId::EquipMake, "shop", [] { OpenWindow(EquipMakeParams{.pageIdx = WorkshopTab::Shop}); }},
     {WindowId::EquipGet, [] { OpenWindow(EquipGetParams{.equip = ExtendEquipData(rifle)}); }},
+    {WindowId::EquipGet, "plain", [] { OpenWindow(EquipGetParams{.equip = ExtendEquipData(plain)}); }},
     {WindowId::EquipGet, "forged", PresentForged},
     {WindowId::EquipDevelop, RequestOpenEquipUpgradeUI},
     {WindowId::EquipDevelop, "forge", [] { OpenWindow(EquipDevelopParams{.pageIdx = EquipDevelopPage::Forge}); }},

@@ -1,6 +1,7 @@
 #include "demo/app/server/answers.h"
 #include <google/protobuf/util/message_differencer.h>
 #include "demo/app/players.h"
+#include "demo/app/server/changes.h"
 #include "demo/app/words.h"
 
 namespace demo {
@@ -83,38 +84,6 @@ bool WereLast(const Json& exchanges, const Occasion& occasion, const std::string
     holds &= hasCome;
   }
   return holds;
-}
-
-/// An entry of a list goes into the one with the same first field, which is its id. All else is as in a MergeFrom.
-void MergeById(Message& into, const Message& added) {
-  const auto& reflection = *into.GetReflection();
-  std::vector<const google::protobuf::FieldDescriptor*> fields;
-  reflection.ListFields(added, &fields);
-  const auto merge = [&](const google::protobuf::FieldDescriptor* field) {
-    if (!field->message_type() || field->is_map()) return false;
-    if (!field->is_repeated()) {
-      MergeById(*reflection.MutableMessage(&into, field), reflection.GetMessage(added, field));
-      return true;
-    }
-    google::protobuf::util::MessageDifferencer byId;
-    for (int index = 0; index < reflection.FieldSize(added, field); ++index) {
-      const Message& entry = reflection.GetRepeatedMessage(added, field, index);
-      Message* same = nullptr;
-      for (int place = 0; place < reflection.FieldSize(into, field) && !same; ++place) {
-        Message* present = reflection.MutableRepeatedMessage(&into, field, place);
-        const std::vector ids = {entry.GetDescriptor()->field(0)};
-        if (byId.CompareWithFields(*present, entry, ids, ids)) same = present;
-      }
-      (same ? same : reflection.AddMessage(&into, field))->MergeFrom(entry);
-    }
-    return true;
-  };
-  const auto rest = std::unique_ptr<Message>(added.New());
-  rest->CopyFrom(added);
-  for (const auto* field : fields) {
-    if (merge(field)) reflection.ClearField(rest.get(), field);
-  }
-  into.MergeFrom(*rest);
 }
 
 /// Seconds, or a text such as "90m".

@@ -3,6 +3,7 @@
 #include "demo/app/random/mischief.h"
 #include "demo/app/server/alliance_rules.h"
 #include "demo/app/server/answers.h"
+#include "demo/app/server/changes.h"
 #include "demo/app/server/city_rules.h"
 #include "demo/app/server/deeds.h"
 #include "demo/app/server/hero_rules.h"
@@ -167,7 +168,19 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
                           .time = ++times_[subject],
                           .last = &last_,
                           .granted = &granted_[playerId_]};
+  std::optional<Answer> answer = Choose(subject, occasion);
+  const auto changes = changes_.find(subject);
+  if (changes == changes_.end()) return answer;
+  if (!answer)
+    answer = Answer{.reply = NewMessage(request ? ReplyTypeOf(*request->GetDescriptor()) : *FindMessageType(subject))};
+  for (const std::string& fields : changes->second)
+    demo::Change(*answer->reply, ParseJson(fields, subject + ":"), occasion.variables, subject);
+  return answer;
+}
+
+std::optional<Answer> Server::Choose(const std::string& subject, const Occasion& occasion) {
   if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
+  const Message* request = occasion.variables.request;
   for (const auto answerByRules : {AnswerAboutCity, AnswerAboutHeroes, AnswerAboutAlliance}) {
     if (const auto reply = request ? answerByRules(Wrap(*request)) : std::nullopt)
       return Answer{.reply = Unwrap(*reply)};
@@ -239,6 +252,7 @@ void Server::TellOfRequest(const Message& request, std::string remark) const {
 
 void Server::Replace(const std::string& subject, std::string_view answers) {
   readyReplies_.erase(subject);
+  changes_.erase(subject);
   if (answers.empty()) {
     replaced_.erase(subject);
     return;
@@ -246,6 +260,11 @@ void Server::Replace(const std::string& subject, std::string_view answers) {
   const auto file = std::make_shared<const AnswerFile>(subject, subject, answers);
   file->Check();
   replaced_[subject] = file;
+}
+
+void Server::Change(const std::string& subject, std::string_view fields) {
+  AnswerFile(subject, subject, fmt::format(R"({{"reply": {}}})", fields)).Check();
+  changes_[subject].emplace_back(fields);
 }
 
 void Server::ReplyWith(const std::string& request, std::string reply) { readyReplies_[request] = std::move(reply); }

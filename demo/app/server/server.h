@@ -20,6 +20,7 @@ namespace demo {
 struct Answer;
 struct Deeds;
 struct Variables;
+struct Occasion;
 class AnswerFile;
 class Mischief;
 
@@ -56,6 +57,8 @@ class Server {
 
   /// In place of all files of that name: `server.Replace("Protocol2401", R"({"refuse": 3})");`. "" brings them back.
   void Replace(const std::string& subject, std::string_view answers);
+  /// Otherwise what the files say, but with these fields of the reply. Those of several calls add up until a Replace.
+  void Change(const std::string& subject, std::string_view fields);
   /// The same with a ready reply, which costs a benchmark nothing: `ReplyWith("Protocol3400", pb::encodeAny(roster));`
   void ReplyWith(const std::string& request, std::string reply);
 
@@ -82,6 +85,7 @@ class Server {
   Variables VariablesNow(const google::protobuf::Message* request = nullptr) const;
   std::optional<Answer> Choose(const std::string& subject, const google::protobuf::Message* request);
   void Continue(Answer& answer, const google::protobuf::Message& request);
+  std::optional<Answer> Choose(const std::string& subject, const Occasion& occasion);
   Answer ChooseMessage(int64_t messageId, std::string_view fields);
   Answer Spoiled(Answer answer);
   void Send(Answer answer, const std::function<void(const Answer&)>& deliver);
@@ -92,6 +96,7 @@ class Server {
 
   const std::filesystem::path directory_;
   std::map<std::string, std::shared_ptr<const AnswerFile>> replaced_;
+  std::map<std::string, std::vector<std::string>> changes_;  // in JSON
   std::map<std::string, std::string> readyReplies_;
   std::vector<std::string> requests_;
   host::small::Duration lastRequestTime_{0};
