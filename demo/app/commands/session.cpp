@@ -143,7 +143,7 @@ const Commands commands = {
      .arguments = "REQUEST [[with] JSON]",
      .help = R"(in place of the server's files: answer 2402 {"refuse": 3})",
      .details = "It is written like a file of replies (demo/README.md). Without JSON the files count again.\n"
-                "answer 3708 with {\"donateCount\": 0}   only these fields of the reply differ from the files\n"
+                "answer 3600 with {\"chapterTasks\": {\"isPass\": true}}   only these fields of the reply differ\n"
                 "A list's entry is found by its first field, and [] empties the list.",
      .run = ReplaceAnswer},
     {.name = "push",

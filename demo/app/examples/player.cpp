@@ -45,6 +45,8 @@ const Examples examples = {
     {WindowId::FunctionUnlock2,
      [] { OpenWindow(FunctionUnlockParams{FUNC_UNLOCK_TYPE::warlordEasy}, WindowId::FunctionUnlock2); }},
     {WindowId::UpdatePlayerFight, [] { OpenWindow(UpdatePlayerFightParams{.oldFight = 48'200, .changeFight = 220}); }},
+    {WindowId::UpdatePlayerFight, "loss",
+     [] { OpenWindow(UpdatePlayerFightParams{.oldFight = 48'200, .changeFight = -220}); }},
     {WindowId::VipUp, [] { OpenWindow(VipUpParams{.vipLv = 3, .callback = Says("next")}); }},
 
     {WindowId::PlayerInfoMain, [] { OpenWindow(WindowId::PlayerInfoMain); }},

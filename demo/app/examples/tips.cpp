@@ -58,8 +58,12 @@ const Examples examples = {
     Showing("attributes", [](const View& icon) { ShowHeroAttrDetailTips(icon, FirstHero()); }),
     Showing("skill", [](const View& icon) { ShowHeroSkillTips(icon, FirstHero(), 1); }),
     Showing("player", [](const View& icon) { ShowPlayerBubble(icon, {.player = {.playerId = bob, .name = "Bob"}}); }),
+    Showing(
+        "member",
+        [](const View& icon) { ShowPlayerBubble(icon, {.player = {.playerId = bob, .name = "Bob", .alliId = 501}}); }),
     Showing("message", [](const View& icon) { ShowBattleLeaveMessageTips(icon, {"Thanks for the oil!", 1, 1}); }),
     Showing("vote", [](const View& icon) { ShowTransferServerAgree(icon, {.skin = "down", .callback = Vote}); }),
+    Showing("vote_above", [](const View& icon) { ShowTransferServerAgree(icon, {.skin = "up", .callback = Vote}); }),
     Showing("defence", [](const View& icon) { ShowBenefitsTips(icon); }),
     Showing("morale", ShowSLGDefTips),
     Showing("equipment",
