@@ -134,6 +134,26 @@ TEST_CASE_FIXTURE(City, "A new building counts once it is confirmed, and waits f
   CHECK(DataBuilding::GetPlayerHQLevel() == 1);
 }
 
+TEST_CASE_FIXTURE(City, "What is cancelled is paid back, but for the troops that are there") {
+  player = {.gold = 1000, .wood = 600, .oil = 40};
+  DataBuilding::upgradeOneBuilding(1);
+  DataArmyTechnology::startUpgrade(rifleman);
+  CHECK(player.wood == 100);
+  CHECK(player.gold == 700);
+  Operate(1, kBuildingOperation_cancelUpgrade);
+  Operate(3, kBuildingOperation_soldierCenter_cancelUpgrade);
+  CHECK(player.wood == 600);
+  CHECK(player.oil == 40);
+  CHECK(player.gold == 1000);
+
+  CHECK(DataBuilding::trainSoldier(2, rifleman));
+  CHECK(player.gold == 950);
+  small::Advance(2s);
+  Operate(2, kBuildingOperation_training_Cancel);
+  CHECK(DataBuilding::GetBuildingArmyCount() == std::vector<ArmyCount>{{rifleman, 17}});
+  CHECK(player.gold == 980);
+}
+
 TEST_CASE_FIXTURE(City, "A training fills the free room of a barracks, and another troop replaces the present one") {
   small::library.soldierSaleValues[rifleman] = 0.75;
   player.gold = 400;

@@ -167,7 +167,10 @@ void small::FinishTraining(int64_t buildingId) {
 void small::CancelTraining(int64_t buildingId) {
   ZULBuilding* barracks = city.Building(buildingId);
   if (!barracks || !IsTraining(*barracks)) return;
-  End(*barracks, DataBuilding::getShowSoldierNumAtBusyModeByBuildingId(buildingId));
+  const int64_t troops = DataBuilding::getShowSoldierNumAtBusyModeByBuildingId(buildingId);
+  const int64_t missing = barracks->armyCount + barracks->trainingArmyCount - troops;
+  PayBack(PriceOf(barracks->armyModelId, static_cast<double>(missing)));
+  End(*barracks, troops);
   Push(event_soldier_message_back{NumberOf(e_event_soldier_message_back_cancel_train), buildingId,
                                   barracks->armyModelId});
 }

@@ -119,12 +119,16 @@ void small::FinishBuilding(int64_t buildingId) {
 }
 
 void small::CancelBuilding(int64_t buildingId) {
-  if (BuildingIn(kBuildingState_Build, buildingId)) {
+  ZULBuilding* building = city.Building(buildingId);
+  if (!building || !IsWorkedOn(*building)) return;
+  const bool isNew = building->state == kBuildingState_Build;
+  if (const auto level =
+          DataBuilding::GetSelfBuildingDataByGroupID(building->modelId, building->level + (isNew ? 0 : 1)))
+    PayBack(PriceOf(*level));
+  if (isNew) {
     ReportWork(buildingId);
     return RemoveBuilding(buildingId);
   }
-  ZULBuilding* building = BuildingIn(kBuildingState_Levelup, buildingId);
-  if (!building) return;
   building->state = kBuildingState_Normal;
   building->completeTime = {};
   ReportWork(buildingId);

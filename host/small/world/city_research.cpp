@@ -80,6 +80,7 @@ void small::FinishResearch() {
 void small::CancelResearch() {
   game::ZULTechnology* technology = city.Research();
   if (!technology) return;
+  if (const auto level = NextLevel(technology->modelId)) PayBack(PriceOf(technology->modelId, *level));
   EndResearch(*technology);
   Push(event_army_technology_message_back{NumberOf(e_event_army_upgrade_message_back_cancel_upgrade),
                                           technology->modelId});

@@ -95,6 +95,11 @@ bool Pay(const Price& price, Shortage shortage, const Resumption& resumption) {
   return true;
 }
 
+void PayBack(const Price& price) {
+  for (const auto& [type, amount] : price) DataPlayer::AddResourceByType(type, amount);
+  EventManager::PushEvent(Event::Make(EVENT_TYPE::e_event_ctype_refresh_maincity_ui));
+}
+
 bool PayDiamonds(int64_t price) {
   if (!DataPlayer::IsEnoughtDiamond(price)) {
     DataPlayer::askPlayerWhetherBuyDiamond();

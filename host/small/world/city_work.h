@@ -29,8 +29,10 @@ struct Resumption {
   int64_t buildingId = 0, soldierId = 0;
   bool dropsBuildingOnCancel = false;
 };
-/// Both take all or nothing, and turn to the player when it is not there.
+/// This and PayDiamonds take all or nothing, and turn to the player when it is not there.
 bool Pay(const Price& price, Shortage shortage, const Resumption& resumption);
+/// For what is cancelled.
+void PayBack(const Price& price);
 bool PayDiamonds(int64_t price);
 
 // Work
@@ -47,7 +49,7 @@ void ReportWork(int64_t buildingId);
 bool IsWorkedOn(const game::ZULBuilding& building);
 void StartConstruction(int64_t placedId, Shortage shortage);
 void StartUpgrade(int64_t buildingId, Shortage shortage);
-/// Of a construction or an upgrade, both. What is cancelled is not paid back.
+/// Of a construction or an upgrade, both.
 void FinishBuilding(int64_t buildingId);
 void CancelBuilding(int64_t buildingId);
 void RemoveBuilding(int64_t buildingId);
