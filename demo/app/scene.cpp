@@ -14,6 +14,7 @@
 #include "host/small/world/city.h"
 #include "host/small/world/scenes.h"
 #include "host/small/world/world_map.h"
+#include "records/city/data_city_layout.h"
 
 namespace demo {
 namespace {
@@ -86,6 +87,12 @@ std::string DescribeBuildings() {
 /// The host draws them beside the player's own city.
 std::string DescribeSurroundings() {
   return "  island  `tap island` leads to the instances\n  market  `tap market` leads to the shops\n";
+}
+
+/// The preview hides every button.
+std::string DescribePreview() {
+  const bool isShown = game::gCityLayoutData.viewState == game::CityLayoutMode::Preview;
+  return isShown ? "  preview  `touch` ends it\n" : "";
 }
 
 std::string DescribeLevels() {
@@ -209,7 +216,9 @@ std::string DescribeScene() {
   switch (CurrentScene().kind) {
     case Kind::City:
       return DescribeCamera() + DescribeBuildings() +
-             (CurrentScene().type == SCENE_MAIN_CITY ? DescribeSurroundings() : "");
+             (CurrentScene().type == SCENE_MAIN_CITY     ? DescribeSurroundings()
+              : CurrentScene().type == SCENE_CITY_LAYOUT ? DescribePreview()
+                                                         : "");
     case Kind::Map: return DescribeCamera() + (CurrentScene().type == SCENE_WORLD_MAP ? DescribeLevels() : "");
     case Kind::Battle: return DescribeEntities();
     case Kind::Other: break;

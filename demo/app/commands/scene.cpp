@@ -71,11 +71,12 @@ void RequireOpenScene() {
   if (const auto cover = CoverOfScene()) Fail("window {} covers the scene", NameOfWindow(cover->GetWindowID()));
 }
 
-/// A player pans there first, and the map fetches what it has there.
+/// A player pans there first, and the map fetches what it has there. At the edges stands what lies above the scene.
 void BringIntoSight(Session& session, Place& place) {
+  constexpr double edge = 70;
   if (!place.isInScene) return;
   RequireOpenScene();
-  if (IsOnScreen(place.point)) return;
+  if (IsOnScreen(place.point, -edge)) return;
   if (small::camera.isInputLocked) Fail("it is not on the screen, and the camera is locked");
   const Point position = small::FromScreen(place.point);
   small::SetCamera({position, small::camera.scale});
@@ -137,8 +138,9 @@ void Drag(Console& console, Arguments& arguments) {
   const auto holding = TakeHolding(arguments);
   const bool isBy = arguments.TakeIf("by");
   if (!isBy && !arguments.TakeIf("to")) Fail("\"to\" or \"by\" is missing");
-  const Place to = isBy ? Place{TakePoint(arguments)} : TakePlace(arguments);
+  Place to = isBy ? Place{TakePoint(arguments)} : TakePlace(arguments);
   arguments.RequireEnd();
+  if (!from.isInScene && !CoverOfScene()) BringIntoSight(console.session, to);
 
   const Point goalInScene = small::FromScreen(to.point);
   PutFingerDown(console.session, from, holding);
@@ -168,7 +170,8 @@ constexpr const char* places =
     "  building N      of a city, as show lists them\n"
     "  TYPE [id N] …   a button, as for press\n"
     "  node PATH       by the end of its path, such as a list\n"
-    "Nodes lie on top of each other unless a places.csv says where they are.";
+    "Nodes lie on top of each other unless a places.csv says where they are.\n"
+    "In the layout editor a building is tapped first, and then dragged.";
 
 const Commands commands = {
     {.name = "tap",
