@@ -1,23 +1,75 @@
 #include "demo/app/server/attackers.h"
+#include "demo/app/server/by_request.h"
 #include "demo/app/server/messages.h"
+#include "protocol/module_15_battle.h"
+#include "protocol/module_40_wrestle.h"
+#include "protocol/module_42_alliancewar.h"
+#include "protocol/module_43_mine.h"
+#include "protocol/module_45_expendition.h"
+#include "records/army/data_embattle.h"
 
 namespace demo {
+namespace {
 
 using namespace game;
 
+Json DescribeAttacker(int64_t place, const CampHeroDisplay& hero, int64_t castLimit) {
+  return {{"build_id", place}, {"hero_id", hero.heroId}, {"model_id", hero.heroDataId}, {"level", hero.heroLv},
+          {"hp", hero.heroHP}, {"atk", hero.heroAttack}, {"cast_limit", castLimit}};
+}
+
+/// In a battle of heroes alone, where all stand in one list. The first waits for orders, the others act by themselves.
+void SetOwnHeroes(codec::Sub<BattleJson>& battle, const auto& lineup) {
+  constexpr int64_t waits = 0, actsByHimself = -1, ownSide = 2;
+  if (!battle || !battle->text) return;
+  Json heroes = Json::array();
+  for (const auto& [slot, heroId] : lineup) {
+    const auto hero = GetGarrisonHeroData(heroId);
+    if (!hero) continue;
+    Json own = DescribeAttacker(slot, *hero, heroes.empty() ? waits : actsByHimself);
+    own["heroType"] = "Attacker";
+    heroes.push_back({{"x", 30}, {"y", 30 + 10 * slot}, {"side_id", ownSide}, {"vars", std::move(own)}});
+  }
+  Json field = ParseJson(*battle->text, "a battle's field:");
+  for (const Json& written : field["defender_heroes"]) {
+    if (written["vars"]["heroType"] != "Attacker") heroes.push_back(written);
+  }
+  field["defender_heroes"] = std::move(heroes);
+  battle.edit().text = field.dump();
+}
+
+/// Where nothing else is said, those of the camps attack: in the season, a trial, the mine and the alliance war.
+template <class Request> auto Continue(const Request&, typename Request::Reply reply) {
+  SetAttackers(reply.battleJson, GetAttackHeroList());
+  return reply;
+}
+
+Protocol4304Reply Continue(const Protocol4304&, Protocol4304Reply reply) {
+  SetAttackers(reply.battle.edit().battleJson, GetAttackHeroList());
+  return reply;
+}
+
+Protocol4009Reply Continue(const Protocol4009&, Protocol4009Reply reply) {
+  SetOwnHeroes(reply.battleJson, gEmbattleData.attackList);
+  return reply;
+}
+
+/// Heroes alone fight in the levels of the first land, and the player defends himself in the third.
+Protocol4502Reply Continue(const Protocol4502& request, Protocol4502Reply reply) {
+  constexpr int64_t levelsPerLand = 100, ofHeroes = 1, ofTroops = 2;
+  const int64_t land = request.cfgId / levelsPerLand;
+  if (land == ofHeroes) SetOwnHeroes(reply.battleJson, request.form->hero);
+  if (land == ofTroops) SetAttackers(reply.battleJson, request.form->soldier->hero);
+  return reply;
+}
+
+}  // namespace
+
 void SetAttackers(codec::Sub<BattleJson>& battle, const std::vector<CampHeroEntry>& heroes) {
+  constexpr int64_t waits = 0;
   if (!battle || !battle->text) return;
   Json attackers = Json::array();
-  for (const auto& [camp, hero] : heroes) {
-    attackers.push_back({{"vars",
-                          {{"build_id", camp},
-                           {"hero_id", hero.heroId},
-                           {"model_id", hero.heroDataId},
-                           {"level", hero.heroLv},
-                           {"hp", hero.heroHP},
-                           {"atk", hero.heroAttack},
-                           {"cast_limit", 0}}}});
-  }
+  for (const auto& [camp, hero] : heroes) attackers.push_back({{"vars", DescribeAttacker(camp, hero, waits)}});
   Json field = ParseJson(*battle->text, "a battle's field:");
   field["attacker_heroes"] = std::move(attackers);
   battle.edit().text = field.dump();
@@ -29,6 +81,11 @@ void SetAttackers(codec::Sub<BattleJson>& battle, const HeroFormationMap& heroes
     if (const auto hero = GetGarrisonHeroData(heroId)) attackers.push_back({camp, *hero});
   }
   SetAttackers(battle, attackers);
+}
+
+std::optional<std::string> ContinueBattleStart(const std::string& request, const std::string& reply) {
+  return ContinueOneOf<Protocol1506, Protocol1511, Protocol4009, Protocol4210, Protocol4304, Protocol4502>(
+      request, reply, [](const auto& asked, auto answered) { return Continue(asked, std::move(answered)); });
 }
 
 }  // namespace demo

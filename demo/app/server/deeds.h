@@ -7,8 +7,15 @@
 #include "protocol/module_38_instance.h"
 #include "protocol/module_46_table_war.h"
 #include "protocol/module_47_scrum_war.h"
+#include "protocol/module_60_slg.h"
 
 namespace demo {
+
+/// One of the player's own on the shared map.
+struct OwnMarch {
+  game::SLGMarchRecord record;
+  std::chrono::milliseconds end;  // of what it is doing; `max()` for one that stays until it is recalled
+};
 
 struct Deeds {
   // The warlord island and the stake
@@ -30,6 +37,11 @@ struct Deeds {
   game::Protocol4702 assault;  // that has begun last
   std::set<int64_t> takenPoints;
   int64_t scuffleScore = 0;
+
+  // The shared map, once it was entered
+  std::map<int64_t, game::SLGTroopRecord> troops;
+  std::map<int64_t, OwnMarch> marches;
+  int64_t lastMarchId = 800;  // above those of the files
 };
 
 }  // namespace demo

@@ -3,11 +3,14 @@
 #include "demo/app/random/mischief.h"
 #include "demo/app/server/alliance_rules.h"
 #include "demo/app/server/answers.h"
+#include "demo/app/server/attackers.h"
 #include "demo/app/server/changes.h"
 #include "demo/app/server/city_rules.h"
 #include "demo/app/server/deeds.h"
+#include "demo/app/server/equipment_rules.h"
 #include "demo/app/server/hero_rules.h"
 #include "demo/app/server/instance_rules.h"
+#include "demo/app/server/march_rules.h"
 #include "demo/app/server/war_rules.h"
 #include "host/pb.h"
 #include "protocol/module_11_player.h"
@@ -89,6 +92,7 @@ void Server::Connect(std::string player, int64_t playerId) {
 }
 
 void Server::Disconnect() {
+  small::Cancel(nextEvent_);
   for (const auto& [serial, delivery] : std::exchange(deliveries_, {})) small::Cancel(delivery.timer);
   times_.clear();
   last_.clear();
@@ -185,6 +189,15 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Occasion&
     if (const auto reply = request ? answerByRules(Wrap(*request)) : std::nullopt)
       return Answer{.reply = Unwrap(*reply)};
   }
+  if (request) {
+    std::optional<Told> told = AnswerAboutEquipment(Wrap(*request));
+    if (!told) told = AnswerAboutMarches(DeedsOfPlayer(), Wrap(*request));
+    if (told) {
+      Answer answer{.reply = Unwrap(told->reply)};
+      for (const std::string& message : told->news) answer.followers.push_back(Unwrap(message));
+      return answer;
+    }
+  }
 
   std::optional<Answer> joined;
   for (const AnswerFile& file : FilesAbout(directory_, subject)) {
@@ -199,16 +212,39 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Occasion&
 }
 
 void Server::Continue(Answer& answer, const Message& request) {
-  auto& deeds = deeds_[playerId_];
-  if (!deeds) deeds = std::make_shared<Deeds>();
+  Deeds& deeds = DeedsOfPlayer();
   const std::string asked = Wrap(request), answered = Wrap(*answer.reply);
-  for (const auto& reply : {ContinueAboutHeroes(asked, answered), ContinueAboutInstances(*deeds, asked, answered),
-                            ContinueAboutWars(*deeds, asked, answered)}) {
+  for (const auto& reply : {ContinueAboutHeroes(asked, answered), ContinueBattleStart(asked, answered),
+                            ContinueAboutInstances(deeds, asked, answered), ContinueAboutWars(deeds, asked, answered),
+                            ContinueAboutMarches(deeds, asked, answered)}) {
     if (reply) answer.reply = Unwrap(*reply);
   }
   for (auto& follower : answer.followers) {
-    if (const auto message = ContinueMessageAboutWars(*deeds, Wrap(*follower))) follower = Unwrap(*message);
+    if (const auto message = ContinueMessageAboutWars(deeds, Wrap(*follower))) follower = Unwrap(*message);
   }
+}
+
+Deeds& Server::DeedsOfPlayer() {
+  auto& deeds = deeds_[playerId_];
+  if (!deeds) deeds = std::make_shared<Deeds>();
+  return *deeds;
+}
+
+/// Asked anew after each delivery, which may have changed it.
+void Server::AwaitNextEvent() {
+  constexpr std::chrono::milliseconds shortestPause{100};  // before one is told again that the client has not taken
+  small::Cancel(nextEvent_);
+  if (hasMisbehaved_) return;
+  std::optional<std::chrono::milliseconds> next = NextEquipmentLevel();
+  if (const auto march = NextMarchEvent(DeedsOfPlayer())) next = std::min(next.value_or(*march), *march);
+  if (!next || *next == std::chrono::milliseconds::max()) return;
+  nextEvent_ = small::Schedule(std::max(*next - small::ServerTime(), shortestPause), [this] {
+    small::Protect(nameInLog, [&] {
+      for (const News& news : {RaiseEquipmentLevels(), AdvanceMarches(DeedsOfPlayer())}) {
+        for (const std::string& message : news) SendMessage({.reply = Unwrap(message)});
+      }
+    });
+  });
 }
 
 void Server::Send(Answer answer, const std::function<void(const Answer&)>& deliver) {
@@ -241,6 +277,7 @@ void Server::Later(std::chrono::milliseconds delay, std::function<void()> delive
   const small::TimerId timer = small::Schedule(delay, [this, serial, deliver = std::move(deliver)] {
     deliveries_.erase(serial);
     deliver();
+    AwaitNextEvent();
   });
   deliveries_[serial] = {timer, delay.count() > 0};
 }

@@ -91,6 +91,8 @@ class Server {
   void Send(Answer answer, const std::function<void(const Answer&)>& deliver);
   void SendMessage(Answer answer);
   void Later(std::chrono::milliseconds delay, std::function<void()> deliver);
+  Deeds& DeedsOfPlayer();
+  void AwaitNextEvent();
   void TellOfRequest(const google::protobuf::Message& request, std::string remark) const;
   void Disconnect();
 
@@ -112,6 +114,7 @@ class Server {
   std::map<int64_t, std::shared_ptr<Deeds>> deeds_;                                           // by player
   std::map<int64_t, Delivery> deliveries_;  // on their way, by a serial number
   int64_t lastDelivery_ = 0;
+  host::small::TimerId nextEvent_ = 0;  // of what happens without a request
 };
 
 }  // namespace demo

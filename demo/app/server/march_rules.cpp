@@ -1,0 +1,367 @@
+#include "demo/app/server/march_rules.h"
+#include <cmath>
+#include "core/among.h"
+#include "core/geometry.h"
+#include "core/own_player.h"
+#include "core/text/stringutils.h"
+#include "core/timeutils.h"
+#include "demo/app/server/awards.h"
+#include "demo/app/server/by_request.h"
+#include "demo/app/server/deeds.h"
+#include "protocol/module_33_bag.h"
+#include "records/heroes/data_hero.h"
+#include "records/player/data_player_profile.h"
+#include "records/worldmap/data_slg.h"
+#include "tables/ct_slg_monster.h"
+#include "tables/ct_slg_resource.h"
+
+namespace demo {
+namespace {
+
+using namespace game;
+using host::pb::encodeAny;
+using Reply = std::optional<std::string>;
+
+constexpr double unitsPerTile = 500, unitsPerSecond = 125;
+constexpr seconds timeOfFight = 5s, timeOfGathering = 1h, timeOfHealing = 15min;
+
+seconds TimeBetween(const MapTile& from, const MapTile& to) {
+  return seconds(std::llround(std::ceil(GetTwoPointDistance(from, to) * unitsPerTile / unitsPerSecond)));
+}
+
+const SLGUnitRecord* FindTarget(const SLGMarchRecord& march) {
+  for (const auto& [unitId, unit] : gSLGData.unitMapCache) {
+    if (!march.line.empty() && *unit.point == march.line.back() && unit.type != SLGObjectType::shadowCity) return &unit;
+  }
+  return nullptr;
+}
+
+milliseconds EndOf(const SLGMarchRecord& march) {
+  if (march.garrisoning)
+    return march.garrisoning->timing ? timeutils::GetExactEnd(*march.garrisoning->timing) : milliseconds::max();
+  return march.walking ? timeutils::GetExactEnd(*march.walking->timing) : milliseconds::max();
+}
+
+// What is told
+
+std::vector<int64_t> ListGatherers(const Deeds& deeds) {
+  std::vector<int64_t> gatherers;
+  for (const auto& [marchId, march] : deeds.marches) {
+    if (march.record.action == SLGAtkType::gather) gatherers.push_back(marchId);
+  }
+  return gatherers;
+}
+
+/// Shows who gathers there, if it is the player.
+void MarkOwnGatherer(SLGUnitRecord& unit, const Deeds& deeds) {
+  if (!unit.resource) return;
+  SLGUnitResource& resource = unit.resource.edit();
+  if (resource.occupier && IsOwnPlayer(resource.occupier->pid)) resource.occupier.reset();
+  for (const auto& [marchId, march] : deeds.marches) {
+    if (!march.record.garrisoning || *march.record.garrisoning->pos != *unit.point) continue;
+    const ct_slg_resource* cfg = GetSLGResourceCfgById(resource.cfgId);
+    resource.occupier = SLGResourceOccupier{.pid = march.record.senderId,
+                                            .marchId = marchId,
+                                            .speed = cfg ? cfg->speed : 0,
+                                            .timing = march.record.garrisoning->timing};
+  }
+}
+
+/// The resource that the march gathers shows it from now on, or no longer.
+void TellOfResource(const SLGMarchRecord& march, const Deeds& deeds, News& news) {
+  const SLGUnitRecord* known = march.tramcar ? FindTarget(march) : nullptr;
+  if (!known) return;
+  SLGUnitRecord resource = *known;
+  MarkOwnGatherer(resource, deeds);
+  news.push_back(encodeAny(Message26001{.unit = {resource}}));
+}
+
+SLGTroopRecord* TroopOf(const SLGMarchRecord& march, Deeds& deeds) {
+  for (auto& [troopId, troop] : deeds.troops) {
+    if (troop.marchId == march.id) return &troop;
+  }
+  return nullptr;
+}
+
+// The way there, and back
+
+void Walk(OwnMarch& march, const char* state, MapTile from, MapTile to, milliseconds start) {
+  SLGMarchRecord& record = march.record;
+  record.state = state;
+  record.line = {from, to};
+  record.battling.reset();
+  record.garrisoning.reset();
+  record.walking = SLGMarchWalking{.speed = unitsPerSecond,
+                                   .timing = TimingRecord{.startTime = start, .duration = TimeBetween(from, to)}};
+  march.end = EndOf(record);
+}
+
+void AddGatheringReport(const SLGMarchRecord& march, milliseconds now, News& news) {
+  const ct_slg_resource* cfg = GetSLGResourceCfgById(march.tramcar->cfgId);
+  const milliseconds worked = now - march.garrisoning->timing->startTime;
+  if (!cfg || worked <= 0ms) return;
+  const double amount = std::chrono::duration<double>(worked).count() * cfg->speed;
+  const Amount gathered{cfg->resource, static_cast<int64_t>(amount)};
+  news.push_back(encodeAny(Message26005{.resourceReport = {{.reportId = march.id,
+                                                            .mapId = march.mapId,
+                                                            .time = now,
+                                                            .cfgId = cfg->id,
+                                                            .award = ToAward({{gathered}}),
+                                                            .point = march.garrisoning->pos}}}));
+}
+
+void SendHome(OwnMarch& march, MapTile from, milliseconds start, const Deeds& deeds, News& news) {
+  const MapTile* home = GetSLGSelfCityTile();
+  if (march.record.tramcar && march.record.garrisoning) AddGatheringReport(march.record, start, news);
+  const SLGMarchRecord before = march.record;
+  Walk(march, SLGTroopState::backing, from, home ? *home : before.line.front(), start);
+  news.push_back(encodeAny(Message26002{.march = {march.record}}));
+  TellOfResource(before, deeds, news);
+}
+
+/// Raiders come back at once. The stronger side wins.
+void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
+  constexpr int64_t shareWounded = 3;
+  const SLGMarchRecord& record = march.record;
+  SLGTroopRecord* troop = TroopOf(record, deeds);
+  const int64_t hp = troop ? GetSLGTroopHp(*troop).maximum : 0;
+  if (troop) troop->damage = hp / shareWounded;
+  const ct_slg_monster* raiders = record.monster ? GetMonsterById(record.monster->cfgId) : nullptr;
+  if (!raiders) return;
+
+  const bool hasWon = record.power >= raiders->power;
+  const Award loot = hasWon ? ToAward(SplitItemRewards(raiders->reward)) : Award{};
+  SLGMonsterReport report{
+      .reportId = record.id,
+      .mapId = record.mapId,
+      .time = march.end,
+      .cfgId = raiders->id,
+      .point = record.line.back(),
+      .notAward = hasWon ? "" : "attack_failed",
+      .costEnergy = raiders->energy,
+      .troop = {{.player = PlayerWithAlliance{.player = GetOwnSummary()}, .initHp = hp, .hurtHp = hp / shareWounded}}};
+  if (hasWon) report.award = loot;
+  SLGEnergyRecord energy = gSLGData.energyData;
+  energy.value = std::max<int64_t>(energy.value - raiders->energy, 0);
+  news.push_back(encodeAny(Message26006{.monsterBattleEnd = SLGBattleResult{record.id, hasWon ? "winner" : "loser"}}));
+  news.push_back(encodeAny(Message26005{.monsterReport = {report}, .energy = energy}));
+  if (hasWon) news.push_back(encodeAny(Message23362{.items = loot.items, .resources = loot.resources}));
+}
+
+void Arrive(OwnMarch& march, Deeds& deeds, News& news) {
+  SLGMarchRecord& record = march.record;
+  const milliseconds now = march.end;
+  record.walking.reset();
+  if (record.action == SLGAtkType::attack) {
+    const SLGUnitRecord* target = FindTarget(record);
+    record.state = SLGTroopState::battling;
+    const SLGTroopRecord* troop = TroopOf(record, deeds);
+    const int64_t hp = troop ? GetSLGTroopHp(*troop).maximum : 1;
+    record.battling = SLGBattling{.tgtId = target ? target->id : 0, .initHp = hp, .maxHp = hp};
+    march.end = now + timeOfFight;
+  } else {
+    record.state = SLGTroopState::garrisoning;
+    record.garrisoning = SLGMarchGarrisoning{.pos = record.line.back()};
+    if (record.tramcar) record.garrisoning.edit().timing = TimingRecord{now, timeOfGathering};
+    march.end = EndOf(record);
+  }
+  news.push_back(encodeAny(Message26002{.march = {record}}));
+  TellOfResource(record, deeds, news);
+}
+
+void EndMarch(int64_t marchId, Deeds& deeds, News& news) {
+  const OwnMarch march = deeds.marches.at(marchId);
+  SLGTroopRecord* troop = TroopOf(march.record, deeds);
+  deeds.marches.erase(marchId);
+  Message26003 change{.tramcarId = ListGatherers(deeds), .removed = {marchId}};
+  if (troop) {
+    troop->marchId = 0;
+    troop->state = troop->damage > 0 ? SLGTroopState::treating : SLGTroopState::idling;
+    if (troop->damage > 0) troop->treating = SLGTroopTreating{.timing = TimingRecord{march.end, timeOfHealing}};
+    change.troop = {*troop};
+  }
+  news.push_back(encodeAny(change));
+  news.push_back(encodeAny(Message26002{.removed = {marchId}}));
+}
+
+void Advance(int64_t marchId, Deeds& deeds, News& news) {
+  OwnMarch& march = deeds.marches.at(marchId);
+  const std::string& state = march.record.state;
+  if (state == SLGTroopState::marching) return Arrive(march, deeds, news);
+  if (state == SLGTroopState::backing) return EndMarch(marchId, deeds, news);
+  if (state == SLGTroopState::battling) Fight(march, deeds, news);
+  SendHome(march, march.record.line.back(), march.end, deeds, news);
+}
+
+// Orders
+
+void Aim(SLGMarchRecord& march, const SLGUnitRecord& target) {
+  if (target.monster) march.monster = target.monster;
+  if (target.city) march.city = SLGMarchCity{target.city->pid};
+  if (target.front) march.front = SLGConfigRow{target.front->cfgId};
+  if (target.placementBoss) march.boss = SLGConfigRow{target.placementBoss->cfgId};
+  if (target.resource) march.tramcar = SLGConfigRow{target.resource->cfgId};
+}
+
+void SetOut(SLGTroopRecord& troop, SLGMarchRecord& march) {
+  troop.state = SLGTroopState::marching;
+  troop.marchId = march.id;
+  troop.damage = 0;
+  troop.treating.reset();
+  march.power = troop.props->power;
+  for (const int64_t heroId : troop.heroId) {
+    if (const Hero* hero = GetHeroDataByHeroId(heroId))
+      march.hero.push_back({.heroId = heroId, .modelId = hero->modelId, .star = hero->star, .level = hero->level});
+  }
+}
+
+std::optional<Told> Answer(Deeds& deeds, const Protocol6004& order) {
+  const MapTile* home = GetSLGSelfCityTile();
+  if (!home || order.assemble || order.joinRally) return std::nullopt;
+  const std::string reply = encodeAny(Protocol6004Reply{.duration = TimeBetween(*home, *order.point)});
+  const bool isGathering = order.action == SLGAtkType::gather;
+  const auto troop = deeds.troops.find(order.troopId);
+  if (order.calcDuration || (!isGathering && troop == deeds.troops.end())) return Told{reply};
+
+  OwnMarch march{.record = {.id = ++deeds.lastMarchId,
+                            .mapId = gSLGData.mapId,
+                            .senderId = GetOwnSummary().playerId,
+                            .player = SLGMarchPlayer{},
+                            .action = order.action},
+                 .end = {}};
+  Walk(march, SLGTroopState::marching, *home, *order.point, timeutils::ServerTime());
+  if (const SLGUnitRecord* target = GetSLGUnitById(order.targetId)) Aim(march.record, *target);
+  Message26003 change;
+  if (!isGathering) {
+    SetOut(troop->second, march.record);
+    change.troop = {troop->second};
+  }
+  deeds.marches[march.record.id] = march;
+  if (isGathering) change.tramcarId = ListGatherers(deeds);
+  return Told{reply, {encodeAny(Message26002{.march = {march.record}}), encodeAny(change)}};
+}
+
+/// A quarter of the way that is left is saved.
+std::optional<Told> Answer(Deeds& deeds, const Protocol6005& order) {
+  const auto found = deeds.marches.find(order.marchId);
+  if (found == deeds.marches.end() || !found->second.record.walking) return std::nullopt;
+  OwnMarch& march = found->second;
+  SLGMarchWalking& walking = march.record.walking.edit();
+  const milliseconds now = timeutils::ServerTime();
+  const auto walked = std::chrono::duration<double>(now - walking.timing->startTime).count() * walking.speed;
+  const seconds left = std::chrono::ceil<seconds>(std::max(march.end - now, 0ms));
+  walking.passed += walked;
+  walking.speed *= 4.0 / 3;
+  walking.timing = TimingRecord{now, left * 3 / 4};
+  march.end = EndOf(march.record);
+  return Told{encodeAny(Protocol6005Reply{}), {encodeAny(Message26002{.march = {march.record}})}};
+}
+
+/// From the tile that it has come to.
+std::optional<Told> Answer(Deeds& deeds, const Protocol6006& order) {
+  const auto found = deeds.marches.find(order.marchId);
+  if (found == deeds.marches.end()) return std::nullopt;
+  OwnMarch& march = found->second;
+  const milliseconds now = timeutils::ServerTime();
+  MapTile place = march.record.line.back();
+  if (march.record.state == SLGTroopState::marching) {
+    const MapTile& start = march.record.line.front();
+    const auto time = static_cast<double>(march.record.walking->timing->duration.count());
+    const double left = std::chrono::duration<double>(march.end - now).count() / std::max(time, 1.0);
+    place.x -= std::llround(static_cast<double>(place.x - start.x) * left);
+    place.y -= std::llround(static_cast<double>(place.y - start.y) * left);
+  }
+  Told told{encodeAny(Protocol6006Reply{})};
+  if (march.record.state != SLGTroopState::backing) SendHome(march, place, now, deeds, told.news);
+  return told;
+}
+
+/// Diamonds heal it at once, and a medkit saves ten minutes.
+std::optional<Told> Answer(Deeds& deeds, const Protocol6009& order) {
+  const auto found = deeds.troops.find(order.troopId);
+  if (found == deeds.troops.end()) return std::nullopt;
+  SLGTroopRecord& troop = found->second;
+  troop.treating.edit().speedup += order.count * 10min;
+  if (order.diamond || GetSLGTroopState(troop) == SLGTroopState::idling) {
+    troop.state = SLGTroopState::idling;
+    troop.damage = 0;
+    troop.treating.reset();
+  }
+  return Told{encodeAny(Protocol6009Reply{.troop = troop})};
+}
+
+/// What was gathered, as the report has it.
+std::optional<Told> Answer(Deeds&, const Protocol6031& request) {
+  const SLGResourceReport* report = FindOrNull(gSLGData.resourceReport, request.reportId);
+  if (!report) return std::nullopt;
+  return Told{encodeAny(Protocol6031Reply{.award = report->award})};
+}
+
+// What the files know
+
+Protocol6000Reply Continue(Deeds& deeds, const Protocol6000&, Protocol6000Reply reply) {
+  if (deeds.troops.empty()) {
+    for (const SLGTroopRecord& troop : reply.troop) deeds.troops[troop.troopId] = troop;
+    for (const SLGMarchRecord& march : reply.march) deeds.marches[march.id] = {march, EndOf(march)};
+    return reply;
+  }
+  reply.troop.clear();
+  for (const auto& [troopId, troop] : deeds.troops) reply.troop.push_back(troop);
+  reply.march.clear();
+  for (const auto& [marchId, march] : deeds.marches) reply.march.push_back(march.record);
+  reply.tramcar.edit().marchId = ListGatherers(deeds);
+  if (const MapTile* city = GetSLGSelfCityTile()) reply.mapDesc[gSLGData.mapId] = SLGMapDescription{.coord = *city};
+  if (gSLGData.energyData.maxValue > 0) reply.energy = gSLGData.energyData;
+  return reply;
+}
+
+Protocol6001Reply Continue(Deeds& deeds, const Protocol6001&, Protocol6001Reply reply) {
+  const MapTile* city = GetSLGSelfCityTile();
+  for (SLGUnitRecord& unit : reply.unit) {
+    MarkOwnGatherer(unit, deeds);
+    if (unit.city && IsOwnPlayer(unit.city->pid) && city) unit.point = *city;
+  }
+  for (const auto& [marchId, march] : deeds.marches) {
+    reply.march.push_back(march.record);
+    reply.marchId.push_back(marchId);
+  }
+  return reply;
+}
+
+Protocol6003Reply Continue(Deeds& deeds, const Protocol6003& request, Protocol6003Reply reply) {
+  if (!request.dry && reply.troop) deeds.troops[request.troopId] = *reply.troop;
+  return reply;
+}
+
+}  // namespace
+
+std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request) {
+  std::optional<Told> told;
+  AnswerOneOf<Protocol6004, Protocol6005, Protocol6006, Protocol6009, Protocol6031>(request, [&](const auto& asked) {
+    told = Answer(deeds, asked);
+    return std::string();
+  });
+  return told;
+}
+
+std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string& request, const std::string& reply) {
+  return ContinueOneOf<Protocol6000, Protocol6001, Protocol6003>(
+      request, reply, [&](const auto& asked, const auto& answered) { return Continue(deeds, asked, answered); });
+}
+
+std::optional<milliseconds> NextMarchEvent(const Deeds& deeds) {
+  std::optional<milliseconds> next;
+  for (const auto& [marchId, march] : deeds.marches) next = std::min(next.value_or(march.end), march.end);
+  return next;
+}
+
+News AdvanceMarches(Deeds& deeds) {
+  News news;
+  for (auto next = NextMarchEvent(deeds); next && *next <= timeutils::ServerTime(); next = NextMarchEvent(deeds)) {
+    const auto due = std::ranges::find(deeds.marches, *next, [](const auto& entry) { return entry.second.end; });
+    Advance(due->first, deeds, news);
+  }
+  return news;
+}
+
+}  // namespace demo
