@@ -10,6 +10,7 @@
 #include "records/player/data_player.h"
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_new_rank.h"
+#include "tables/ct_seasons_active_reward.h"
 #include "tests/support/screens.h"
 #include "ui/lists/list_scroll.h"
 
@@ -107,6 +108,20 @@ TEST_CASE_FIXTURE(CompetitionHub, "the maze goes into the settlement of its week
   SetTime("2026-01-11 23:59:59");
   Wait(1s);
   CHECK(hub.Row(Maze).Text("time_label") == "loc_maze_label_countdown(6loc_day 23:00:00)");
+}
+
+TEST_CASE_FIXTURE(CompetitionHub,
+                  "the season's dot goes out when the player has seen the reward for which it was lit") {
+  GivenRows<ct_seasons_active_reward>({{.season_id = 1, .star = 10, .id = 1, .type = 1, .item_id = 500}});
+  GivenTable("ct_item", "ID\n500\n");
+  const PvpSeason season{.active = 10, .attacked = 3};
+  gBattleData.pvpSeasonInfo = season;
+  const Seen hub = Open();
+  CHECK(hub.Row(Season).Shows("goto_anim/reddot"));
+  hub.Row(Season).Press("qianwang");
+  Answer<Protocol1505>({.season = season});
+  CloseWindow(WindowId::PvpSeason);
+  CHECK_FALSE(hub.Row(Season).Shows("goto_anim/reddot"));
 }
 
 TEST_CASE_FIXTURE(CompetitionHub, "a link's card stays in front until a mode is entered") {

@@ -138,6 +138,7 @@ void RequestHeroArenaData(Action onDone) {
     gHeroArenaData.challengeFree = reply.player->challengeFree;
     CheckIsHasScoreReward();
     PushEvent(EVENT_TYPE::e_event_type_hero_arena_red_point_update);
+    PushEvent(heroArenaFetched);
     if (onDone) onDone();
   });
 }
@@ -170,6 +171,7 @@ void RequestHeroArenaReportList(Action onDone) {
 void RequestHeroArenaRefreshRival(Action onDone) {
   SendOnceQuietly(Protocol4002{}, [onDone](const Protocol4002Reply& reply) {
     gHeroArenaData.offeredRivals = ToRivals(reply.opponent);
+    PushEvent(heroArenaRivalsOffered);
     if (onDone) onDone();
   });
 }

@@ -2,6 +2,7 @@
 /// line-ups are in records/army/data_embattle.h.
 #pragma once
 #include "core/enums.h"
+#include "core/events.h"
 #include "protocol/module_40_wrestle.h"
 
 namespace game {
@@ -48,6 +49,10 @@ struct HeroArenaStore {
   Award battleAward;          // what it has brought; the experience is the change of the score
 };
 extern HeroArenaStore& gHeroArenaData;
+
+/// They are up to date, which may be only after the way back from a battle has opened their windows.
+inline const EventId heroArenaFetched = NewEvent(20101);
+inline const EventId heroArenaRivalsOffered = NewEvent(20102);
 
 /// Its group has no ranking of servers then.
 bool IsHeroArenaOfOneServer();

@@ -58,16 +58,23 @@ TEST_CASE_FIXTURE(TechGame, "the tree hints at what is affordable and marks the 
   CHECK(Seen(WindowId::CorpsTechDetail).Says("loc_guild_tech_someone_vote_update(0)"));
 }
 
-TEST_CASE_FIXTURE(TechGame, "the end of a research is asked about once, however late it is noticed") {
+TEST_CASE_FIXTURE(TechGame, "the end of a research is asked about until the server has come to it") {
   UpdateOneTech({.techId = root, .level = 1, .techUpEndTime = timeutils::ServerTime() + 90s});
   const Seen tree = Open(WindowId::CorpsTech);
   CHECK(tree.Row(0).Text("icon_anim1/tech_level_label") == "00:01:30");
-  Wait(10min);
+  Wait(91s);
   Answer<Protocol3720>({.list = gCorpsData.techList});  // the server is not done yet
   Refuse<Protocol3700>();
   Wait(5s);
   CHECK(WaitingRequests().empty());
   CHECK(tree.Row(0).Text("icon_anim1/tech_level_label") == "00:00:00");
+
+  Wait(6s);
+  Answer<Protocol3720>({.list = {{.techId = root, .level = 2}}});
+  Refuse<Protocol3700>();
+  CHECK(tree.Row(0).Text("icon_anim1/tech_level_label") == "loc_guild_tech_level_max");
+  Wait(10min);
+  CHECK(WaitingRequests().empty());
 }
 
 TEST_CASE_FIXTURE(TechGame, "the details by state") {

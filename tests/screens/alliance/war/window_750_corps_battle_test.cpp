@@ -179,6 +179,16 @@ TEST_CASE_FIXTURE(WarMainGame, "no fetch of the scores follows that of the battl
   CHECK_FALSE(IsOnItsWay<Protocol4201>());
 }
 
+TEST_CASE_FIXTURE(WarMainGame, "a new stage is shown, whoever has fetched it") {
+  Open(Fighting(Prepare));
+  CHECK(Page().Skin() == "vs");
+  Fetch(Fighting(Battle));  // as the city's clock does, or the player's data after a lost connection
+  CHECK(Page().Skin() == "fight");
+  Tick(9);
+  Answer<Protocol4201>(Fighting(Settle));
+  CHECK(Page().Shows("reward"));
+}
+
 TEST_CASE_FIXTURE(WarMainGame, "at a stage's end the window waits for the next, whose reward is claimed once") {
   Protocol4201Reply ending = Fighting(Crazy);
   ending.stageTiming = For(3s);

@@ -149,10 +149,10 @@ TEST_CASE_FIXTURE(ArenaScreens, "the right column follows attempts, tickets and 
   CHECK(Seen(WindowId::HeroArenaReport).Skin("tag_anim1") == "select");
 }
 
-TEST_CASE_FIXTURE(ArenaScreens, "an ended period is fetched once for each opening") {
+TEST_CASE_FIXTURE(ArenaScreens, "an ended period is asked about until the next one is there") {
   arena.groupInfo.endAt = timeutils::Now() + 2s;
   const Seen seen = Open();
-  Wait(2s);
+  Wait(1s);
   CHECK(WaitingRequests().empty());
   Wait(1s);
   Refuse<Protocol4001>();
@@ -160,8 +160,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "an ended period is fetched once for each openin
   CHECK(WaitingRequests().empty());
   CHECK(seen.Text("time_label") == "loc_commander_battle_countdown(00:00:00)");
 
-  Open();
-  Wait(1s);
+  Wait(5s);
   Answer<Protocol4001>({.group = HeroArenaGroup{.rank = {Ranked(1)}, .endAt = timeutils::Now() + 25h}});
   CHECK(seen.Text("time_label") == "loc_commander_battle_countdown(1loc_day 01:00:00)");
   CHECK(seen.Text("ranking_1/name_label") == "P1");
@@ -183,6 +182,22 @@ TEST_CASE_FIXTURE(ArenaScreens,
   CHECK(seen.Text("time_label") == "loc_commander_battle_countdown(00:59:58)");
   seen.Press("tiaozhan");
   CHECK(ParamsOf<BuySpecialItemParams>().hasBuyNum == 1);
+}
+
+TEST_CASE_FIXTURE(ArenaScreens, "what comes after the way back from a fight still reaches the windows that it opened") {
+  arena.groupInfo.rank = {Ranked(1)};
+  arena.offeredRivals = {{Ranked(2), 3, {}}};
+  RequestHeroArenaData();
+  RequestHeroArenaRefreshRival();
+  const Seen seen = Open(), rivals = Open(WindowId::HeroArenaSelectRival);
+  CHECK(rivals.Text("res_anim1/name_label") == "P2");
+  HeroArenaGroup group = arena.groupInfo;
+  group.rank = {Ranked(5)};
+  Answer<Protocol4001>({.group = group, .player = HeroArenaSelf{.rewardScore = 50}});
+  Answer<Protocol4002>({{Ranked(6)}});
+  CHECK(seen.Text("ranking_1/name_label") == "P5");
+  CHECK(seen.Skin("prop_anim1") == "effects");
+  CHECK(rivals.Text("res_anim1/name_label") == "P6");
 }
 
 TEST_CASE_FIXTURE(ArenaScreens, "a challenge takes a defence first, then an attempt") {

@@ -66,6 +66,9 @@ TEST_CASE_FIXTURE(SeasonGame, "the ladder shows what the player's badges earn, a
   CHECK(seen.Text("countdown_label") == "loc_seasons_countdown_no_para2loc_day 00:00:00");
   PressBackKey();
   CHECK(CountEvents(host::EVENT_TYPE::e_event_trigger_event_close_pvp_rank_ui) == 1);
+
+  SetTime("2026-01-10 12:00:00");
+  CHECK(Open(WindowId::PvpMilitaryRanking).Text("countdown_label") == "loc_seasons_countdown_no_para00:00:00");
 }
 
 TEST_CASE_FIXTURE(SeasonGame, "a change of tier is told after the season has opened") {

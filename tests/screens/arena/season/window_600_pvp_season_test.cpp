@@ -129,7 +129,7 @@ TEST_CASE_FIXTURE(SeasonGame, "the settlement refuses searches, and after it the
 
   SetTime("2026-01-11 00:00:05");
   Wait(1s);
-  CHECK(seen.Text("time_label") == "loc_seasons_settlement_countdown23:59:59");
+  CHECK(seen.Text("time_label") == "loc_seasons_settlement_countdown00:00:00");
   seen.Press("sousuo");
   CHECK(small::toasts.Last() == "loc_seasons_over");
 }

@@ -1,4 +1,3 @@
-#include <set>
 #include "core/timeutils.h"
 #include "host/anim_node.h"
 #include "records/alliance/data_corps.h"
@@ -28,6 +27,14 @@ void DrawLines(const std::vector<TechLine>& lines, const View& column) {
   }
 }
 
+/// Of the one that runs, or has run out without the server's saying so; 0 for none.
+milliseconds GetResearchEnd() {
+  for (const AllianceTechState& tech : gCorpsData.techList) {
+    if (tech.techUpEndTime > 0s) return tech.techUpEndTime;
+  }
+  return {};
+}
+
 /// The tree of the alliance's technologies. Whoever opens it has fetched them.
 class WindowCorpsTech final : public WindowBase {
  public:
@@ -44,24 +51,15 @@ class WindowCorpsTech final : public WindowBase {
  private:
   using Self = WindowCorpsTech;
 
-  void OnOpen() override {
-    awaitedEnds_.clear();
-    list_.ScrollToTop();
-  }
+  void OnOpen() override { list_.ScrollToTop(); }
 
   void UpdateUI() override {
     Text("number_label", gCorpsData.corpsInfo.materialNum);
     list_.Show(MakeCorpsTechTree());
-    for (const AllianceTechState& tech : gCorpsData.techList) {
-      if (tech.techUpEndTime >= timeutils::ServerTime()) awaitedEnds_.insert(tech.techUpEndTime);
-    }
   }
 
   void OnSecond() override {
-    const auto hasEnded = [this](const AllianceTechState& tech) {
-      return tech.techUpEndTime < timeutils::ServerTime() && awaitedEnds_.erase(tech.techUpEndTime) > 0;
-    };
-    if (std::ranges::any_of(gCorpsData.techList, hasEnded)) Fetch();
+    if (refetch_.IsDue(GetResearchEnd())) Fetch();
   }
 
   /// With the alliance itself, whose material a research has lowered.
@@ -97,7 +95,7 @@ class WindowCorpsTech final : public WindowBase {
   }
 
   List<TechColumn> list_{*this, "slider", {.row = "", .isSideways = true}, &Self::DrawColumn, &Self::WidthOf};
-  std::set<milliseconds> awaitedEnds_;  // of researches that were drawn running: each is asked about once
+  timeutils::Reminder refetch_;
 };
 
 }  // namespace

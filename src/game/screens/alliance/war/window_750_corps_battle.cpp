@@ -25,8 +25,12 @@ class WindowCorpsBattle final : public WindowBase {
     OnButton("xinxi", [] { OpenWindow(WindowId::CorpsBattleRule); });
     OnButton("reward", [] { OpenWindow(WindowId::CorpsBattleReward); });
     OnButton("map", OpenCorpsBattleMap);
-    OnEvent<CorpsBattleStageRefresh>([this](const auto& next) {
-      if (next.stage > 0) RequestCorpsBattleData(ThenRenew());
+    OnEvent<CorpsBattleStageRefresh>([](const auto& next) {
+      if (next.stage > 0) RequestCorpsBattleData();
+    });
+    // It follows every fetch of the war. The city's clock and the player's data after a lost connection bring one, too.
+    OnEvent(EVENT_TYPE::e_event_type_corps_battle_red_point_refresh, [this] {
+      if (gCorpsBattleData.stage != shownStage_) ShowStage(/*isOpening=*/false);
     });
   }
 
@@ -39,6 +43,7 @@ class WindowCorpsBattle final : public WindowBase {
 
   void ShowStage(bool isOpening) {
     const CorpsBattleStore& war = gCorpsBattleData;
+    shownStage_ = war.stage;
     if (war.stage == CorpsBattleStage::Apply) NoteCorpsBattleApplySeen();
     if (war.stage >= CorpsBattleStage::Prepare && war.isMatch && war.isCombatant) {
       page = MakeCorpsBattleVersusPage(*this, ThenRenew());
@@ -47,6 +52,8 @@ class WindowCorpsBattle final : public WindowBase {
     page = MakeCorpsBattleNoticePage(*this, ThenRenew());
     isOpening ? page->Play("", "Push") : page->Hold("", "Push");
   }
+
+  int64_t shownStage_ = 0;
 };
 
 }  // namespace

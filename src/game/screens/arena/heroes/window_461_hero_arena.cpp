@@ -1,5 +1,4 @@
 #include "screens/arena/heroes/window_461_hero_arena.h"
-#include <utility>
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/arena/data_hero_arena.h"
@@ -18,6 +17,7 @@ class WindowHeroArena final : public WindowBase {
     ClosesOn("back");
     OnButton("xinxi", ShowsRules("loc_commander_battle_rules"));
     parts = {MakeArenaScoreRewards(*this), MakeArenaRanking(*this), MakeArenaOwnStanding(*this)};
+    RedrawOn({heroArenaFetched});
   }
 
   void GoBack() override {
@@ -27,16 +27,14 @@ class WindowHeroArena final : public WindowBase {
 
  private:
   void OnOpen() override {
-    hasAskedForNextPeriod_ = false;
     PlayThen("", "Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_hero_arena_ui); });
   }
 
-  void OnUpdate(double /*elapsed*/) override {
-    if (gHeroArenaData.groupInfo.endAt >= timeutils::Now() || std::exchange(hasAskedForNextPeriod_, true)) return;
-    RequestHeroArenaData(ThenRedraw());
+  void OnSecond() override {
+    if (nextPeriod_.IsDue(gHeroArenaData.groupInfo.endAt)) RequestHeroArenaData();
   }
 
-  bool hasAskedForNextPeriod_ = false;
+  timeutils::Reminder nextPeriod_;
 };
 
 }  // namespace

@@ -110,12 +110,10 @@ class WindowPvpSeason final : public WindowBase {
   /// The settlement, and all the time after it.
   bool IsOver() const { return timeutils::ServerTime() > ends_.season; }
 
-  /// Once the settlement is over, too, the labels stay as they are.
   void UpdateTime() {
     const milliseconds now = timeutils::ServerTime();
-    const seconds left = floor<seconds>((IsOver() ? ends_.settlement : ends_.season) - now);
+    const seconds left = timeutils::GetTimeLeft(IsOver() ? ends_.settlement : ends_.season);
     if (std::exchange(shownLeft_, left) != left) DrawCountdown(left);
-    if (left < 0s) return;
 
     if (const auto& season = gBattleData.pvpSeasonInfo) season_.protectEndTime = season->protectEndTime;  // or removed
     shieldLeft_ = timeutils::GetTimeLeft(season_.protectEndTime);
@@ -129,7 +127,6 @@ class WindowPvpSeason final : public WindowBase {
 
   void DrawCountdown(seconds left) {
     Skin("btn", IsOver() || attacksLeft_ <= 0 ? "grey_kc1" : "blue_kc1");
-    if (left < 0s) return;
     const char* prefix = IsOver() ? "loc_seasons_settlement_countdown" : "loc_seasons_countdown_no_para";
     Text("time_label", tr(prefix) + timeutils::FormatDaysAndTime(left));
   }

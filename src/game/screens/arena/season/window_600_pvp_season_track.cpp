@@ -81,6 +81,7 @@ void SeasonTrack::Prepare(int64_t seasonId, int64_t stars) {
     if (!isAhead) gBattleData.pvpRewardState.try_emplace(reward.id, false);
   }
   cells_.push_back({.kind = Cell::End, .left = cells_.back().right});
+  PushEvent(EVENT_TYPE::e_event_type_pvp_red_point_update);
 }
 
 void SeasonTrack::UpdateUI() {

@@ -78,9 +78,8 @@ class WindowPvpMilitaryRanking final : public WindowBase {
 
   void UpdateUI() override {
     TitleText(tr("loc_season_title", GetSeasonId()));
-    const milliseconds end = GetSeasonEnds(GetSeasonId()).season;
-    if (end >= timeutils::ServerTime())
-      ShowTimeLeft(*this, At("countdown_label"), {.end = end, .prefix = tr("loc_seasons_countdown_no_para")});
+    ShowTimeLeft(*this, At("countdown_label"),
+                 {.end = GetSeasonEnds(GetSeasonId()).season, .prefix = tr("loc_seasons_countdown_no_para")});
 
     ShowTier(*this, GetOwnTier());
     Text("badge_label", FormatThousand(host::DataPlayer::GetBadge()));
