@@ -38,6 +38,15 @@ TEST_CASE_FIXTURE(CardWarScreensGame, "a city of the card war is seen to fall on
   CHECK_FALSE(isFalling("red1"));
 }
 
+TEST_CASE_FIXTURE(CardWarScreensGame, "after a lost connection, the card war's HUD knows what has come meanwhile") {
+  Enter();
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4605>(
+      {.mine = Side(corpsId, 70), .other = Side(enemyId, 30), .tasks = {{.taskId = 1, .state = TaskState::Claimable}}});
+  CHECK(Hud().Text("exp_label1") == "70");
+  CHECK(Hud().Text("btn_task/btn_task/amount") == "1");
+}
+
 TEST_CASE_FIXTURE(CardWarScreensGame, "the tip of a card war's city offers what its owner allows") {
   const auto tap = [](std::string_view slot) {
     Slot(slot).Press("build");

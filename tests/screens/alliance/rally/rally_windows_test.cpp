@@ -130,6 +130,26 @@ TEST_CASE_FIXTURE(RallyWindows, "a team offers what the player's role and the ra
   }
 }
 
+TEST_CASE_FIXTURE(RallyWindows, "after a lost connection, a rally is shown as it has become, or no more") {
+  gGVEData.myJoinRallyIds = {rallyId};
+  const Seen team = OpenTeam(Rally({carol, playerId}));
+  OpenWindow(WindowId::CorpsGVETeamList);
+  const Seen list(WindowId::CorpsGVETeamList);
+  CHECK(list.RowCount() == 1);
+  SUBCASE("it fights") {
+    gGVEData.rallyList = {*Rally({carol, playerId}, Fight).rally};
+    PushEvent(loadingQueueFinished);
+    Answer<Protocol1852>({Rally({carol, playerId}, Fight)});
+    CHECK(team.Text("confirm_btn/btn_label") == "loc_gve_enter_battle");
+  }
+  SUBCASE("it is over") {
+    gGVEData.rallyList.clear();
+    PushEvent(loadingQueueFinished);
+    CHECK_FALSE(IsWindowShow(WindowId::CorpsGVETeamInfo));
+  }
+  CHECK(list.RowCount() == 0);
+}
+
 TEST_CASE_FIXTURE(RallyWindows, "a team refuses to start or to be joined beyond its limits") {
   OpenTeam(Rally({playerId})).Press("queren");
   const Seen team = OpenTeam(Rally({carol, dmitri, elena}));

@@ -61,6 +61,15 @@ TEST_CASE_FIXTURE(ServicesGame, "a donation of diamonds tells its own gain, and 
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(ServicesGame, "a new day gives the donations back") {
+  SetCorpsMemberDonateInfo({.ordinaryDonate = 5});
+  const Seen window = Open(WindowId::CorpsDonate);
+  CHECK(window.Skin("personal_btn") == "grey_kc1");
+  PushEvent(EVENT_TYPE::e_event_type_span_day_time_stamp);
+  Answer<Protocol3708>({.memberDonate = MemberDonation{}});
+  CHECK(window.Skin("personal_btn") == "green_kc1");
+}
+
 TEST_CASE_FIXTURE(ServicesGame, "only a chest that is reached and not claimed is asked for, and only it opens") {
   GivenRows<ct_corps_donate>({{1, 333, "1,5"}, {2, 1000, "1,6"}, {3, 1500, "1,7|2,8"}});
   SetCorpsAllianceDonateInfo({.todayMaterialNum = 1000});

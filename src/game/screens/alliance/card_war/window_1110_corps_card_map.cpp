@@ -58,7 +58,9 @@ class WindowCorpCardMap final : public WindowBase, public FillsScene {
  public:
   WindowCorpCardMap() : WindowBase("corps_rockover_battle_map.ani") {
     OnEvent(EVENT_TYPE::e_event_type_corps_card_update_map, [this] { UpdateMap(/*isFirst=*/false); });
-    OnEvent(loadingQueueFinished, [this] { RequestCorpsCardMap(WhileOpen([this] { UpdateMap(/*isFirst=*/false); })); });
+    OnEvent(loadingQueueFinished, [] {
+      RequestCorpsCardMap([] { PushEvent(EVENT_TYPE::e_event_type_corps_card_update_map); });  // for the HUD, too
+    });
   }
 
  private:
