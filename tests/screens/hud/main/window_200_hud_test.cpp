@@ -15,6 +15,7 @@
 #include "records/events/data_offers.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_item.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player.h"
 #include "records/player/data_prompt.h"
 #include "records/player/data_recruit.h"
@@ -26,6 +27,7 @@
 #include "tables/ct_broadcast.h"
 #include "tables/ct_corps_config.h"
 #include "tables/ct_country_model.h"
+#include "tables/ct_seasons_active_reward.h"
 #include "tables/ct_slg_map_union.h"
 #include "tests/records/events/event_game.h"
 #include "tests/screens/hud/hud_game.h"
@@ -194,6 +196,19 @@ TEST_CASE_FIXTURE(HudGame, "each of the other ways back leads to its own window 
   CHECK(CountEvents(e_event_type_replay_finish_openlog) == 1);
   Answer<Protocol4501>();
   CHECK(CountEvents(e_event_type_expedition_chapter_window) == 1);
+}
+
+TEST_CASE_FIXTURE(HudGame, "the competitions' dot goes out when the player has seen the season's reward") {
+  GivenFunctions({{.ID = FUNC_UNLOCK_TYPE::pvp}});
+  GivenTable("ct_item", "ID\n500\n");
+  GivenRows<ct_seasons_active_reward>({{.season_id = 1, .star = 10, .id = 1, .type = 1, .item_id = 500}});
+  gBattleData.pvpSeasonInfo = PvpSeason{.active = 10};
+  gLoginData.isSeasonKnown = true;
+  const Seen hud = Enter({HUD});
+  CHECK(hud.Shows("right_bottom/battle_anim/reddot"));
+  OpenWindow(WindowId::PvpSeason);
+  CloseWindow(WindowId::PvpSeason);
+  CHECK_FALSE(hud.Shows("right_bottom/battle_anim/reddot"));
 }
 
 TEST_CASE_FIXTURE(HudGame, "a rally's map opens again after a battle, unless the rally is over") {

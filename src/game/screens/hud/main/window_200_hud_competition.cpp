@@ -22,7 +22,8 @@ class Competition final : public HudPart {
     for (const EVENT_TYPE event :
          {e_event_type_corps_battle_red_point_refresh, e_event_type_ore_red_point_refresh,
           e_event_type_expedition_wipe_success, e_event_type_hero_arena_free_challenge_times_update,
-          e_event_type_hero_arena_red_point_update, e_event_type_span_day_activity}) {
+          e_event_type_hero_arena_red_point_update, e_event_type_pvp_red_point_update,
+          e_event_type_span_day_activity}) {
       OnEvent(event, [this] { ReadDot(); });
     }
   }
