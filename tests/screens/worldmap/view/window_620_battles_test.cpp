@@ -73,9 +73,12 @@ TEST_CASE_FIXTURE(FightGame, "a city has the head of its defender, if the map kn
   strike(10, 1);
   CHECK_MESSAGE(WidthOf(head, "hp_bar") == 34, "another defends now, and this one's maximum is not known");
 
-  // He was stationed all along, so only the city tells that the fight is over.
-  Show({City(targetId, enemy, {15, 5})}, {defender});
-  CHECK(Count(armyHead) == 0);
+  // He is stationed all along, so only the city tells whether there is a fight.
+  PushMarches({defender});
+  CHECK(Count(armyHead) == 2);
+  PushUnits({Fighting(City(targetId, enemy, {15, 5}), defender.id)});
+  PushUnits({City(targetId, enemy, {15, 5})});
+  CHECK(Count(armyHead) == 1);
 }
 
 TEST_CASE_FIXTURE(FightGame, "heroes that have turned back strike no more") {

@@ -155,13 +155,14 @@ void SLGMapBattles::AddUnitBattleHead(const SLGUnitRecord& unit) {
   const SLGUnitFigure* figure = defender ? view_.units->FindFigure(unit.id) : nullptr;
   if (!figure) return;
   const Offset place = figure->Model().PositionOf();
-  DrawArmyHead(AddHead(marchHeads_, defender->id, armyHead, {place.x, place.y + headAboveUnit}), *defender,
-               *unit.battling);
+  DrawArmyHead(AddHead(unitHeads_, unit.id, armyHead, {place.x, place.y + headAboveUnit}), *defender, *unit.battling);
 }
 
-const Placed* SLGMapBattles::FindHead(int64_t fighterId) const {
-  const Placed* head = FindOrNull(marchHeads_, fighterId);
-  return head ? head : FindOrNull(unitHeads_, fighterId);
+const Placed* SLGMapBattles::FindHead(const SLGBattleEntry<SLGBattleObj>& bars) const {
+  if (const Placed* head = FindOrNull(marchHeads_, bars.objId)) return head;
+  const SLGUnitRecord* unit = GetSLGUnitById(bars.tgtUnitId);
+  const bool isDefender = unit && unit->battling && unit->battling->objId == bars.objId;
+  return FindOrNull(unitHeads_, isDefender ? unit->id : bars.objId);
 }
 
 void SLGMapBattles::UpdateHeadVisible() const {
@@ -221,7 +222,7 @@ const SLGBattling* SLGMapBattles::FindFight(const SLGBattleEntry<SLGBattleObj>& 
 }
 
 void SLGMapBattles::ShowBars(const SLGBattleEntry<SLGBattleObj>& bars) const {
-  const Placed* head = FindHead(bars.objId);
+  const Placed* head = FindHead(bars);
   if (!head) return;
   DrawBar(*head, "army_hpbar/energy_bar", bars.xp, fullEnergy);
   const SLGBattling* fight = FindFight(bars);

@@ -36,7 +36,7 @@ class SLGMapBattles final : public Screen {
 
   using Heads = std::unordered_map<int64_t, Placed>;
   const Placed& AddHead(Heads& heads, int64_t id, std::string_view layout, Offset place);
-  const Placed* FindHead(int64_t fighterId) const;
+  const Placed* FindHead(const SLGBattleEntry<SLGBattleObj>& bars) const;
   void AddMarchBattleHead(const SLGMarchRecord& march, Offset place);
   void AddUnitBattleHead(const SLGUnitRecord& unit);
 
@@ -48,8 +48,8 @@ class SLGMapBattles final : public Screen {
   void UpdateMarchResult() const;
 
   SLGMapView& view_;
-  Heads marchHeads_;          // of attackers, and over a city or a front that of the march which defends it
-  Heads unitHeads_;           // of monsters
+  Heads marchHeads_;  // of attackers, by march
+  Heads unitHeads_;   // over what they attack, by unit; over a city or a front that of the march which defends it
   std::vector<Blow> damage_;  // waits for a view level that shows it
   std::minstd_rand random_;   // only so that soldiers do not strike in step
 };

@@ -77,7 +77,7 @@ void SLGMapMarches::TakeUpdate() {
     if (HasFigure(record))
       Draw(march, isChanged);
     else
-      RemoveFigure(march);  // also when it has not changed: a defender's head goes with this
+      RemoveFigure(march);
   }
 }
 
