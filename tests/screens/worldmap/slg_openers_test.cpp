@@ -25,7 +25,7 @@ struct OpeningGame : MapGame {
   }
 };
 
-TEST_CASE_FIXTURE(OpeningGame, "the card of an ally's city knows the player's reinforcement there") {
+TEST_CASE_FIXTURE(OpeningGame, "the card of an ally's city or a front knows the player's reinforcement there") {
   const SLGUnitRecord city = City(5, ally, {20, 20});
   OpenSLGMapTip(City(6, enemy, {30, 30}), {});
   CHECK(ParamsOf<SLGUnionMapTipParams>().unit.id == 6);
@@ -42,6 +42,19 @@ TEST_CASE_FIXTURE(OpeningGame, "the card of an ally's city knows the player's re
   OpenSLGMapTip(city, {});
   CHECK(WaitingRequests().empty());
   CHECK(ParamsOf<SLGUnionMapTipParams>().marchId == 8);
+
+  SLGMarchRecord toFront = March(7, playerId, SLGAtkType::reinforce);
+  SLGMarchRecord home = March(8, playerId, SLGAtkType::reinforce, ally);
+  toFront.front = SLGConfigRow{1};
+  home.state = SLGTroopState::backing;
+  ServerSends(26003, Message26003{.march = {toFront, home}});
+  OpenSLGMapTip(city, {});
+  Answer<Protocol6035>();
+  CHECK_MESSAGE(ParamsOf<SLGUnionMapTipParams>().marchId == 0, "he is on his way home, and another may go");
+  for (const auto& [front, marchId] : {std::pair(1, 7), {2, 0}}) {
+    OpenSLGMapTip({.id = 9, .type = SLGObjectType::front, .front = SLGUnitFront{.cfgId = front}}, {});
+    CHECK(ParamsOf<SLGUnionMapTipParams>().marchId == marchId);
+  }
 }
 
 TEST_CASE_FIXTURE(OpeningGame, "the running occupation of a front counts for its holder, listed or not") {

@@ -50,14 +50,19 @@ bool IsCityOfAlly(const SLGUnitRecord& unit) {
   return unit.type == SLGObjectType::city && GetTargetState(GetSLGPlayerById(unit.city->pid)) == SLGTargetState::Ally;
 }
 
-/// The record knows only the marches in sight; for the others the server has to be asked.
-void OpenCardOfAlly(const SLGUnitRecord& city, Offset position) {
+/// The player's own march that stands in the city or the front, or is on its way there; 0 for none.
+int64_t FindReinforcement(const SLGUnitRecord& place) {
   for (const auto& [troopId, troop] : gSLGData.troop) {
     const SLGMarchRecord* march = GetSLGMarchById(troop.marchId);
-    if (march && march->action == SLGAtkType::reinforce && march->city->pid == city.city->pid) {
-      return OpenCard(city, position, march->id);
-    }
+    if (!march || march->action != SLGAtkType::reinforce || march->state == SLGTroopState::backing) continue;
+    if (place.city ? march->city->pid == place.city->pid : march->front->cfgId == place.front->cfgId) return march->id;
   }
+  return 0;
+}
+
+/// The record knows only the marches in sight; for the others the server has to be asked.
+void OpenCardOfAlly(const SLGUnitRecord& city, Offset position) {
+  if (const int64_t marchId = FindReinforcement(city)) return OpenCard(city, position, marchId);
   RequestGetSupportList(city, [city, position](const Protocol6035Reply& support) {
     int64_t ownMarchId = 0;
     for (const SLGMarchRecord& march : support.march) {
@@ -97,9 +102,9 @@ template <class Params> void OpenWithAutoJoin() {
 
 void OpenSLGMapTip(const SLGUnitRecord& unit, Offset position) {
   if (IsCityOfAlly(unit)) return OpenCardOfAlly(unit, position);
+  const Action open = [unit, position] { OpenCard(unit, position, unit.front ? FindReinforcement(unit) : 0); };
   const Activity* event = FindEventOf(unit);
-  if (!event) return OpenCard(unit, position);
-  RequestActivityById(event->activityId, [unit, position] { OpenCard(unit, position); });
+  event ? RequestActivityById(event->activityId, open) : open();
 }
 
 void OpenSLGSupportView(const SLGUnitRecord& place) {

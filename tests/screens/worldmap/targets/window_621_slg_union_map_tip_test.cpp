@@ -238,11 +238,7 @@ TEST_CASE_FIXTURE(CardGame, "a front's card follows the stage of the king war") 
     CHECK(card.Says(each.says));
   }
 
-  SLGMarchRecord help = March(5, playerId, SLGAtkType::reinforce);
-  help.front = SLGConfigRow{1};
-  PushMarches({help});
-  UpdateSLGTroop({{.troopId = 1, .heroId = {1}, .marchId = 5}});
-  const Seen card = Open(Front(1, {120, 120}, ownAlliance, contested));
+  const Seen card = Open(Front(1, {120, 120}, ownAlliance, contested), /*marchId=*/5);
   CHECK(card.Animation() == "fortrees5");
   CHECK(card.Node("exp_progress").getContentSize() == host::Size{90, 12});
   Wait(49s);

@@ -28,18 +28,14 @@ Stage StageOf(const SLGUnitFront& front) {
   return state == "settle" ? Stage::Over : Stage::Before;
 }
 
-bool IsReinforcedByPlayer(const SLGUnitFront& front) {
-  return std::ranges::any_of(gSLGData.troop, [&](const auto& troop) {
-    const SLGMarchRecord* march = GetSLGMarchById(troop.second.marchId);
-    return march && march->action == SLGAtkType::reinforce && march->front->cfgId == front.cfgId;
-  });
-}
-
 /// A front of the king war: who holds it and, while it is contested, for how long he has.
 class FrontPage final : public TargetPage {
  public:
   explicit FrontPage(const TargetCard& card)
-      : TargetPage(card), building_(RowOrBlank<ct_slg_map_building>(unit.front->cfgId)), stage_(StageOf(*unit.front)) {
+      : TargetPage(card),
+        building_(RowOrBlank<ct_slg_map_building>(unit.front->cfgId)),
+        stage_(StageOf(*unit.front)),
+        isReinforced_(card.params.marchId != 0) {
     Text("corps_label1", tr("loc_activity_slg_king_war_sheet1_tips_2"));
     for (int64_t id = 0; const char* key : orderKeys) At("fortrees_btn_anim", ++id).Text("btn_label", tr(key));
     OnButton("fortrees", {.count = std::ssize(orderKeys), .node = "fortrees_btn_anim"},
@@ -59,7 +55,7 @@ class FrontPage final : public TargetPage {
   std::string Animation() const override {
     if (stage_ != Stage::Contested) return stage_ == Stage::Before ? "fortrees1" : "fortrees4";
     if (!IsOwnSLGAlliance(unit.alliId)) return "fortrees2";
-    return IsReinforcedByPlayer(*unit.front) ? "fortrees5" : "fortrees3";
+    return isReinforced_ ? "fortrees5" : "fortrees3";
   }
 
   void LeaveHelp() override { Unfold(); }
@@ -105,6 +101,7 @@ class FrontPage final : public TargetPage {
 
   const ct_slg_map_building& building_;
   const Stage stage_;
+  const bool isReinforced_;  // by the player himself
 };
 
 }  // namespace
