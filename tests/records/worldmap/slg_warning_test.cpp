@@ -51,12 +51,15 @@ TEST_CASE_FIXTURE(WarnedGame,
 }
 
 TEST_CASE_FIXTURE(WarnedGame, "a player who wants no warnings still sees that he has lost a battle") {
-  Settings::setBool(PlayerKey("isWarning"), false);
-  OpenWarningTipsView(SLGWarning::LostBattle);
-  CHECK(Shown() == SLGWarning::LostBattle);
   Approaches(1, SLGAtkType::attack);
+  Settings::setBool(PlayerKey("isWarning"), false);
+  Approaches(2, SLGAtkType::attack);
   CHECK(Shown() == SLGWarning::None);
-  CHECK(Warnings() == Events{e_event_type_slg_warning_remove});
+  OpenWarningTipsView(SLGWarning::LostBattle);
+  Approaches(3, SLGAtkType::attack);
+  CHECK(Shown() == SLGWarning::LostBattle);
+  CHECK(Warnings() ==
+        Events{e_event_type_slg_warning_red, e_event_type_slg_warning_remove, e_event_type_slg_warning_remove});
 }
 
 }  // namespace

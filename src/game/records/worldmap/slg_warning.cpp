@@ -9,6 +9,11 @@
 namespace game {
 namespace {
 
+struct Mask {
+  SLGWarning warning = SLGWarning::None;  // for which it was opened last
+};
+Mask& mask = NewRecord<Mask>();
+
 /// An attack outweighs any reinforcement.
 SLGWarning FindWarning() {
   SLGWarning warning = SLGWarning::None;
@@ -36,6 +41,10 @@ void OpenWarningTipsView(SLGWarning warning) {
   const bool isWanted = Settings::getBool(PlayerKey("isWarning"), true);
   if (!isWanted && warning != SLGWarning::LostBattle) warning = SLGWarning::None;
   TellHud(warning);
+  // The moment of a lost battle ends by itself, and then UpdateSLGWarningTips shows what has come meanwhile.
+  const bool showsLostBattle = mask.warning == SLGWarning::LostBattle && IsWindowShow(WindowId::SLGFailMask);
+  if (showsLostBattle && warning != SLGWarning::LostBattle) return;
+  mask.warning = warning;
   if (warning == SLGWarning::None) return CloseWindow(WindowId::SLGFailMask);
   if (warning == SLGWarning::LostBattle) return OpenWindow(SLGFailMaskParams{.state = warning});
   OpenWindow(SLGFailMaskParams{.state = warning,

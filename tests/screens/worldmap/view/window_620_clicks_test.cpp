@@ -97,6 +97,8 @@ TEST_CASE_FIXTURE(MapViewGame,
   CloseWindow(WindowId::SLGUnionMapTip);
   PushUnits({Resource(1, {40, 40})});
   CHECK_FALSE(IsWindowShow(WindowId::SLGUnionMapTip));
+  MoveSLGCameraToTroop(2);
+  CHECK_MESSAGE(IsWindowShow(WindowId::SLGUnionMapTip), "a camera that is there already does not ask again");
 }
 
 TEST_CASE_FIXTURE(MapViewGame, "the card of a stationed troop's place never opens once the player has gone on") {
@@ -132,7 +134,13 @@ TEST_CASE_FIXTURE(MapViewGame, "a lasting warning stays, and comes back after th
   CHECK(mask.Node().getFile() == "slg_battle_settle_accounts_mask.ani");
   Wait(1s);
   CHECK(mask.Skin() == "red");
-  ServerSends(26004, Message26004{.removed = {1}});
+
+  OpenWarningTipsView(SLGWarning::LostBattle);
+  ServerSends(26004, Message26004{.military = {{.march = March(2, enemy, SLGAtkType::attack, playerId)}}});
+  ServerSends(26004, Message26004{.removed = {1, 2}});
+  CHECK(mask.Node().getFile() == "slg_battle_settle_accounts_mask.ani");
+  CHECK_MESSAGE(IsWindowShow(WindowId::SLGFailMask), "the moment is not over");
+  Wait(1s);
   CHECK_FALSE(IsWindowShow(WindowId::SLGFailMask));
 }
 

@@ -95,9 +95,12 @@ void SLGMapClicks::JumpToTroop() {
   }
   const SLGMarchRecord* march = GetSLGMarchById(marchId);
   if (!march || troop->state != SLGTroopState::garrisoning) return;
-  troopTile_ = *march->garrisoning->pos;
+  const MapTile tile = *march->garrisoning->pos;
+  // A camera that is there already does not move, and so brings no news to wait for.
+  if (gSLGData.centerTile == tile && view_.tiles.UnitAt(tile) != 0) return SceneClick(tile);
+  troopTile_ = tile;
   view_.selection->ClearSelectMarch();  // or the camera would go on following that one
-  view_.camera->MoveCameraToPos(WithFractions(*troopTile_), moveTime);
+  view_.camera->MoveCameraToPos(WithFractions(tile), moveTime);
 }
 
 /// On its way there, the camera is told of other places first.

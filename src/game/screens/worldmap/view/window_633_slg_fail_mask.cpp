@@ -16,8 +16,12 @@ class WindowSLGFailMask final : public Window<SLGFailMaskParams> {
     const bool isLostBattle = params.state == SLGWarning::LostBattle;
     Load("", isLostBattle ? lostBattleLayout : params.aniStr);
     CoverScreen(At("mask"));
-    if (isLostBattle)
-      return PlayThen("", "fail", UpdateSLGWarningTips);  // which closes it, or shows what it has hidden
+    if (isLostBattle) {
+      return PlayThen("", "fail", [this] {
+        GoBack();
+        UpdateSLGWarningTips();
+      });
+    }
     Skin("", params.skinStr);
     Play("", "fail");
   }
