@@ -256,6 +256,10 @@ TEST_CASE_FIXTURE(BattleHudGame, "a HUD that the host keeps begins the next batt
   Fight(match);
   TapMap();
   Hud().Press("queren");
+  PushEvent(host::EVENT_TYPE::e_event_trigger_action_set_battle_to_guide_mode);
+  PushEvent(host::EVENT_TYPE::e_event_trigger_action_hide_battle_ui);
+  OpenWindow(WindowId::BattleHud);
+  CHECK(Hud().Shows("right_top"));
   PushEvent(host::EVENT_TYPE::e_event_game_init);
   Report("on_battle_start");
   Hud().Press("queren");
@@ -375,6 +379,8 @@ TEST_CASE_FIXTURE(BattleHudGame, "against the computer they show the level's rew
   CHECK(Hud().Shows("res_my/res1/respipe_yellow"));
   CHECK(Hud().Skin("res_my/res2") == "oil");
   CHECK(WidthOf(Hud(), "res_my/res2/respipe") == 25);
+  PushEvent(host::EVENT_TYPE::e_event_player_data_modify);
+  CHECK_MESSAGE(Hud().Text("military_ranking/number_label").empty(), "medals are at stake between players alone");
 }
 
 }  // namespace

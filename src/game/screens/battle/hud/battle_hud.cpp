@@ -41,6 +41,8 @@ BattleHud::BattleHud(const char* layout, std::span<const HudGroup> groups) : Win
 void BattleHud::OnOpen() {
   ReleaseGuideFocus(/*locksScreen=*/false);  // on a card of the last battle, which nobody has tapped
   playCanPressUseSkill_ = true;
+  Show("", true);  // both of which the guide may have hidden
+  Show("right_top", true);
 }
 
 void BattleHud::OnClose() {

@@ -57,7 +57,9 @@ void DrawStore(const View& entry, int64_t resource) {
 class BattlePanels final : public BattleHudPart {
  public:
   BattlePanels(BattleHud& hud, GameBattle& battle, const BattleKind& kind) : BattleHudPart(hud, battle), kind_(kind) {
-    OnEvent(host::EVENT_TYPE::e_event_player_data_modify, [this] { UpdateBadgeInfo(); });
+    OnEvent(host::EVENT_TYPE::e_event_player_data_modify, [this] {
+      if (kind_.battleMode == BattleMode::PVP) UpdateBadgeInfo();
+    });
   }
 
  private:
