@@ -69,14 +69,15 @@ TEST_CASE_FIXTURE(FightGame, "a city has the head of its defender, if the map kn
   strike(300, 5);
   CHECK(WidthOf(head, "hp_bar") == 34);
   CHECK(WidthOf(head, "army_head/slider_shield") == 23);
-  PushUnits({Fighting(City(targetId, enemy, {15, 5}), marchId + 9)});
-  strike(10, 1);
-  CHECK_MESSAGE(WidthOf(head, "hp_bar") == 34, "another defends now, and this one's maximum is not known");
 
-  // He is stationed all along, so only the city tells whether there is a fight.
+  // He is stationed all along, so only the city tells whether he fights.
   PushMarches({defender});
   CHECK(Count(armyHead) == 2);
+  PushUnits({Fighting(City(targetId, enemy, {15, 5}), marchId + 9)});
+  strike(10, 1);
+  CHECK_MESSAGE(Count(armyHead) == 1, "another one defends now, whom the map does not know");
   PushUnits({Fighting(City(targetId, enemy, {15, 5}), defender.id)});
+  CHECK(Count(armyHead) == 2);
   PushUnits({City(targetId, enemy, {15, 5})});
   CHECK(Count(armyHead) == 1);
 }

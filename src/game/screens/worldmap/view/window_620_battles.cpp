@@ -46,6 +46,18 @@ void Explode(const View& holder) {
   if (const auto explosion = holder.FindAdded(explosionName)) explosion->Play("", "4x4");
 }
 
+/// By a march that is stationed there. All other units fight for themselves.
+bool IsDefended(const SLGUnitRecord& unit) {
+  return unit.type == SLGObjectType::city || unit.type == SLGObjectType::front;
+}
+
+/// Whose bars they are, where they are no attacker's. A city or a front has those of its defender.
+const SLGUnitRecord* FindUnitWith(const SLGBattleEntry<SLGBattleObj>& bars) {
+  const SLGUnitRecord* attacked = GetSLGUnitById(bars.tgtUnitId);
+  const bool isDefender = attacked && attacked->battling && attacked->battling->objId == bars.objId;
+  return isDefender ? attacked : GetSLGUnitById(bars.objId);
+}
+
 void RemoveExplosion(const View& holder) {
   if (const auto explosion = holder.FindAdded(explosionName)) explosion->Remove();
 }
@@ -72,7 +84,7 @@ void SLGMapBattles::ShowFight(const SLGMarchRecord& march) {
   for (const Kept& body : attacker->Bodies()) Attack(body);
   ShowMonsterFight(*target, from);
   AddMarchBattleHead(march, GetTwoPointDisPos(to, from, headDistance));
-  if (unit->type == SLGObjectType::city || unit->type == SLGObjectType::front) return AddUnitBattleHead(*unit);
+  if (IsDefended(*unit)) return AddUnitBattleHead(*unit);
   target->HideName(true);
   if (!unitHeads_.contains(unit->id))
     AddHead(unitHeads_, unit->id, monsterHead, GetTwoPointDisPos(from, to, headDistance));
@@ -115,7 +127,10 @@ void SLGMapBattles::ShowRallyMonsterFight(const SLGUnitFigure& monster, bool isA
 }
 
 void SLGMapBattles::UpdateUnit(const SLGUnitRecord& unit) {
-  if (IsSLGUnitBattling(unit)) return AddUnitBattleHead(unit);
+  if (IsSLGUnitBattling(unit)) {
+    if (IsDefended(unit)) AddUnitBattleHead(unit);
+    return;
+  }
   if (unitHeads_.erase(unit.id) > 0 || unit.type == SLGObjectType::assembleMonster) EndFight(unit);
 }
 
@@ -149,20 +164,14 @@ void SLGMapBattles::AddMarchBattleHead(const SLGMarchRecord& march, Offset place
   if (!HasMarchHead(march.id)) DrawArmyHead(AddHead(marchHeads_, march.id, armyHead, place), march, *march.battling);
 }
 
-/// That of the march which fights for the unit.
+/// That of its defender, if the map knows him.
 void SLGMapBattles::AddUnitBattleHead(const SLGUnitRecord& unit) {
   const SLGMarchRecord* defender = unit.battling ? view_.marches->FindMarch(unit.battling->objId) : nullptr;
-  const SLGUnitFigure* figure = defender ? view_.units->FindFigure(unit.id) : nullptr;
+  if (!defender) return ClearUnitHead(unit.id);
+  const SLGUnitFigure* figure = view_.units->FindFigure(unit.id);
   if (!figure) return;
   const Offset place = figure->Model().PositionOf();
   DrawArmyHead(AddHead(unitHeads_, unit.id, armyHead, {place.x, place.y + headAboveUnit}), *defender, *unit.battling);
-}
-
-const Placed* SLGMapBattles::FindHead(const SLGBattleEntry<SLGBattleObj>& bars) const {
-  if (const Placed* head = FindOrNull(marchHeads_, bars.objId)) return head;
-  const SLGUnitRecord* unit = GetSLGUnitById(bars.tgtUnitId);
-  const bool isDefender = unit && unit->battling && unit->battling->objId == bars.objId;
-  return FindOrNull(unitHeads_, isDefender ? unit->id : bars.objId);
 }
 
 void SLGMapBattles::UpdateHeadVisible() const {
@@ -212,20 +221,14 @@ void SLGMapBattles::AddDpsTxt(const View& fighter, int64_t amount, const std::st
                                       key);
 }
 
-/// With the fighter's maxima. A city or a front has those of the march that defends it, which is only stationed there.
-const SLGBattling* SLGMapBattles::FindFight(const SLGBattleEntry<SLGBattleObj>& bars) const {
-  const SLGMarchRecord* march = view_.marches->FindMarch(bars.objId);
-  if (march && march->state == SLGTroopState::battling) return &*march->battling;
-  const SLGUnitRecord* unit = GetSLGUnitById(march ? bars.tgtUnitId : bars.objId);
-  const bool isTheirs = unit && unit->battling && (!march || unit->battling->objId == march->id);
-  return isTheirs ? &*unit->battling : nullptr;
-}
-
 void SLGMapBattles::ShowBars(const SLGBattleEntry<SLGBattleObj>& bars) const {
-  const Placed* head = FindHead(bars);
+  const SLGMarchRecord* attacker = HasMarchHead(bars.objId) ? view_.marches->FindMarch(bars.objId) : nullptr;
+  const SLGUnitRecord* unit = attacker ? nullptr : FindUnitWith(bars);
+  if (!attacker && !unit) return;
+  const Placed* head = attacker ? FindOrNull(marchHeads_, attacker->id) : FindOrNull(unitHeads_, unit->id);
   if (!head) return;
   DrawBar(*head, "army_hpbar/energy_bar", bars.xp, fullEnergy);
-  const SLGBattling* fight = FindFight(bars);
+  const std::optional<SLGBattling>& fight = attacker ? attacker->battling : unit->battling;
   if (!fight) return;
   DrawBar(*head, "army_hpbar/hp_bar", bars.hp, fight->maxHp);
   constexpr std::string_view shield = "army_hpbar/army_head/slider_shield";

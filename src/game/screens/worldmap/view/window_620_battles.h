@@ -36,14 +36,12 @@ class SLGMapBattles final : public Screen {
 
   using Heads = std::unordered_map<int64_t, Placed>;
   const Placed& AddHead(Heads& heads, int64_t id, std::string_view layout, Offset place);
-  const Placed* FindHead(const SLGBattleEntry<SLGBattleObj>& bars) const;
   void AddMarchBattleHead(const SLGMarchRecord& march, Offset place);
   void AddUnitBattleHead(const SLGUnitRecord& unit);
 
   void UpdateBattleEvents(const SlgBlows& blows);
   void ShowDamage(const SLGBattleEntry<SLGBattleHurt>& hurt);
   void AddDpsTxt(const View& fighter, int64_t amount, const std::string& key, milliseconds delay);
-  const SLGBattling* FindFight(const SLGBattleEntry<SLGBattleObj>& bars) const;
   void ShowBars(const SLGBattleEntry<SLGBattleObj>& bars) const;
   void UpdateMarchResult() const;
 
