@@ -110,6 +110,10 @@ TEST_CASE_FIXTURE(Instances, "without attempts the island counts down, and is fe
   Wait(2s);
   CHECK(IsWindowShow(WindowId::WarLordList));
   CHECK(WaitingRequests().empty());
+
+  RequestWarlordData();  // as at midnight, whoever has the island open
+  Answer<Protocol3800>({.count = 0});
+  CHECK(island.Text("time_label") == "loc_instance_reward_times(5,5)");
 }
 
 TEST_CASE_FIXTURE(Instances,

@@ -95,6 +95,7 @@ class WindowWarLordList final : public Window<WarLordListParams> {
     OnButton("queren", [this] { RequestEnterMop(); });  // whatever its id, but for 1
     Row(*this).OnButton("queren", {.count = 2, .node = "confirm_anim"},
                         [this](const Button& button) { button.id == 1 ? RequestEnterBattle() : RequestEnterMop(); });
+    RedrawOn({EVENT_TYPE::e_event_type_instance_update_review});
     OnAnimationEnd("Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_warlord_ui); });
   }
 
