@@ -54,6 +54,18 @@ TEST_CASE_FIXTURE(Replay, "a replay leads back to the reports of its kind") {
   CHECK(CountEvents(EVENT_TYPE::e_event_type_show_corps_battle_main_window) == 1);
 }
 
+TEST_CASE_FIXTURE(Replay, "what a hero's bar shows goes by the battle that is watched, not by the last one fought") {
+  const auto glows = [](int64_t pvpType) {
+    Watch(fmt::format(R"({{"pvpType": {}, "defender_heroes": [{{"vars": {{"hp": 9, "cast_limit": 2}}}}]}})", pvpType));
+    const host::BattleEntity& hero = Entity(small::BattleList::DefenderHeroes, 0);
+    small::Emit(hero, "on_energy_full");
+    return View(*hero.node).FindAdded("backEffect")->Node().isVisible();
+  };
+  CHECK(glows(BattlePvpType::Arena));
+  gBattleData.battleData.kind = {BattleMode::PVP, BattlePvpType::Arena};
+  CHECK_FALSE(glows(BattlePvpType::Match));
+}
+
 TEST_CASE_FIXTURE(Game, "a tester reports the battle of the row") {
   OpenWindow(WindowId::DebugBattleHistory);
   Answer<Protocol1512>({.historyReplays = {{.id = 5}, {.id = 6}}});

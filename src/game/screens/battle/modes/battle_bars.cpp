@@ -10,7 +10,6 @@
 #include "host/anim_node.h"
 #include "host/data_army.h"
 #include "host/data_library.h"
-#include "records/battle/data_battle.h"
 #include "shared/players/player_icons.h"
 #include "tables/ct_animation_data.h"
 #include "ui/texture_pool.h"
@@ -59,10 +58,7 @@ void ShowGlow(const std::vector<Kept>& glow, bool isShown) {
 }
 
 /// A skill that can be cast only so often needs no energy, except in the arena.
-bool ShowsEnergy(const Variables& hero) {
-  return hero.getVarInt("cast_limit") <= 0 ||
-         gBattleData.battleData.kind == BattleKind{BattleMode::PVP, BattlePvpType::Arena};
-}
+bool ShowsEnergy(const Variables& hero, bool isInArena) { return isInArena || hero.getVarInt("cast_limit") <= 0; }
 
 // Buildings that send out troops
 
@@ -125,7 +121,7 @@ BattleBars::Listener BattleBars::AddToBuilding(const View& building, const Varia
   };
 }
 
-BattleBars::Listener BattleBars::AddToHero(const View& hero, const Variables& variables,
+BattleBars::Listener BattleBars::AddToHero(const View& hero, const Variables& variables, bool isInArena,
                                            const std::function<void(const View&)>& driveEnergy) {
   const HealthBar health = AddHealthBar(hero, "hero_battle", "hpbar_hero_battle");
   const std::vector<Kept> glow = AddGlow(hero, variables);
@@ -136,15 +132,15 @@ BattleBars::Listener BattleBars::AddToHero(const View& hero, const Variables& va
   const Gauge energy = MakeGauge(health.bar, "energy_progress_bar");
   driveEnergy(energy.part);
 
-  return [health, energy, glow](std::string_view event, const Variables& now) {
+  return [health, energy, glow, isInArena](std::string_view event, const Variables& now) {
     if (ChangesHealth(event)) health.Redraw(now);
     if (event == "on_create") {
-      if (ShowsEnergy(now)) energy.Show(now.getVarFloat("cur_energy"), now.getVarFloat("max_energy"));
+      if (ShowsEnergy(now, isInArena)) energy.Show(now.getVarFloat("cur_energy"), now.getVarFloat("max_energy"));
     } else if (event == "on_dead") {
       health.bar.Show("", false);
       ShowGlow(glow, false);
     } else if (event == "on_energy_full") {
-      if (ShowsEnergy(now)) ShowGlow(glow, true);
+      if (ShowsEnergy(now, isInArena)) ShowGlow(glow, true);
     } else if (event == "on_use_primary_skill") {
       if (now.getVarInt("cast_limit") >= now.getVarInt("cast_count")) energy.part.Width("", 0);
       ShowGlow(glow, false);

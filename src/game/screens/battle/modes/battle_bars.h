@@ -15,7 +15,7 @@ class BattleBars {
 
   Listener AddToBuilding(const View& building, const host::BattleVariables& variables);
   /// `driveEnergy` is given the part that shows the energy, at its full width.
-  Listener AddToHero(const View& hero, const host::BattleVariables& variables,
+  Listener AddToHero(const View& hero, const host::BattleVariables& variables, bool isInArena,
                      const std::function<void(const View& part)>& driveEnergy);
   Listener AddToSoldier(const View& soldier);
 

@@ -5,6 +5,7 @@
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"
 #include "host/scenes.h"
+#include "records/battle/data_battle.h"
 
 namespace game {
 namespace {
@@ -16,6 +17,12 @@ bool IsMereScenery(const host::BattleVariables& building) {
   using namespace host::ENUM_BUILDING_SUBTYPE;
   const int64_t subType = building.getVarInt("sub_type");
   return subType == EBS_SCENE || subType == EBS_REMOVABLE || subType == EBS_MINE;
+}
+
+/// A replay tells by its recording, for the player may have fought another battle since.
+bool IsInArena(const BattleInitConfig& config) {
+  if (config.replay_mode) return config.pvpType == BattlePvpType::Arena;
+  return gBattleData.battleData.kind == BattleKind{BattleMode::PVP, BattlePvpType::Arena};
 }
 
 }  // namespace
@@ -67,7 +74,7 @@ void GameBattle::OnEntityConnect(const Entity& entity, host::NEAnimNode* node, c
       break;
     case GAME_ENTITY_HERO:
       Forward(entity, heroEventListener);
-      if (node) Listen(entity, bars_.AddToHero(View(*node), variables, driveEnergy));
+      if (node) Listen(entity, bars_.AddToHero(View(*node), variables, IsInArena(initConfig), driveEnergy));
       break;
     case GAME_ENTITY_SQUAD:
       if (IsEnemyEntity(variables))
