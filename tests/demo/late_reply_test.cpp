@@ -21,7 +21,7 @@ constexpr auto latency = 40s;
 // What is meant to come late, too
 
 /// These show what the player has got.
-constexpr int64_t showGains[] = {203, 404, 405, 413, 415, 429, 432, 961, 1053, 1104};
+constexpr int64_t showGains[] = {203, 404, 405, 413, 415, 429, 432, 961, 972, 1053, 1104};
 /// These only bring records up to date, after what he has done.
 const std::string fetches[] = {"Protocol1115", "Protocol1851", "Protocol1852", "Protocol2900", "Protocol3700",
                                "Protocol3705", "Protocol3728", "Protocol3731", "Protocol4201", "Protocol4300"};

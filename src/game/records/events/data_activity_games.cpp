@@ -208,7 +208,8 @@ void RequestActivityWishReward(int64_t activityId, const Amount& price,
 }
 
 void RequestActivityWishDiamond(int64_t activityId, std::function<void(int64_t diamonds)> onReply) {
-  SendRequest(Protocol2122{.actId = activityId}, [onReply](const Protocol2122Reply& reply) {
+  // The page asks by itself, every few seconds: that is not to come between the player and his taps.
+  SendOnceQuietly(Protocol2122{.actId = activityId}, [onReply](const Protocol2122Reply& reply) {
     if (onReply) onReply(reply.diamondNum);
   });
 }

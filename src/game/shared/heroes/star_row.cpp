@@ -1,8 +1,11 @@
 #include "shared/heroes/star_row.h"
+#include "core/tables.h"
 #include "core/text/stringutils.h"
 #include "host/enums.h"
 #include "host/sound.h"
 #include "shared/icons/icons.h"
+#include "tables/ct_hero.h"
+#include "tables/ct_item.h"
 
 namespace game {
 
@@ -22,6 +25,11 @@ void PlayStarRow(const View& row, int64_t star) { row.Play("", "star" + std::to_
 void SoundStarCue(std::string_view place, int64_t star) {
   const std::optional<int64_t> number = ParseNumber(place);
   if (number && *number <= star) host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_STAR_SHOW);
+}
+
+int64_t GetShardStar(const ct_hero& model) {
+  const ct_item* shard = Table<ct_item>().row(model.shard_exchange_1);
+  return shard ? shard->item_para3 : model.init_star;
 }
 
 }  // namespace game

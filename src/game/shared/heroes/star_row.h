@@ -4,6 +4,8 @@
 
 namespace game {
 
+struct ct_hero;
+
 /// The five places are named after their number. Those that are not filled are hidden, or stay as outlines.
 struct StarPlaces {
   std::string_view name = "star_anim";
@@ -16,5 +18,8 @@ int64_t ShowStarRow(const View& row, int64_t star, const StarPlaces& places = {}
 void PlayStarRow(const View& row, int64_t star);
 /// For the cues of that animation, which name each place. Rewards that come in one by one sound the same.
 void SoundStarCue(std::string_view place, int64_t star);
+
+/// The stars that a hero of the model has when it is made of shards.
+int64_t GetShardStar(const ct_hero& model);
 
 }  // namespace game

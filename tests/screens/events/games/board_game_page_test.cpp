@@ -173,6 +173,12 @@ TEST_CASE_FIXTURE(MonopolyGame, "however a roll ends, its award is shown once an
     Wait(10s);
     OpenBoard(On(7));
   }
+  SUBCASE("late, while the player reads the rules") {
+    Page().Press("zhuandong", {.id = 1});
+    Wait(requestTimeout);
+    Page().Press("xinxi");
+    Answer<Protocol2114>({.award = Tickets(1), .rich = *On(7).rich, .richRollNumbers = {6}});
+  }
   SUBCASE("refused, and then answered without dice") {
     Page().Press("zhuandong", {.id = 1});
     Refuse<Protocol2114>();

@@ -141,6 +141,28 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "a spin that the player leaves locks nothing
   CHECK(WaitingRequests() == Ids{2114});
 }
 
+TEST_CASE_FIXTURE(DiamondWheelGame, "what a late spin has brought is shown, too") {
+  OpenPage({.turntable = Spins(9)}).Press("yici");
+  Wait(requestTimeout);
+  const host::small::SentRequest late = TakeRequest(Protocol2114::protocolNumber);
+  const auto answerLate = [&] {
+    host::small::DeliverReply(late,
+                              host::pb::encodeAny(Protocol2114Reply{.award = Tickets(1), .turntableAwardId = {103}}));
+  };
+  SUBCASE("together with the next one, whose pointer still turns") {
+    Page().Press("yici");
+    Answer<Protocol2114>({.award = Tickets(2), .turntableAwardId = {104}, .turntable = Spins(7)});
+    answerLate();
+    Wait(10s);
+    CHECK(ParamsOf<CommonRecruitRewardParams>().rewardList.items.size() == 2);
+  }
+  SUBCASE("at once when the hub has closed") {
+    CloseWindow(hub);
+    answerLate();
+    CHECK(IsWindowShow(WindowId::CustomReward));
+  }
+}
+
 TEST_CASE_FIXTURE(DiamondWheelGame, "a turn that the layout lacks does not hold the award back") {
   host::small::LayoutNode("rotary_table_activity_ui.ani", "pointer_anim").missingAnimations = {"pointer3"};
   OpenPage({.turntable = Spins(9)}).Press("yici");

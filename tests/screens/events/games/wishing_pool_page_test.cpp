@@ -39,6 +39,13 @@ TEST_CASE_FIXTURE(WishingPoolGame, "the pool is asked for every five seconds whi
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(WishingPoolGame, "asking for the pool keeps the player from nothing, also when no answer comes") {
+  OpenPage({.wishPool = WishPoolDetail{}});
+  Wait(15s);
+  CHECK(WaitingRequests() == Ids{2122});
+  CHECK_FALSE(IsScreenBlocked());
+}
+
 TEST_CASE_FIXTURE(WishingPoolGame, "only the wish that wins the pool brings its diamonds") {
   Award award = Tickets(1);
   award.resources = {{.type = ZULResourceType::DIAMOND, .count = 5}};
@@ -53,6 +60,8 @@ TEST_CASE_FIXTURE(WishingPoolGame, "only the wish that wins the pool brings its 
     CHECK(WaitingRequests().empty());
   }
   SUBCASE("the great one, although the hub has closed") {
+    SUBCASE("soon") {}
+    SUBCASE("and the reply is late") { Wait(requestTimeout); }
     CloseWindow(hub);
     Answer<Protocol2120>({.award = award, .wishPool = WishPoolDetail{.isBigAward = true}});
     CHECK(Diamonds() == 10);

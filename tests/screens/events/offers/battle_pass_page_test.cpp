@@ -85,6 +85,25 @@ TEST_CASE_FIXTURE(BattlePassGame, "what was gained since the last look at this p
   CHECK_FALSE(Tab(3).Shows("tab_small_anim/reddot"));
 }
 
+TEST_CASE_FIXTURE(BattlePassGame, "new goods light the dots of the shop and of the event until the player sees them") {
+  const auto areLit = [&](bool isLit) {
+    CHECK(Tab(3).Shows("tab_small_anim/reddot") == isLit);
+    CHECK(Seen(hub).Row(0, "slider_tag").Shows("res_anim/notice") == isLit);
+  };
+  const ActivityRecord risen{.battlePass = {{.level = 2, .freeAwardId = {0, 1, 2}}}};
+  Open({.level = 1, .freeAwardId = {0, 1, 2}});
+  SUBCASE("when he opens the shop") {
+    for (int times = 0; times < 2; ++times) Refetch(risen);
+    areLit(true);
+    Tab(3).Press("biaoqian");
+  }
+  SUBCASE("while he is in the shop") {
+    Tab(3).Press("biaoqian");
+    for (int times = 0; times < 2; ++times) Refetch(risen);
+  }
+  areLit(false);
+}
+
 TEST_CASE("only the welfare hub keeps the sub-tab of the pass, and only until it closes") {
   for (const WindowId hub : {WindowId::WelfareMain, WindowId::ActivityMain2}) {
     const BattlePassGame game(hub);

@@ -198,6 +198,17 @@ TEST_CASE_FIXTURE(ConditionGiftGame, "the pages go round, and a gift that ends g
   CHECK_FALSE(IsWindowShow(WindowId::ConditionGift));
 }
 
+TEST_CASE_FIXTURE(ConditionGiftGame, "a gift that is pushed leaves the one that the player looks at under his finger") {
+  ConditionGift pushed = Gift(1);
+  pushed.id = 9;
+  pushed.startAt += 1s;
+  UpdateConditionGiftData(pushed);
+  PushEvent(e_event_type_condition_gift_push);
+  CHECK(Dots() == ".X..");
+  Popup().Press("queren");
+  CHECK(PayInStore().goodsId == 1);
+}
+
 TEST_CASE_FIXTURE(ConditionGiftGame, "a purchase loads the gifts anew, and a refusal of that loses none") {
   Deliver();
   Refuse<Protocol3902>();

@@ -1,5 +1,5 @@
+#include "core/text/dates.h"
 #include "core/text/localization.h"
-#include "core/timeutils.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
 #include "records/alliance/data_corps_card.h"
@@ -20,8 +20,7 @@ constexpr int64_t SignUp = 1, Matching = 2, Battle = 3;
 constexpr int64_t requirementsRow = 61;  // of ct_corps_config
 
 std::string FormatLocalTime(milliseconds time) {
-  const timeutils::Date at = timeutils::TimeStampToDate(std::chrono::floor<seconds>(time));
-  return fmt::format("{}/{:02}/{:02}  {:02}:{:02}:{:02}", at.year, at.month, at.day, at.hour, at.min, at.sec);
+  return FormatDayAndClock(timeutils::TimeStampToDate(std::chrono::floor<seconds>(time)), '/', "  ");
 }
 
 /// Leads an alliance through the stages of the card war, and its members onto the map.

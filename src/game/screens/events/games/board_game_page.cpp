@@ -283,8 +283,9 @@ class PageMonopoly final : public ActivityPage {
     return roll;
   }
 
+  /// For a late reply the dice would not open, and the car would wait for them.
   void ThrowDice(const BoardRoll& roll) {
-    if (remembered.skipsDrive || roll.dice.empty()) return EndDrive();
+    if (remembered.skipsDrive || roll.dice.empty() || IsReplyTooLate()) return EndDrive();
     const std::vector<DriveStep> steps = PlanDrive(roll);
     StopCar();  // the late reply of an earlier roll may have set it going
     drive_.assign(steps.begin(), steps.end());

@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// `opening` is that of the page's hub: once that closes, the award is not shown any more.
+/// `opening` is that of the page's hub: once that closes, the award is not shown any more. One that comes only after
+/// that is shown at once.
 void KeepAwardWhileHubIsOpen(int64_t activityId, std::weak_ptr<const void> opening, Award award);
 /// It waits until the player comes back to the page, however late.
 void KeepAwardForReturn(int64_t activityId, Award award);

@@ -55,6 +55,7 @@ class PageBattlePass final : public ActivityPage {
     BattlePassDetail& shown = gActivityData.shownBattlePass.try_emplace(activityId, Pass()).first->second;
     const bool hasRisen = Pass().level > shown.level;
     if (hasRisen) CheckGetBattlePassShopRed(activityId, shown.level, Pass().level);
+    if (tab_ == PassTab::Shop) SeeNewGoods();
     Play("lv_anim", hasRisen ? "eff" : "idle");
     Play("bar_anim", hasRisen || Pass().exp != shown.exp ? "eff" : "idle");
     shown = Pass();
@@ -96,8 +97,15 @@ class PageBattlePass final : public ActivityPage {
     if (tab == tab_) return;
     tab_ = tab;
     chosenTab.Set(*this, tab);
-    if (tab == PassTab::Shop) SetBattlePassShopRed(false);
+    if (tab == PassTab::Shop) SeeNewGoods();
     Redraw();
+  }
+
+  /// They have lit the dot of the event, too.
+  void SeeNewGoods() const {
+    if (!GetBattlePassShopRed()) return;
+    SetBattlePassShopRed(false);
+    SetActivityShowRed(activityId);
   }
 
   void DrawContent() {

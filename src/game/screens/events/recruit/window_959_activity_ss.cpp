@@ -4,7 +4,6 @@
 #include "screens/events/recruit/recruit_event_window.h"
 #include "shared/heroes/star_row.h"
 #include "tables/ct_hero.h"
-#include "tables/ct_item.h"
 
 namespace game {
 namespace {
@@ -31,12 +30,10 @@ class WindowActivitySS final : public RecruitEventWindow {
   WindowActivitySS() : RecruitEventWindow(ssEvent) {}
 
  private:
-  /// With the stars that he has when he is made of his shards.
   void DrawHero() const override {
     const ct_hero* hero = Table<ct_hero>().row(GetRecruitEventHero(ActivityId()));
     if (!hero) return;
-    const ct_item* shard = Table<ct_item>().row(hero->shard_exchange_1);
-    const int64_t star = shard ? shard->item_para3 : hero->init_star;
+    const int64_t star = GetShardStar(*hero);
     ShowHeroPlate(*this, heroPlate, hero->hero_id, star);
     ShowStarRow(*this, star, {.name = "stars"});
   }

@@ -1,3 +1,4 @@
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/window_201_confirm_dialog.h"
@@ -11,7 +12,6 @@
 #include "shared/icons/cost_text.h"
 #include "shared/icons/reward_icons.h"
 #include "tables/ct_hero.h"
-#include "tables/ct_item.h"
 
 namespace game {
 namespace {
@@ -23,13 +23,6 @@ constexpr HeroPlate heroNodes{.portrait = "role_daily_signin/commander_portrait"
                               .nation = "emblem_country_anim_singin",
                               .quality = "level_label_anim_singin",
                               .frame = "quality_frame_anim_singin"};
-
-/// That of the hero whom his shards make.
-int64_t GetShardStar(int64_t heroModelId) {
-  const ct_hero* hero = Table<ct_hero>().row(heroModelId);
-  const ct_item* shard = hero ? Table<ct_item>().row(hero->shard_exchange_1) : nullptr;
-  return shard ? shard->item_para3 : 0;
-}
 
 /// A calendar of rewards, most of them shards of a hero whom the player chooses, and further ones for a number of days.
 /// The server signs the day when the hub fetches the event.
@@ -53,7 +46,7 @@ class PageDailySign final : public ActivityPage {
   }
 
   void DrawHero(int64_t modelId) const {
-    const int64_t star = GetShardStar(modelId);
+    const int64_t star = GetShardStar(RowOrBlank<ct_hero>(modelId));
     ShowHeroPlate(*this, heroNodes, modelId, star);
     ShowStarRow(*this, star, {.name = "stars", .suffix = "_singin"});
     Show("change_anim_btn", !IsDailySignHeroFixed(activityId));

@@ -7,15 +7,9 @@
 #include "shared/heroes/star_row.h"
 #include "shared/icons/icons.h"
 #include "tables/ct_hero.h"
-#include "tables/ct_item.h"
 
 namespace game {
 namespace {
-
-/// The stars that a hero of the model has when it is made of shards.
-int64_t GetShardStar(const ct_hero& model) {
-  return static_cast<int64_t>(RowOrBlank<ct_item>(model.shard_exchange_1).item_para3);
-}
 
 void DrawFirstSkill(const Row& card, const ct_hero& model) {
   constexpr int64_t firstSkill = 1;

@@ -4,6 +4,7 @@
 #include "records/events/data_offers.h"
 #include "shared/icons/reward_icons.h"
 #include "ui/controls/countdown.h"
+#include "ui/lists/selection.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
 
@@ -41,14 +42,16 @@ class WindowConditionGiftLayer final : public WindowBase {
 
  private:
   void OnOpen() override {
-    curGiftIndex_ = 0;
+    shown_ = {};
     RedrawOrClose();
   }
 
   void UpdateUI() override {
-    gifts_.Show(GetConditionGiftData());
-    gifts_.ScrollTo(static_cast<size_t>(curGiftIndex_));
-    std::vector<int64_t> places(gifts_.Items().size());
+    const std::vector<ConditionGift> gifts = GetConditionGiftData();
+    shown_.Follow(gifts, &ConditionGift::id);
+    gifts_.Show(gifts);
+    gifts_.ScrollTo(shown_.Position());
+    std::vector<size_t> places(gifts.size());
     std::iota(places.begin(), places.end(), 0);
     CentreDots(At("slider_dot"), places.size());
     dots_.Show(places);
@@ -70,7 +73,7 @@ class WindowConditionGiftLayer final : public WindowBase {
     sheet.OnButton("guanbi", [this] { GoBack(); });
   }
 
-  void DrawDot(int64_t place, const Row& dot) { dot.Skin("", place == curGiftIndex_ ? "select" : "ordinary"); }
+  void DrawDot(size_t place, const Row& dot) { dot.Skin("", place == shown_.Position() ? "select" : "ordinary"); }
 
   void OnSecond() override {
     if (GetConditionGiftData().size() >= gifts_.Items().size()) return;
@@ -78,16 +81,12 @@ class WindowConditionGiftLayer final : public WindowBase {
     PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
   }
 
-  void RedrawOrClose() {
-    const int64_t count = std::ssize(GetConditionGiftData());
-    if (count == 0) return GoBack();
-    curGiftIndex_ = std::min(curGiftIndex_, count - 1);
-    Redraw();
-  }
+  void RedrawOrClose() { GetConditionGiftData().empty() ? GoBack() : Redraw(); }
 
   void TurnPage(int64_t step) {
-    const int64_t last = std::ssize(gifts_.Items()) - 1, next = curGiftIndex_ + step;
-    curGiftIndex_ = next < 0 ? std::max<int64_t>(last, 0) : next > last ? 0 : next;
+    const std::vector<ConditionGift>& gifts = gifts_.Items();
+    const int64_t count = std::ssize(gifts), next = static_cast<int64_t>(shown_.Position()) + step;
+    shown_.Select(gifts[(next + count) % count].id);
     RedrawOrClose();
   }
 
@@ -104,14 +103,14 @@ class WindowConditionGiftLayer final : public WindowBase {
       "slider",
       {.row = "popup_trigger_gift_pack_activity_res.ani", .rowHeight = 580, .isSideways = true, .canScroll = false},
       &WindowConditionGiftLayer::DrawGift};
-  List<int64_t> dots_{*this,
-                      "slider_dot",
-                      {.row = "popup_trigger_gift_pack_activity_dot.ani",
-                       .rowHeight = dotWidth,
-                       .isSideways = true,
-                       .canScroll = false},
-                      &WindowConditionGiftLayer::DrawDot};
-  int64_t curGiftIndex_ = 0;
+  List<size_t> dots_{*this,
+                     "slider_dot",
+                     {.row = "popup_trigger_gift_pack_activity_dot.ani",
+                      .rowHeight = dotWidth,
+                      .isSideways = true,
+                      .canScroll = false},
+                     &WindowConditionGiftLayer::DrawDot};
+  Selection<int64_t> shown_;  // one that is pushed meanwhile doesn't slip under the player's finger
 };
 
 }  // namespace
