@@ -100,10 +100,11 @@ TEST_CASE_FIXTURE(Game, "the bands of a leaderboard come from the table of its k
   CHECK(GetActCommonRankReward({.actId = 2, .rankType = 1}).empty());
   CHECK(GetActCommonRankReward({.actId = 3}).empty());
 
-  const RankBand band = GetActRankCfg(players, 10).value();
-  CHECK(std::tuple(band.firstPlace, band.rankBaseline, band.isShowEmptyPlace) == std::tuple(4, 7, true));
-  CHECK_FALSE(GetActRankCfg(players, 11));
-  CHECK_FALSE(GetActRankCfg(players, 0));
+  const std::vector<RankBand> bands = GetActCommonRankReward(players);
+  const RankBand* band = FindRankBand(bands, 10);
+  REQUIRE(band);
+  CHECK(std::tuple(band->firstPlace, band->rankBaseline, band->isShowEmptyPlace) == std::tuple(4, 7, true));
+  for (const int64_t place : {0, 11}) CHECK_FALSE(FindRankBand(bands, place));
 }
 
 }  // namespace

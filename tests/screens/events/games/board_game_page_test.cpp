@@ -196,6 +196,14 @@ TEST_CASE_FIXTURE(MonopolyGame, "however a roll ends, its award is shown once an
   CHECK(WaitingRequests() == Ids{2114});
 }
 
+TEST_CASE_FIXTURE(MonopolyGame, "a roll that is answered when the hub has closed shows its award at once") {
+  OpenBoard(On(1)).Press("zhuandong", {.id = 1});
+  Wait(requestTimeout);
+  CloseWindow(hub);
+  Answer<Protocol2114>({.award = Tickets(1), .rich = *On(7).rich, .richRollNumbers = {6}});
+  CHECK(IsWindowShow(reward));
+}
+
 TEST_CASE_FIXTURE(MonopolyGame, "one item of each kind can be put on an empty cell") {
   ModifyItemNum(barricade, 2);
   ModifyItemNum(doubler, 1);

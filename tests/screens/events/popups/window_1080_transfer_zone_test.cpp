@@ -88,6 +88,7 @@ TEST_CASE_FIXTURE(TransferGame, "the end of the cooldown asks for the servers on
   Wait(3s);
   CHECK(WaitingRequests().empty());
   CHECK(gTransferZoneData.transferZoneCd == 0s);
+  CHECK(Seen(WindowId::TransferZone).Skin() == "immediate");
 }
 
 }  // namespace

@@ -160,6 +160,13 @@ TEST_CASE_FIXTURE(SSGame, "the wait for the free draw goes by on the first tab, 
   CHECK(window.Skin("unbox_btn_anim1") == "green_xc1");
 }
 
+TEST_CASE_FIXTURE(SSGame, "the button names no price any more when the free draw has come") {
+  const Seen window = OpenSS({.recruit = Wishing()});
+  CHECK(window.Skin("unbox_btn_anim1") == "yellow_xc1");
+  Wait(91s);
+  CHECK(window.Text("unbox_btn_anim1/btn_label") == "loc_free");
+}
+
 TEST_CASE_FIXTURE(SSGame, "the window closes with its event") {
   SUBCASE("at its end") {
     const Seen window = OpenSS({});

@@ -267,10 +267,12 @@ class PageMonopoly final : public ActivityPage {
       roll.dice = dice;
       ThrowDice(roll);
     });
-    RequestMonopolyRoll(activityId, rollType, *price, [id = activityId, replay](const Protocol2114Reply& reply) {
+    const auto play = [id = activityId, hub = Opening(), replay](const Protocol2114Reply& reply) {
+      if (hub.expired()) return ShowAward(*reply.award);
       KeepAwardForReturn(id, *reply.award);
       replay(reply.richRollNumbers);
-    });
+    };
+    RequestMonopolyRoll(activityId, rollType, *price, play);
   }
 
   /// The reply replaces it in the record.

@@ -145,7 +145,8 @@ class WindowTransferZone final : public WindowBase {
     if (cooldownEnd <= 0s || cooldownEnd > timeutils::Now()) return;
     const bool isNews = cooldown_.IsDue(cooldownEnd);
     cooldownEnd = 0s;
-    if (isNews) RequestTransferServerList();
+    Redraw();
+    if (isNews) RequestTransferServerList(ThenRedraw());
   }
 
   void SelectTab(int64_t tab) {

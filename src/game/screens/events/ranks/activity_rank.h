@@ -14,8 +14,6 @@ void DrawRankKindTab(const View& place, int64_t kind, bool isSelected);
 
 /// In the order of their rows; none for a kind of event without a leaderboard.
 std::vector<RankBand> GetActCommonRankReward(const RankBoard& board);
-/// The band that holds a place.
-std::optional<RankBand> GetActRankCfg(const RankBoard& board, int64_t place);
 
 /// A line of a leaderboard.
 struct RankRow {

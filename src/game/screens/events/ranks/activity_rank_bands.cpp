@@ -51,11 +51,4 @@ std::vector<RankBand> GetActCommonRankReward(const RankBoard& board) {
   }
 }
 
-std::optional<RankBand> GetActRankCfg(const RankBoard& board, int64_t place) {
-  for (RankBand& band : GetActCommonRankReward(board)) {
-    if (band.Holds(place)) return std::move(band);
-  }
-  return std::nullopt;
-}
-
 }  // namespace game

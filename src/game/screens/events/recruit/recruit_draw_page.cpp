@@ -52,7 +52,7 @@ void RecruitDrawPage::UpdateUI() {
 
 void RecruitDrawPage::OnUpdate(double /*elapsed*/) {
   const milliseconds now = timeutils::ServerTime();
-  if (CountDownFreeDraw(activityId, now - std::exchange(countedUntil_, now))) OnFreeDraw();
+  if (CountDownFreeDraw(activityId, now - std::exchange(countedUntil_, now))) Redraw();
   ShowFreeDrawWait(*this, ReadRecruitDraws(activityId).nextFreeCd);
 }
 

@@ -16,8 +16,6 @@ class RecruitDrawPage : public RecruitEventPage {
  protected:
   RecruitDrawPage(RecruitEventWindow& window, const RecruitDrawRules& rules);
   void UpdateUI() override;
-  /// The wait for the free draw has just ended.
-  virtual void OnFreeDraw() {}
 
  private:
   /// That wait goes by only while this tab is shown.

@@ -37,8 +37,6 @@ class PageSSSDraws final : public RecruitDrawPage {
     DrawOwnPlace(At("rank_anim/own_anim"));
   }
 
-  void OnFreeDraw() override { Redraw(); }
-
   void DrawLeaders() const {
     constexpr int64_t shownPlaces = 3;
     const std::map<int64_t, RankEntry> leaders = GetActivitySSSRankData(activityId);
