@@ -28,7 +28,9 @@ TEST_CASE_FIXTURE(Hospital, "whoever recovers by himself leaves the healing wind
   CHECK(seen.RowCount() == 3);
   CHECK(seen.Row(2).Text("name_label") == "name510");
   CHECK(seen.Text("btn1/btn_label").ends_with("{C=#ec5555}15"));
+  UpdateWoundHeroList({Wound(1, 1h)});  // he has defended the mine again
   Wait(6s);
+  CHECK(CheckIsWoundHero(1));
   CHECK(seen.RowCount() == 0);
   CHECK(seen.Says("name510"));
   CHECK(seen.Text("btn2/btn_label").ends_with("}2"));

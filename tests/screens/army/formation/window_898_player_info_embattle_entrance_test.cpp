@@ -38,6 +38,9 @@ TEST_CASE_FIXTURE(ArmyGame, "the entrance fetches the arena's line-ups once, and
 
   host::small::player.isInGuide = false;
   seen.Press("buzhen");
+  Refuse<Protocol4000>();  // which costs him the arena's tabs alone
+  Seen(WindowId::PlayerInfoEmbattle).Press("guanbi");
+  seen.Press("buzhen");
   Answer<Protocol4000>();
   Seen(WindowId::PlayerInfoEmbattle).Press("guanbi");
   seen.Press("buzhen");

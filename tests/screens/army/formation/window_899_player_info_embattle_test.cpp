@@ -178,6 +178,7 @@ TEST_CASE_FIXTURE(TroopSetting, "a barracks counts what a speed-up has cut as do
 }
 
 struct ArenaTabs : TroopSetting {
+  ArenaTabs() { gEmbattleData.isRequestHeroArenaFormation = true; }
   LineupHand hand{WindowId::PlayerInfoEmbattle, "popup_899.ani", "battle", "xiazhen"};
   ArenaLineup& attack = gEmbattleData.attackList;
 };
@@ -203,6 +204,18 @@ TEST_CASE_FIXTURE(ArenaTabs, "taps fill and empty an arena line-up, which keeps 
   hand.Slot(1).Press("xiazhen");
   CHECK(LastToast() == "loc_troops_setting_no_hero");
   CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(ArenaTabs, "an arena line-up that was never fetched is not saved over the player's own") {
+  gEmbattleData.isRequestHeroArenaFormation = false;
+  const Seen seen = Open({.curSelectTab = EmbattleTab::ArenaDefense});
+  Refuse<Protocol4000>();
+  seen.Press("hero", {.id = 1, .row = 0});
+  Answer<Protocol4000>({.defend = {{1, 1}, {2, 2}}});
+  CHECK(WaitingRequests().empty());
+  CHECK(seen.Text("battle_number_label").ends_with("2/5"));
+  hand.Slot(2).Press("xiazhen");
+  CHECK(Answer<Protocol4004>() == Protocol4004{.heroes = {{1, 1}}, .attack = false});
 }
 
 TEST_CASE_FIXTURE(ArenaTabs, "heroes who are gone leave their room in an arena line-up to others") {

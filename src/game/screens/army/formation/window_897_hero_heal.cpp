@@ -76,11 +76,8 @@ class WindowHeroHeal final : public Window<HeroHealParams> {
 
   void DischargeRecovered() {
     const auto isWell = [now = timeutils::ServerTime()](const Patient& patient) { return patient.wellAt <= now; };
-    const std::vector<Patient> before = patients_;
     if (std::erase_if(patients_, isWell) == 0) return;
-    for (const Patient& patient : before) {
-      if (patient.isHero && isWell(patient)) DeleteWoundHero(patient.id);
-    }
+    UpdateWoundHeroList(gHeroData.woundHeroes);  // drops those who are well, and no wound that a hero has got since
     patients_.empty() ? GoBack() : Redraw();
   }
 

@@ -1,3 +1,4 @@
+#include "core/network.h"
 #include "core/scenes.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -24,12 +25,15 @@ milliseconds GetLastRecovery() {
   return elite ? std::max<milliseconds>(heroes, elite->startAt + elite->duration) : heroes;
 }
 
+void FetchUnknownLineups() {
+  if (IsFuncOpen(FUNC_UNLOCK_TYPE::heroArena) && !gEmbattleData.isRequestHeroArenaFormation) RequestArenaList();
+}
+
 void OpenTroopSetting() {
   if (host::DataPlayer::IsInGuideStatus()) return;
   if (IsInScene(SCENE_SLG_UNION)) return OpenWindow(SLGTeamFormationParams{.teamIdx = 1});
-  if (IsFuncOpen(FUNC_UNLOCK_TYPE::heroArena) && !gEmbattleData.isRequestHeroArenaFormation)
-    return RequestArenaList([] { OpenEmbattleWindow(); });
-  OpenEmbattleWindow();
+  // Without the arena's line-ups, the city's troops can still be set.
+  AfterRequestsOf("the troop setting", FetchUnknownLineups, [] { OpenEmbattleWindow(); });
 }
 
 /// The HUD's button of the troop setting. While attackers are wounded, its label counts down to their recovery.

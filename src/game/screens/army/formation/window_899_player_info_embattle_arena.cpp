@@ -35,9 +35,16 @@ class EmbattleArenaPage final : public LineupPage {
       : LineupPage(window, LayoutOf(side), mostHeroesInLineup), side_(side) {
     // Also of a save that was sent from the other tab, or before the window was last opened.
     RedrawOn({EVENT_TYPE::e_event_type_hero_arena_formation_change});
+    CheckLineupsAreKnown();
   }
 
  private:
+  /// Fetches them otherwise. What the player makes of an unknown one would replace his own.
+  static bool CheckLineupsAreKnown() {
+    if (!gEmbattleData.isRequestHeroArenaFormation) RequestArenaList();
+    return gEmbattleData.isRequestHeroArenaFormation;
+  }
+
   bool Attacks() const { return side_ == FormationSide::Attack; }
 
   const ArenaLineup& Heroes() const override { return Attacks() ? gEmbattleData.attackList : gEmbattleData.defendList; }
@@ -45,6 +52,7 @@ class EmbattleArenaPage final : public LineupPage {
   bool TakesSlot(int64_t heroId) const override { return GetHeroDataByHeroId(heroId) != nullptr; }
 
   void Change(const ArenaLineup& lineup) override {
+    if (!CheckLineupsAreKnown()) return;
     RequestSaveFormation(lineup, side_, [] { PushEvent(EVENT_TYPE::e_event_type_embattle_red_point_refresh); });
   }
 
