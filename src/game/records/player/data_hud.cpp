@@ -24,16 +24,13 @@ void FetchDailyCounts() {
 
 }  // namespace
 
-void BeginServerDay(Action onEventsFetched) {
+void BeginServerDay() {
   const seconds dayEnd = timeutils::GetSpanDayTimeStamp(timeutils::Now());
   if (std::exchange(gHudData.announcedDayEnd, dayEnd) == dayEnd) return;
   PushEvent(EVENT_TYPE::e_event_type_span_day_time_stamp);  // its listeners still see the old day
   ++gPlayerData.zoneDay;
   FetchDailyCounts();
-  RequestAllActivity([onEventsFetched] {
-    if (onEventsFetched) onEventsFetched();
-    PushEvent(EVENT_TYPE::e_event_type_span_day_activity);
-  });
+  RequestAllActivity([] { PushEvent(EVENT_TYPE::e_event_type_span_day_activity); });
 }
 
 }  // namespace game

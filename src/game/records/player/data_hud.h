@@ -13,8 +13,7 @@ struct HudStore {
 extern HudStore& gHudData;
 
 /// Announces that a day of the server has begun, counts it, and fetches its timed events and what the server counts by
-/// the day; `onEventsFetched` runs before the events are announced. Each day only once, however many HUDs have seen its
-/// midnight pass.
-void BeginServerDay(Action onEventsFetched);
+/// the day. Only once, however many HUDs have seen its midnight pass.
+void BeginServerDay();
 
 }  // namespace game

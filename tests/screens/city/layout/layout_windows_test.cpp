@@ -107,7 +107,9 @@ TEST_CASE_FIXTURE(LayoutGame,
 
 TEST_CASE_FIXTURE(LayoutGame, "moving all leaves behind what would leave the ground, and the city follows the save") {
   const Seen editor = Edit(1);
+  editor.Press("move");
   editor.Press("youshang");
+  editor.Press("queren");
   editor.Press("baocun");
   CHECK(Answer<Protocol1215>().detail == CityPlaces{{1, {11, 10}}, {2, {21, 10}}, {3, {63, 10}}});
   CHECK(gCityLayoutData.useCityLayout);

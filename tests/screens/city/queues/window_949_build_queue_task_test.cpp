@@ -44,6 +44,18 @@ TEST_CASE_FIXTURE(QueueGame, "the work that has waited goes on when the second q
   CHECK(resumed.buildingId == 7);
 }
 
+TEST_CASE_FIXTURE(QueueGame, "a queue that is bought too late is paid, but begins no work behind the player's back") {
+  player.diamond = 700;
+  OpenWindow(BuildTaskParams{BUILD_QUEUE_DIAMOND, 7, WaitingWork::Build});
+  Seen(WindowId::BuildTask).Press("mai");
+  Confirm();
+  Wait(requestTimeout);
+  EnterScene(host::SCENE_TYPE::SCENE_WORLD_MAP);
+  Answer<Protocol1211>();
+  CHECK(player.diamond == 400);
+  CHECK_FALSE(LastEvent<host::event_building_message_back>());
+}
+
 TEST_CASE_FIXTURE(QueueGame, "a construction counts down, also in a queue that has expired meanwhile") {
   UpdateBuildTaskData({{BUILD_QUEUE_FREE}, {BUILD_QUEUE_CHARGE, 1, ServerTime() + 10s, ServerTime() + 4s}});
   const Seen window = Open();

@@ -7,6 +7,7 @@
 #include "host/small/world/world_map.h"
 #include "protocol/module_29_chat.h"
 #include "protocol/module_40_wrestle.h"
+#include "protocol/module_42_alliancewar.h"
 #include "protocol/module_45_expendition.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
@@ -27,6 +28,7 @@
 #include "tables/ct_broadcast.h"
 #include "tables/ct_corps_config.h"
 #include "tables/ct_country_model.h"
+#include "tables/ct_hero_recruit.h"
 #include "tables/ct_seasons_active_reward.h"
 #include "tables/ct_slg_map_union.h"
 #include "tests/records/events/event_game.h"
@@ -112,6 +114,24 @@ TEST_CASE_FIXTURE(HudGame, "the badges count marked items, news of the map and w
   small::player.isInGuide = true;
   PushEvent(e_event_type_on_hud_update);
   CHECK(CountOn(HudButton::Build) == "");
+}
+
+TEST_CASE_FIXTURE(HudGame, "what time brings shows by itself: a building of the new day, a free recruitment") {
+  small::SetServerTime(20'000 * 24h - 5s);
+  AddRows<ct_country_model>({{.id = 1, .type = 2, .usa_data_id = 10}});
+  GivenTable("ct_new_buildings", "id,type,unlock_level,unlock,unlock_para\n10,3,0,2,8\n");
+  gPlayerData.zoneDay = 7;
+  GivenRows<ct_hero_recruit>({{.id = RecruitPool::Common, .required_item = 101, .multi_cost = 10}});
+  UpdateRecruitInfo({.id = RecruitPool::Common, .refreshTime = small::ServerTime() + 2s});
+  const Seen hud = Enter({HUD});
+  CHECK_FALSE(hud.At(HudButton::Recruit).Shows("reddot"));
+  Wait(3s);
+  CHECK(hud.At(HudButton::Recruit).Shows("reddot"));
+
+  CHECK(CountOn(HudButton::Build) == "");
+  Wait(5s);
+  Answer<Protocol2100>();
+  CHECK(CountOn(HudButton::Build) == "1");
 }
 
 TEST_CASE_FIXTURE(HudGame, "each player has his own switch for the heroes on the camps") {
@@ -383,7 +403,7 @@ TEST_CASE_FIXTURE(HudGame, "what the server counts by the day is fetched anew wh
   CHECK(WaitingRequests() == Numbers{3500, 1505});
 }
 
-TEST_CASE_FIXTURE(HudGame, "a war whose stage has ended is fetched once for each entry into the city") {
+TEST_CASE_FIXTURE(HudGame, "a war is fetched once after each of its stages, and at each entry into the city") {
   JoinAlliance();
   GivenRows<ct_battle_config>({{242, "1"}});
   gCorpsBattleData.stageTiming = {small::ServerTime(), 10s};
@@ -395,6 +415,10 @@ TEST_CASE_FIXTURE(HudGame, "a war whose stage has ended is fetched once for each
   Wait(5s);
   CHECK(WaitingRequests().empty());
   PushEvent(HostEvent::e_event_maincity_scene_switch_head);
+  Wait(1s);
+  Answer<Protocol4201>({.stageTiming = TimingRecord{small::ServerTime(), 10s}});
+  Wait(11s);
+  CHECK(WaitingRequests().empty());
   Wait(1s);
   CHECK(WaitingRequests() == Numbers{4201});
 }

@@ -1,5 +1,6 @@
 #include "records/city/window_946_build_task.h"
 #include "core/enums.h"
+#include "core/network.h"
 #include "core/text/localization.h"
 #include "host/event_classes.h"
 #include "records/city/data_build_task.h"
@@ -49,7 +50,7 @@ class WindowBuildTaskLayer final : public Window<BuildTaskParams> {
     if (!CheckBuildTaskPrice()) return;
     AskToBuyBuildTask([close = WhileOpen([this] { GoBack(); }), waiting = params] {
       close();
-      ResumeWork(waiting);
+      if (!IsReplyTooLate()) ResumeWork(waiting);
     });
   }
 

@@ -28,20 +28,15 @@ class WindowHUD final : public WindowBase {
     if (IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION)) Skin("", "slg_hud");
     PlaceAtEdges(*this, {"left_bottom", "right_bottom", "left_center", "right_center", "right_top"});
 
-    const auto activityBar = MakeHudActivityBar(*this);
-    parts = {MakeHudBelongings(*this),
-             MakeHudAlliance(*this),
-             MakeHudCity(*this),
-             activityBar,
-             MakeHudCompetition(*this),
-             MakeHudMarquee(*this),
-             MakeHudMapControls(*this),
-             MakeHudSkipGuide(*this),
-             MakeHudClock(*this, activityBar->ThenRedraw()),
-             MakeHudReturns(*this)};
+    parts = {
+        MakeHudBelongings(*this),  MakeHudAlliance(*this), MakeHudCity(*this),        MakeHudActivityBar(*this),
+        MakeHudCompetition(*this), MakeHudMarquee(*this),  MakeHudMapControls(*this), MakeHudSkipGuide(*this),
+        MakeHudClock(*this),       MakeHudReturns(*this),
+    };
     if (IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION)) parts.push_back(MakeHudMarchStrip(*this));
 
-    RedrawOn({EVENT_TYPE::e_event_type_player_level_up});
+    // A level and a day bring functions, buildings and events.
+    RedrawOn({EVENT_TYPE::e_event_type_player_level_up, EVENT_TYPE::e_event_type_span_day_activity});
     OnEvent(HostEvent::e_event_maincity_scene_switch_head, EnterCity);
     ListenToTutorial();
     ListenToTasks();

@@ -27,8 +27,8 @@ std::shared_ptr<HudPart> MakeHudMarquee(WindowBase& hud);
 /// The way onto the shared world map and back, and the buttons that belong there.
 std::shared_ptr<HudPart> MakeHudMapControls(WindowBase& hud);
 std::shared_ptr<HudPart> MakeHudMarchStrip(WindowBase& hud);
-/// The server's time and what is due by it. `onNewEvents` runs when the timed events of a new day are there.
-std::shared_ptr<HudPart> MakeHudClock(WindowBase& hud, Action onNewEvents);
+/// The server's time and what is due by it.
+std::shared_ptr<HudPart> MakeHudClock(WindowBase& hud);
 
 // These draw nothing.
 /// Offers the way out of the tutorial to a player who is stuck in it.

@@ -39,9 +39,13 @@ class Belongings final : public HudPart {
 
   void UpdateUI() override {
     DrawHudCount(At(HudButton::Bag), CountMarkedItems());
-    At(HudButton::Recruit).Show("reddot", IsShowHeroRecruitRedPoint());
+    DrawRecruitDot();
     At(HudButton::Heroes).Show("reddot", IsShowHudHeroRedPoint());
   }
+
+  /// A free recruitment comes by itself, with time.
+  void OnSecond() override { DrawRecruitDot(); }
+  void DrawRecruitDot() { At(HudButton::Recruit).Show("reddot", IsShowHeroRecruitRedPoint()); }
 
   void Recruit() {
     if (!enableHeroRecruitButton_) return;

@@ -1,20 +1,14 @@
-#include "core/config_data_model.h"
-#include "core/config_model_group.h"
 #include "core/scenes.h"
 #include "core/settings.h"
 #include "core/text/localization.h"
-#include "core/text/stringutils.h"
 #include "core/window_970_switch_scene_cloud.h"
-#include "host/data_building.h"
 #include "host/data_library.h"
 #include "host/data_player.h"
 #include "host/data_world_map.h"
-#include "records/player/data_function_unlock.h"
-#include "records/player/data_player.h"
+#include "records/city/building_catalogue.h"
 #include "screens/city/queues/window_949_build_queue_task.h"
 #include "screens/hud/main/window_200_hud.h"
 #include "shared/guide/guide_focus.h"
-#include "tables/ct_new_buildings.h"
 
 namespace game {
 namespace {
@@ -26,25 +20,10 @@ constexpr std::string_view garrisonSetting = "Show_Garrison_Hero";
 
 bool ShowsGarrisonHeroes() { return Settings::getBool(PlayerKey(garrisonSetting), true); }
 
-/// How many of the building the headquarters allow.
-int64_t CountAllowedCopies(const ct_new_buildings& building) {
-  const bool waitsForDay = building.unlock == static_cast<int64_t>(UnlockKind::ZoneDay);
-  if (waitsForDay && building.unlock_para > gPlayerData.zoneDay) return 0;
-  const int64_t headquarters = host::DataBuilding::GetPlayerHQLevel();
-  return std::ranges::count_if(ParseNumbers(building.unlock_level, '|'),
-                               [=](int64_t level) { return level <= headquarters; });
-}
-
-/// Of the types that the building list has a tab for.
+/// As the tabs of the building list count them.
 int64_t CountBuildingsToBuild() {
-  constexpr int64_t economy = 1, support = 3;
-  const int64_t nation = host::DataPlayer::GetNationType();
   int64_t count = 0;
-  for (const int64_t group : GetCraftableBuildingModelGroupIds(nation)) {
-    const ct_new_buildings* building = GetBuildingEntityDataModel(GetEntityDataModelId(group, nation));
-    if (!building || building->type < economy || building->type > support) continue;
-    count += std::max<int64_t>(CountAllowedCopies(*building) - host::DataBuilding::GetBuildingNum(group), 0);
-  }
+  for (const CatalogueEntry& entry : GetBuildingCatalogue()) count += entry.tab > 0 ? entry.Buildable() : 0;
   return count;
 }
 

@@ -1,3 +1,4 @@
+#include <utility>
 #include "core/text/dates.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -11,8 +12,8 @@ namespace {
 
 class Clock final : public HudPart {
  public:
-  Clock(WindowBase& hud, Action onNewEvents) : HudPart(hud), onNewEvents_(std::move(onNewEvents)) {
-    OnEvent(host::EVENT_TYPE::e_event_maincity_scene_switch_head, [this] { hasRequestCorpsWar_ = false; });
+  explicit Clock(WindowBase& hud) : HudPart(hud) {
+    OnEvent(host::EVENT_TYPE::e_event_maincity_scene_switch_head, [this] { fetchedStageEnd_ = {}; });
   }
 
  private:
@@ -25,24 +26,20 @@ class Clock final : public HudPart {
     UpdateUI();
     if (const seconds now = timeutils::Now(); now > nextDayZero_) {
       nextDayZero_ = timeutils::GetSpanDayTimeStamp(now);
-      BeginServerDay(onNewEvents_);
+      BeginServerDay();
     }
-    if (!hasRequestCorpsWar_ && IsHasCorps() && HasCorpsBattleStageEnded() && IsCorpsWarEnabled()) {
-      hasRequestCorpsWar_ = true;
-      RequestCorpsBattleData();
-    }
+    if (!IsHasCorps() || !HasCorpsBattleStageEnded() || !IsCorpsWarEnabled()) return;
+    const milliseconds stageEnd = timeutils::GetExactEnd(gCorpsBattleData.stageTiming);
+    if (std::exchange(fetchedStageEnd_, stageEnd) != stageEnd) RequestCorpsBattleData();
   }
 
-  const Action onNewEvents_;
   /// A midnight before this HUD was made is not its to count: the summary that the player comes with has that day.
   seconds nextDayZero_ = timeutils::GetSpanDayTimeStamp(timeutils::Now());
-  bool hasRequestCorpsWar_ = false;  // since the city was entered
+  milliseconds fetchedStageEnd_{};  // after which the war was fetched last, since the city was entered
 };
 
 }  // namespace
 
-std::shared_ptr<HudPart> MakeHudClock(WindowBase& hud, Action onNewEvents) {
-  return std::make_shared<Clock>(hud, std::move(onNewEvents));
-}
+std::shared_ptr<HudPart> MakeHudClock(WindowBase& hud) { return std::make_shared<Clock>(hud); }
 
 }  // namespace game

@@ -1,4 +1,4 @@
-#include "screens/city/buildings/building_catalogue.h"
+#include "records/city/building_catalogue.h"
 #include "core/config_model_group.h"
 #include "core/text/localization.h"
 #include "host/data_building.h"
