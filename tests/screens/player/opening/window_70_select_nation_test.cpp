@@ -1,5 +1,6 @@
 #include "screens/player/opening/window_70_select_nation.h"
 #include "core/settings.h"
+#include "host/small/platform.h"
 #include "protocol/module_11_player.h"
 #include "tests/screens/city/city_game.h"
 
@@ -33,6 +34,15 @@ TEST_CASE_FIXTURE(NationGame, "a new player whose nation comes late goes to the 
   Answer<Protocol1110>({.nationType = 1});
   Wait(100ms);
   CHECK(IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY));
+}
+
+TEST_CASE_FIXTURE(NationGame, "the screen is drawn at its full rate only while the nations are shown") {
+  for (int opening = 0; opening < 2; ++opening) {
+    OpenWindow(WindowId::SelectNation);
+    CHECK(host::small::IsHighUsage());
+    Seen(WindowId::SelectNation).Press("back");
+    CHECK_FALSE(host::small::IsHighUsage());
+  }
 }
 
 TEST_CASE_FIXTURE(NationGame, "a change needs another open nation and its price, and ends in a reload") {

@@ -1,6 +1,7 @@
 #include <tuple>
 #include "host/event_classes.h"
 #include "host/small/screen/display.h"
+#include "host/small/sound.h"
 #include "records/player/data_player.h"
 #include "records/player/window_1104_vip_up.h"
 #include "records/player/window_948_update_player_fight.h"
@@ -24,6 +25,7 @@ TEST_CASE_FIXTURE(HudGame, "a new level lists what it opens and what comes next,
   OpenWindow(PlayerLevelUpParams{.newLevel = 16});
   CHECK(popup.At("plain").Says("16"));
   CHECK_FALSE(popup.Shows("unlock"));
+  CHECK(std::ranges::count(small::sounds.effects, host::ENUM_SOUND_INDEX::MUSIC_GRADE_UP) == 2);
 }
 
 TEST_CASE_FIXTURE(HudGame, "the popup of a function first turns into its spark, where there is a button for it") {

@@ -64,7 +64,6 @@ class WindowSelectNation final : public WindowBase {
  public:
   WindowSelectNation() : WindowBase("select_country_ui.ani") {
     SetNeedMask(true);
-    host::LWEnergyManager::beginHighUsagePair(HEPairType_UISelectNation);
     Text("desc_label", tr("loc_country_choose_tips"));
     Text("wait_label", tr("loc_unavailable"));
     Text("expect_label", tr("loc_unavailable"));
@@ -84,10 +83,13 @@ class WindowSelectNation final : public WindowBase {
 
  private:
   void OnOpen() override {
+    host::LWEnergyManager::beginHighUsagePair(HEPairType_UISelectNation);
     Play("", "into");
     Settings::setBool(PlayerKey(hasSeenFilmSetting), true);
     LogAction("country_select_appear");
   }
+
+  void OnClose() override { host::LWEnergyManager::endHighUsagePair(HEPairType_UISelectNation); }
 
   void TurnTo(int64_t index) {
     if (std::exchange(shown_, index) == index) return DrawPageButtons();

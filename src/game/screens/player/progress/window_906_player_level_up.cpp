@@ -18,10 +18,11 @@ class WindowPlayerLevelUp final : public Window<PlayerLevelUpParams> {
     for (const View& layout : {plain_, withFunctions_}) layout.Text("title_label", tr("loc_player_levelup"));
     withFunctions_.Text("close_label", tr("loc_commander_recruit_show_close"));
     ClosesOn("guanbi");
-    host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_GRADE_UP);
   }
 
  private:
+  void OnOpen() override { host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_GRADE_UP); }
+
   void UpdateUI() override {
     const std::vector<const ct_function_unlock*> functions = GetFuncUnlockCfgNum(params.newLevel);
     plain_.Show("", functions.empty());
