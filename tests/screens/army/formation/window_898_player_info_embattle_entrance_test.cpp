@@ -1,4 +1,5 @@
 #include "core/scenes.h"
+#include "protocol/module_12_building.h"
 #include "protocol/module_40_wrestle.h"
 #include "records/army/data_elite_army.h"
 #include "records/player/data_hero_camp.h"
@@ -27,6 +28,17 @@ TEST_CASE_FIXTURE(ArmyGame, "the entrance counts down to the last attacker's rec
   CHECK(seen.Shows("arraying_anim/reddot"));
   Wait(3s);
   CHECK(seen.Text("arraying_anim/name_label2") == "loc_troops_setting");
+  CHECK_FALSE(seen.Shows("arraying_anim/reddot"));
+}
+
+TEST_CASE_FIXTURE(ArmyGame, "the entrance's dot follows the city, wherever that has changed") {
+  host::small::city.buildings.front().level = 1;  // one camp is all that can be built
+  const Seen seen = OpenEntrance();
+  CHECK(seen.Shows("arraying_anim/reddot"));
+  Build(10, camp);
+  RequestSaveCampFormation(10, FormationSide::Attack, 1);
+  Answer<Protocol1210>();
+  Wait(1s);
   CHECK_FALSE(seen.Shows("arraying_anim/reddot"));
 }
 

@@ -80,6 +80,16 @@ TEST_CASE_FIXTURE(QueueGame, "without an armory the research leads to building o
   CHECK_FALSE(IsWindowShow(WindowId::BuildQueueTask));
 }
 
+TEST_CASE_FIXTURE(QueueGame, "a research that ends leaves its queue to the next") {
+  city.buildings.push_back({.id = 2, .modelId = BUILDING_MODEL_ID_SoldierCenter, .state = kBuildingState_Build_Busy});
+  const Seen window = Open();
+  CHECK(window.Row(4).Says("loc_slg_queue_2(1,1)"));
+  city.buildings.back().state = kBuildingState_Normal;
+  PushEvent(host::EVENT_TYPE::e_event_army_technology_modify);
+  CHECK(window.Row(4).Says("loc_slg_queue_2(0,1)"));
+  CHECK_FALSE(window.Row(5).HasButton("anniu"));
+}
+
 TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and only their own order adds one") {
   GivenTable("ct_slg_resource", "id,name,level\n12,mine,3\n");
   EnterScene(host::SCENE_TYPE::SCENE_SLG_UNION);

@@ -474,6 +474,8 @@ TEST_CASE_FIXTURE(HudGame, "the fast keys are those of help, gifts and fighting 
   CHECK(hud.Skin("right_bottom/fast_key1") == "gift");
   ServerSends(21851, Message21851{.deletedRallyId = 3});
   CHECK(ShownSkins("right_bottom/fast_key", 5) == Texts{"gift", "assemble", "assemble", "assemble"});
+  Wait(1h);  // which ends the others
+  CHECK(ShownSkins("right_bottom/fast_key", 5) == Texts{"gift"});
 }
 
 TEST_CASE_FIXTURE(HudGame, "on the map the button leads to the own city first, and from there off the map") {

@@ -63,6 +63,7 @@ class WindowEmbattleEntrance final : public WindowBase {
 
   void OnSecond() override {
     if (recovery_ > 0ms && recovery_ <= timeutils::ServerTime()) Refresh();
+    DrawDot();
   }
 
   void Refresh() {
@@ -73,15 +74,20 @@ class WindowEmbattleEntrance final : public WindowBase {
 
   void UpdateUI() override {
     const View label = At("arraying_anim/name_label2");
-    const bool isWounded = recovery_ > 0ms;
-    if (isWounded)
+    if (IsSomebodyWounded())
       ShowTimeLeft(*this, label, {.end = recovery_});
     else
       label.Text("", tr("loc_troops_setting"));
+    DrawDot();
+  }
+
+  /// Camps and barracks change in many windows, and with time.
+  void DrawDot() {
     Show("arraying_anim/reddot",
          !IsInScene(SCENE_SLG_UNION) &&
-             (isWounded || CheckEmbattleHeroRedState(EmBattleType::Camp) || CheckEmbattleBarrackRedState()));
+             (IsSomebodyWounded() || CheckEmbattleHeroRedState(EmBattleType::Camp) || CheckEmbattleBarrackRedState()));
   }
+  bool IsSomebodyWounded() const { return recovery_ > 0ms; }
 
   milliseconds recovery_{};
 };

@@ -84,6 +84,11 @@ class Alliance final : public HudPart {
     UpdateFastKeys();
   }
 
+  /// The fight of a rally begins and ends with time.
+  void OnSecond() override {
+    if (GetFastKeys().size() != fastKeys_.size()) Redraw();
+  }
+
   void UpdateFastKeys() {
     fastKeys_ = GetFastKeys();
     for (int64_t number = 1; number <= fastKeyCount; ++number) {
