@@ -50,6 +50,13 @@ template <class Params> class HeroPickerWindow : public Window<Params> {
     cell.Skin("", "unlocked");
     cell.OnButton("xuanze", std::move(follow));
   }
+  /// Where that cell leads, unless the player is after one hero.
+  void LeaveForRecruitment() {
+    this->GoBack();
+    CloseWindow(WindowId::HeroDetail);
+    CloseWindow(WindowId::HeroList);
+    OpenWindow(WindowId::HeroesRecruit);
+  }
 };
 
 }  // namespace game

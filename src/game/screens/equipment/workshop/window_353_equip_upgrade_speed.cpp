@@ -56,7 +56,6 @@ class WindowEquipUpgradeSpeed final : public Window<EquipUpgradeSpeedParams> {
  private:
   void OnOpen() override {
     awaited_.clear();
-    items_.ScrollToTop();
     Play("", "Animation");
     live_.Repeat(equipProgressPeriod, [this] { DrawProgress(); });
   }

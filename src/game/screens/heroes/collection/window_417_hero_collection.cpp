@@ -84,12 +84,7 @@ class WindowHeroCollection final : public WindowBase {
  private:
   void OnOpen() override {
     Play("", "Push");
-    ShowTab(allTypesTab);
-  }
-
-  void ShowTab(int64_t tab) {
-    tabs_.Select(tab);
-    models_.ScrollToTop();
+    tabs_.Select(allTypesTab);
   }
 
   std::vector<int64_t> ListModels() const {
@@ -167,7 +162,7 @@ class WindowHeroCollection final : public WindowBase {
     if (card > 0) models_.ScrollTo(card - 1);
   }
 
-  Tabs tabs_{*this, {.node = "tga_anim", .button = "tga", .label = "log_label"}, [this](int64_t tab) { ShowTab(tab); }};
+  Tabs tabs_{*this, {.node = "tga_anim", .button = "tga", .label = "log_label"}};
   List<int64_t> models_{
       *this,
       "slider",

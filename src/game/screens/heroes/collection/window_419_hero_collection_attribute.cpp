@@ -88,8 +88,6 @@ class WindowHeroCollectionAttribute final : public WindowBase {
   }
 
  private:
-  void OnOpen() override { list_.ScrollToTop(); }
-
   void UpdateUI() override {
     Rows rows;
     AddStars(rows);

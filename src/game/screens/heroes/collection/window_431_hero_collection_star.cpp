@@ -31,8 +31,6 @@ class WindowHeroCollectionStar final : public WindowBase {
   }
 
  private:
-  void OnOpen() override { pages_.ScrollToTop(); }
-
   void UpdateUI() override {
     Text("star", tr("loc_collection_addition_star_total", GetCurHeroCollectionStarNum()));
     Text("awaken", tr("loc_collection_awaken_hero_total", GetHeroCollectionAwakeCount()));

@@ -52,7 +52,6 @@ class WindowCommanderGarrisonSelect final : public Window<CommanderGarrisonSelec
   }
 
  private:
-  void OnOpen() override { candidates_.ScrollToTop(); }
   void UpdateUI() override {
     candidates_.Show(ListCandidates(Table<ct_commander_garrison>().at(params.garrisonId).type));
   }

@@ -46,8 +46,6 @@ class WindowHeroReset final : public Window<HeroResetParams> {
   }
 
  private:
-  void OnOpen() override { goods_.ScrollToTop(); }
-
   void UpdateUI() override {
     goods_.Show(GetResetHeroReward(params.heroId));
     const Hero* hero = GetHeroDataByHeroId(params.heroId);

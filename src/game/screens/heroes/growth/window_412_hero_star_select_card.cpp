@@ -36,7 +36,6 @@ class WindowHeroStarSelectCard final : public HeroPickerWindow<HeroStarSelectCar
       const bool wasPicked = IsAmong(hero.heroId, params.picked.selectCards);
       if (wasPicked && IsAmong(hero.heroId, heroIds_) && CanConsumeHero(hero.heroId)) Add(hero.heroId);
     }
-    cells_.ScrollToTop();
   }
 
   std::vector<int64_t> ListCandidates() const {

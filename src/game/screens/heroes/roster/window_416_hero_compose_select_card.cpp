@@ -29,7 +29,6 @@ class WindowHeroComposeSelectCard final : public HeroPickerWindow<HeroComposeSel
   void OnOpen() override {
     picked_ = params.selectCards;
     KeepComposeCandidates(picked_);
-    cells_.ScrollToTop();
   }
 
   void UpdateUI() override {
@@ -59,13 +58,6 @@ class WindowHeroComposeSelectCard final : public HeroPickerWindow<HeroComposeSel
       picked_.push_back(heroId);
     }
     Redraw();
-  }
-
-  void LeaveForRecruitment() {
-    GoBack();
-    CloseWindow(WindowId::HeroDetail);
-    CloseWindow(WindowId::HeroList);
-    OpenWindow(WindowId::HeroesRecruit);
   }
 
   std::vector<int64_t> picked_;  // in the order picked

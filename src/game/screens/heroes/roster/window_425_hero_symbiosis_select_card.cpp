@@ -32,10 +32,7 @@ class WindowHeroSymbiosisSelectCard final : public HeroPickerWindow<HeroSymbiosi
   }
 
  private:
-  void OnOpen() override {
-    pickedId_ = 0;
-    cells_.ScrollToTop();
-  }
+  void OnOpen() override { pickedId_ = 0; }
 
   void UpdateUI() override {
     std::vector<int64_t> cells = ListCandidates();
@@ -59,12 +56,6 @@ class WindowHeroSymbiosisSelectCard final : public HeroPickerWindow<HeroSymbiosi
     CloseAfter([callback = params.callback, heroId = pickedId_] {
       if (callback) callback(heroId);
     });
-  }
-
-  void LeaveForRecruitment() {
-    GoBack();
-    CloseWindow(WindowId::HeroList);
-    OpenWindow(WindowId::HeroesRecruit);
   }
 
   int64_t pickedId_ = 0;
