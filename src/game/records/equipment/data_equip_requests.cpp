@@ -160,10 +160,11 @@ void RequestEquipStopUpgrade(int64_t slot, Action onDone) {
 // Others
 
 void RequestEquipShare(int64_t equipId, EquipShareChannel channel, Action onDone) {
-  SendQuietly(Protocol3445{.equipId = equipId, .type = static_cast<int64_t>(channel)}, [=](const Protocol3445Reply&) {
-    InformText("分享成功");
-    if (onDone) onDone();
-  });
+  SendOnceQuietly(Protocol3445{.equipId = equipId, .type = static_cast<int64_t>(channel)},
+                  [=](const Protocol3445Reply&) {
+                    InformText("分享成功");
+                    if (onDone) onDone();
+                  });
 }
 
 void RequestEquipBagAdd(int64_t count, Action onDone) {

@@ -35,7 +35,9 @@ TEST_CASE_FIXTURE(WorkshopGame, "the popup of a new piece closes 15 seconds afte
   SUBCASE("by itself") { Wait(1s); }
   SUBCASE("shared") {
     popup.Press("fenxiang");
+    popup.Press("fenxiang");
     CHECK(Answer<Protocol3445>().equipId == 1);
+    CHECK(WaitingRequests().empty());
   }
   CHECK_FALSE(IsWindowShow(WindowId::EquipGet));
 }
