@@ -116,6 +116,14 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a place takes an idle commander of its 
   CHECK(GetGarrisonHeroId(2) == 2);
 }
 
+TEST_CASE_FIXTURE(CommanderWindowsGame, "the place of a commander whom the tables lack can be given to another") {
+  UpdateCommanders({{1, 1}, {99, 1}});
+  UpdatePlayerGarrisonInfo({.attackGroup = {{.index = 1, .heroId = 99}}});
+  OpenWindow(WindowId::CommanderGarrison);
+  Seen(WindowId::CommanderGarrison).Row(0).Press("zhushou");
+  CHECK(Seen(WindowId::CommanderGarrisonSelect).RowCount() == 1);
+}
+
 TEST_CASE_FIXTURE(CommanderWindowsGame, "a locked place leads out of both windows, unless it asks for medals") {
   OpenGrowth().Press("zhushou");
   const Seen garrison(WindowId::CommanderGarrison);

@@ -70,6 +70,13 @@ void DrawCommander(const Row& card, const CommanderRecord& commander) {
   card.Text("button_fetters/buttonLabel", tr("loc_commander_garrison_button_friendship_info"));
 }
 
+/// Null also for one whom the player does not own or the tables lack: his place looks free, and can be given to
+/// another.
+const CommanderRecord* FindStationed(int64_t placeId) {
+  const int64_t commanderId = GetGarrisonHeroId(placeId);
+  return Table<ct_new_commander>().row(commanderId) ? GetCommander(commanderId) : nullptr;
+}
+
 /// Points at where the player can meet the condition of a place.
 void ShowWayTo(PlaceCondition condition) {
   switch (condition) {
@@ -139,13 +146,12 @@ class WindowCommanderGarrison final : public BottomStrip<Window<CommanderGarriso
     cards_->Show(std::move(places));
   }
 
-  /// A place whose commander the player does not own looks free.
   void DrawCard(const ct_commander_garrison& place, const Row& card) {
     const Unlock unlock = GetGarrisonPlaceUnlock(place);
     if (!unlock.isUnlock) return DrawLockedCard(place, unlock.condition, card);
 
     const GroupLook& look = groupLooks.at(place.type - 1);
-    const CommanderRecord* commander = GetCommander(GetGarrisonHeroId(place.id));
+    const CommanderRecord* commander = FindStationed(place.id);
     card.Skin("", commander ? look.occupiedSkin : look.freeSkin);
     if (commander) {
       DrawCommander(card, *commander);
