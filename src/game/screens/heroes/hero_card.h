@@ -5,13 +5,17 @@
 
 namespace game {
 
+struct ct_hero;
+
 /// A card without what only the roster writes on it: its dot, its sign of growth and its line of text.
 void ShowPlainHeroCard(const View& card, const HeroIcon& icon, bool isLocked = false);
 
 /// For the card of a hero in a symbiosis slot as it is by itself.
 HeroRecord WithoutSymbiosis(const Hero& hero);
 
-/// The tall card. Its skin is left to the caller; a model without a row leaves it as it is.
+/// The picture on tall cards; "" for a model whom the tables lack, as the client then has none either.
+std::string GetHalfPortrait(const ct_hero& model);
+/// The tall card. Its skin is left to the caller.
 void ShowHeroPortraitCard(const View& card, int64_t modelId, int64_t star);
 
 }  // namespace game

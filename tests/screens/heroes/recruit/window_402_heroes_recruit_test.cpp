@@ -128,6 +128,18 @@ TEST_CASE_FIXTURE(RecruitGame, "the results draw again through the recruitment, 
   CHECK(window.Animation() == "idle");
 }
 
+TEST_CASE_FIXTURE(RecruitGame, "late results do not draw again from a pool that the player has turned to meanwhile") {
+  GivenItems({{common, 20}, {rare, 20}});
+  const Seen window = OpenPool(Rare);
+  window.Press("skip");
+  window.Press("duoci");
+  Wait(21s);
+  window.Press("yeqian", {.row = 0});
+  Answer<Protocol3501>({.award = Prizes(10)});
+  Seen(results).Press("duoci");
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(RecruitGame, "results of a size that has no layout leave the recruitment usable") {
   GivenItems({{common, 9}});
   const Seen window = OpenPool(Common);
@@ -170,6 +182,12 @@ TEST_CASE_FIXTURE(RecruitGame, "the showcase has the stars of the owned hero and
   window.Press("*");
   CHECK(closings == 1);
   CHECK_FALSE(IsWindowShow(showcase));
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "a hero whom the tables lack is not presented as the one before him") {
+  constexpr int64_t unknown = 99;
+  Open(HeroesShowParams{captain});
+  CHECK(Open(HeroesShowParams{unknown}).Text("name_labe") == Local::GetCommanderName(unknown));
 }
 
 TEST_CASE_FIXTURE(RecruitGame, "while the tutorial points at the single draw no other button acts") {

@@ -2,6 +2,7 @@
 #include "core/config_model_group.h"
 #include "core/row_or_blank.h"
 #include "records/heroes/hero_quality.h"
+#include "screens/heroes/hero_card.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_tips.h"
 #include "shared/heroes/star_row.h"
@@ -27,7 +28,7 @@ void DrawFirstSkill(const Row& card, const ct_hero& model) {
 void ShowHeroChoiceCard(const Row& card, int64_t modelId, HeroChoice choice) {
   const ct_hero& model = RowOrBlank<ct_hero>(modelId);
   card.Skin("", choice == HeroChoice::Locked ? "unlocked" : choice == HeroChoice::Selected ? "select" : "ordinary");
-  card.Picture("card_icon", fmt::format("hero_portrait_half/{}.png", modelId));
+  card.Picture("card_icon", GetHalfPortrait(model));
   card.Skin("card_bg", GetNationName(model.nation));
   card.Skin("skill_corner_anim", fmt::format("label{}", model.type));
   card.Text("name_label", Local::GetCommanderName(modelId));

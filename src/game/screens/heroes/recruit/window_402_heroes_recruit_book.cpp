@@ -24,7 +24,7 @@ const char* GetBookName(int64_t poolId) {
 /// One of pools 1 to 3: a book opens, and the draw is sent.
 class RecruitPage final : public Screen {
  public:
-  RecruitPage(WindowBase& window, const HeroesRecruitChoice& choice)
+  RecruitPage(WindowBase& window, HeroesRecruitChoice& choice)
       : Screen(window), choice_(choice), poolId_(choice.selectPoolId) {
     CloseBook();
     Show("tips", false);
@@ -87,7 +87,8 @@ class RecruitPage final : public Screen {
   }
 
   /// The player has paid, so he sees the results also when he has left meanwhile.
-  void Send(RecruitType type) const {
+  void Send(RecruitType type) {
+    choice_.drawnPoolId = poolId_;
     RequestRecruit(poolId_, type,
                    [poolId = poolId_, redraw = OwnWindow().ThenRedraw()](const Protocol3501Reply& reply) {
                      redraw();
@@ -99,19 +100,20 @@ class RecruitPage final : public Screen {
     using enum CommanderRecruitFinish::Next;
     CloseBook();
     if (next == Done) return PushEvent(host::EVENT_TYPE::e_event_trigger_event_hero_recruit_reward_return);
-    Recruit(next == DrawOne ? Single : Multi);
+    // Late results may be those of a pool that the player has left, and the price that he has read, too.
+    if (choice_.drawnPoolId == poolId_) Recruit(next == DrawOne ? Single : Multi);
   }
 
   void CloseBook() const { Play("", "idle"); }
 
-  const HeroesRecruitChoice& choice_;
+  HeroesRecruitChoice& choice_;
   const int64_t poolId_;
   FreeRecruitCountdown freeDraw_{*this};
 };
 
 }  // namespace
 
-std::shared_ptr<Screen> MakeRecruitPage(WindowBase& window, const HeroesRecruitChoice& choice) {
+std::shared_ptr<Screen> MakeRecruitPage(WindowBase& window, HeroesRecruitChoice& choice) {
   return std::make_shared<RecruitPage>(window, choice);
 }
 

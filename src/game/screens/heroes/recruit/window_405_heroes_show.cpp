@@ -1,6 +1,6 @@
 #include "screens/heroes/recruit/window_405_heroes_show.h"
 #include "core/config_model_group.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "host/enums.h"
 #include "host/sound.h"
@@ -40,11 +40,10 @@ class WindowHeroesShow final : public Window<HeroesShowParams> {
   }
 
   void UpdateUI() override {
-    const ct_hero* model = Table<ct_hero>().row(params.modelId);
-    if (!model) return;
+    const ct_hero& model = RowOrBlank<ct_hero>(params.modelId);
     const Hero* owned = GetHeroDataByHeroId(params.heroId);
-    star_ = owned ? owned->star : model->init_star;
-    Play("eff_select_country", GetNationName(model->nation));
+    star_ = owned ? owned->star : model.init_star;
+    Play("eff_select_country", GetNationName(model.nation));
     ShowHeroBackground(At("bg"), params.modelId, "commander_recruit_bg_");
     ShowHeroFigure(*this, At("commander_role"), params.modelId);
     ShowHeroNameplate(*this, {.modelId = params.modelId, .star = star_});
