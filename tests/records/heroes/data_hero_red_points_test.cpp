@@ -29,11 +29,17 @@ void PutInCamp(int64_t attacker, int64_t defender = 0) {
   UpdateCampRecords({{.bid = 50, .attackHeroId = attacker, .defenseHeroId = defender}});
 }
 
+void GivenModels(bool haveStages) {
+  ct_hero raised{.hero_id = 10, .quality = 4, .friendship2_id = 7};
+  raised.up_star = 1;
+  raised.up_stage = haveStages;
+  GivenRows<ct_hero>({raised, {.hero_id = 20, .quality = 4}});
+}
+
 /// Hero 1 stands in a camp and has just enough for a level, a stage, a star and a friendship.
 struct Dots : HeroGame {
   Dots() {
-    GivenRows<ct_hero>(
-        {{.hero_id = 10, .quality = 4, .up_star = 1, .friendship2_id = 7}, {.hero_id = 20, .quality = 4}});
+    GivenModels(/*haveStages=*/true);
     GivenRows<ct_battle_config>({{.id = 235, .value = "6"}});
     GivenTable("ct_hero_level", "quality,level,exp\n4,1,0\n4,9,0\n4,10,150\n4,11,10");
     GivenTable("ct_hero_stage", "quality,stage,cost_res\n4,1,\"1,100|2,200\"\n4,2,");
@@ -100,6 +106,7 @@ TEST_CASE_FIXTURE(Dots, "each condition of a hero's dots switches off its own do
        "stage star friendship"},
 
       {"short of the stage's second resource", [] { --player.wood; }, "level star friendship"},
+      {"of a model without stages", [] { GivenModels(/*haveStages=*/false); }, "level star friendship"},
       {"at the stage cap", [] { Change(1, [](Hero& hero) { hero.stage = 1; }); }, "level star friendship"},
       {"headquarters just enough for stages", [] { SetHeadquarters(6); }, "level stage friendship"},
       {"headquarters too low for stages", [] { SetHeadquarters(5); }, "level friendship"},

@@ -83,6 +83,13 @@ const ct_hero_star* FindNextStar(const HeroState& hero) {
   return Table<ct_hero_star>().row(hero.heroConfig->quality, hero.star + 1);
 }
 
+const ct_hero_stage* FindNextStage(const HeroState& hero) {
+  const ct_hero& model = *hero.heroConfig;
+  const int64_t highest = GetHeroMaxStage(RowOrBlank<ct_hero_star>(model.quality, hero.star));
+  return model.up_stage == 1 && hero.stage < highest ? Table<ct_hero_stage>().row(model.quality, hero.stage + 1)
+                                                     : nullptr;
+}
+
 bool LacksHeadquarters(const ct_hero_star& next) { return host::DataBuilding::GetPlayerHQLevel() < next.base_level; }
 
 int64_t GetStageUpLevel() {

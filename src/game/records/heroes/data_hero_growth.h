@@ -2,6 +2,7 @@
 #pragma once
 #include "records/heroes/data_hero_attributes.h"
 #include "tables/ct_hero_awake.h"
+#include "tables/ct_hero_stage.h"
 #include "tables/ct_hero_star.h"
 
 namespace game {
@@ -15,6 +16,8 @@ int64_t GetHeroMaxStage(const ct_hero_star& star);
 int64_t GetLevelCap(const HeroState& hero);
 /// Null at the highest star, and for a model that does not rise.
 const ct_hero_star* FindNextStar(const HeroState& hero);
+/// Null at the highest stage of the hero's star, and for a model that has none.
+const ct_hero_stage* FindNextStage(const HeroState& hero);
 /// Whether the headquarters are too low for that star.
 bool LacksHeadquarters(const ct_hero_star& next);
 /// The level of the headquarters from which heroes rise in stages.

@@ -1,7 +1,6 @@
 #include "records/heroes/data_hero_red_points.h"
 #include "core/events.h"
 #include "core/text/stringutils.h"
-#include "records/heroes/data_hero_attributes.h"
 #include "records/heroes/data_hero_growth.h"
 #include "records/heroes/data_hero_handbook.h"
 #include "records/heroes/data_hero_skin.h"
@@ -9,7 +8,6 @@
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "tables/ct_hero_level.h"
-#include "tables/ct_hero_stage.h"
 #include "tables/ct_item.h"
 
 namespace game {
@@ -79,13 +77,9 @@ bool HasStageMaterial(const Hero& hero) {
 }
 
 bool CanRaiseStage(const Hero& hero) {
-  const ct_hero* model = Table<ct_hero>().row(hero.modelId);
-  if (hero.symbiosis || !model) return false;
-  if (!IsStageUpOpen()) return false;
-  const ct_hero_star* star = Table<ct_hero_star>().row(model->quality, hero.star);
-  const ct_hero_stage* next = Table<ct_hero_stage>().row(model->quality, hero.stage + 1);
-  if (!star || !next || hero.stage >= GetHeroMaxStage(*star)) return false;
-  return CanPay(SplitItemRewards(next->cost_res)) && HasStageMaterial(hero);
+  if (hero.symbiosis || !IsStageUpOpen()) return false;
+  const ct_hero_stage* next = FindNextStage(ToHeroState(hero));
+  return next && CanPay(SplitItemRewards(next->cost_res)) && HasStageMaterial(hero);
 }
 
 bool HasCards(const Hero& hero, const HeroNeededCard& need) {
@@ -95,11 +89,8 @@ bool HasCards(const Hero& hero, const HeroNeededCard& need) {
 }
 
 bool CanRaiseStar(const Hero& hero) {
-  const ct_hero* model = Table<ct_hero>().row(hero.modelId);
-  if (!model || model->up_star == 0 || hero.star >= GetHeroMaxStar()) return false;
-  const ct_hero_star* next = Table<ct_hero_star>().row(model->quality, hero.star + 1);
-  if (!next || LacksHeadquarters(*next)) return false;
-  if (!CanPay(SplitItemRewards(next->res))) return false;
+  const ct_hero_star* next = FindNextStar(ToHeroState(hero));
+  if (!next || LacksHeadquarters(*next) || !CanPay(SplitItemRewards(next->res))) return false;
   return std::ranges::all_of(GetHeroNeededCards(*next),
                              [&](const HeroNeededCard& need) { return HasCards(hero, need); });
 }

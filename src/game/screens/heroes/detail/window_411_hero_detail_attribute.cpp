@@ -25,10 +25,7 @@ using enum Operation;
 /// What the hero can do next.
 Operation GetOperation(const HeroState& hero) {
   if (!hero.heroData) return GotoRecruit;
-  const ct_hero& model = *hero.heroConfig;
-  if (model.up_stage == 1 && hero.stage < GetHeroMaxStage(RowOrBlank<ct_hero_star>(model.quality, hero.star))) {
-    return GotoStage;
-  }
+  if (FindNextStage(hero)) return GotoStage;
   const ct_hero_star* next = FindNextStar(hero);
   return !next ? None : LacksHeadquarters(*next) ? GotoBase : GotoStar;
 }
