@@ -70,7 +70,7 @@ TEST_CASE_FIXTURE(Requests, "a stage-up takes its price whether or not it succee
   CHECK(CountEvents(success) == 1);
   CHECK(RosterIds() == Ids{1, 2, 4});
   CHECK(GetItemNum(item) == 8);
-  CHECK(GetItemNum(gift) == 0);  // left to the celebration
+  CHECK(GetItemNum(gift) == 1);
   CHECK(player.gold == 800);
   CHECK(player.wood == 0);
   CHECK(player.diamond == 980);
@@ -88,7 +88,7 @@ TEST_CASE_FIXTURE(Requests, "a star-up is paid once for a double tap, at the pri
   CHECK(Owned(1).star == 4);
   CHECK(RosterIds() == Ids{1, 3});
   CHECK(GetItemNum(item) == 8);
-  CHECK(GetItemNum(gift) == 0);
+  CHECK(GetItemNum(gift) == 1);
   CHECK(player.gold == 700);
   CHECK(WaitingRequests() == Ids{3412});
 }

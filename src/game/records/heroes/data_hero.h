@@ -22,6 +22,7 @@ using HeroFormationMap = decltype(BossFormation::hero);
 struct RebornResult {
   int64_t oldHeroId;
   HeroRecord hero;
+  bool isAnswered = false;  // the player has chosen between them, and is held no longer
 };
 
 struct HeroStore {
@@ -77,8 +78,7 @@ const SymbiosisSlotRecord* GetHeroSymbiosisSlotInfoById(int64_t slot);
 /// The heroes whose level and stage the slots share.
 std::vector<int64_t> GetHeroSymbiosisHeroIdList();
 
-// Requests. The `returnAward` of a reply is left to the window that celebrates the success, which gives it when it
-// closes. `diamonds` is the price of missing resources, as CheckResourceEnough answers it. data_hero_growth.h tells
+// Requests. `diamonds` is the price of missing resources, as CheckResourceEnough answers it. data_hero_growth.h tells
 // what each costs.
 
 /// Roster, wounded heroes and skins anew.

@@ -118,6 +118,7 @@ void RequestHeroStageUp(const HeroStageUp& stageUp, std::function<void(const Pro
     if (stageUp.consumeHeroId != 0) DeleteOneHero(stageUp.consumeHeroId);
     if (stageUp.consumeItemId != 0) ModifyItemNum(stageUp.consumeItemId, -1);
     SpendPrice(cost, stageUp.diamonds);
+    if (reply.returnAward) HandleRewardData(*reply.returnAward);
     if (onReply) onReply(reply);
     if (reply.result) PushEvent(EVENT_TYPE::e_event_type_hero_stage_success);
   });
@@ -137,6 +138,7 @@ void RequestHeroStarUp(int64_t heroId, const HeroMaterials& materials,
   SendAloneQuietly(request, [=](const Protocol3403Reply& reply) {
     if (reply.hero) UpdateOneHeroData(*reply.hero);
     SpendMaterials(materials, cost);
+    if (reply.returnAward) HandleRewardData(*reply.returnAward);
     if (onReply) onReply(reply);
     RequestHeroCollection();  // the new star can be claimed there
   });
@@ -157,6 +159,7 @@ void RequestHeroAwake(int64_t heroId, int64_t road, const HeroMaterials& materia
   SendAloneQuietly(request, [=](const Protocol3422Reply& reply) {
     if (reply.hero) UpdateOneHeroData(*reply.hero);
     SpendMaterials(materials, cost);
+    if (reply.returnAward) HandleRewardData(*reply.returnAward);
     if (onReply) onReply(reply);
   });
 }
@@ -260,6 +263,7 @@ void RequestHeroReborn(int64_t heroId, std::function<void(const Protocol3408Repl
 
 void RequestSaveRebornResult(bool save, std::function<void(const Protocol3417Reply&)> onReply) {
   const int64_t oldHeroId = gHeroData.rebornResult ? gHeroData.rebornResult->oldHeroId : 0;
+  if (gHeroData.rebornResult) gHeroData.rebornResult->isAnswered = true;
   SendRequest(Protocol3417{.save = save}, [=](const Protocol3417Reply& reply) {
     gHeroData.rebornResult.reset();
     if (reply.hero) {

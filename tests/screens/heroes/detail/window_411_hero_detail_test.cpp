@@ -286,10 +286,9 @@ TEST_CASE_FIXTURE(Detail,
     const Seen success(WindowId::HeroStarSuccess);
     CHECK(success.Text("right_anim/lv_upgrade_1") == "12");
     success.Press("quit");
-    CHECK(GetItemNum(prize) == 0);
+    CHECK_FALSE(IsWindowShow(WindowId::CustomReward));
     Wait(1s);
     success.Press("quit");
-    CHECK(GetItemNum(prize) == 4);
     CHECK(Seen(WindowId::CustomReward).Says("loc_hero_material_return"));
   }
   SUBCASE("the returned goods are not lost with the windows") {
@@ -297,6 +296,14 @@ TEST_CASE_FIXTURE(Detail,
     CloseWindow(WindowId::HeroDetail);
     Answer<Protocol3403>({.hero = Young(1, captain, 6), .returnAward = Prize(4)});
     ResetWindow();
+    CHECK(GetItemNum(prize) == 4);
+  }
+  SUBCASE("they count once, also when the bag comes anew before the celebration ends") {
+    Agree();
+    Answer<Protocol3403>({.hero = Young(1, captain, 6), .returnAward = Prize(4)});
+    GivenItems({{prize, 4}});
+    Wait(1s);
+    Seen(WindowId::HeroStarSuccess).Press("quit");
     CHECK(GetItemNum(prize) == 4);
   }
   SUBCASE("a hero who has marched off meanwhile is not consumed") {

@@ -39,7 +39,7 @@ struct HeroList : HeroScreensGame {
 // The frame and the roster
 
 TEST_CASE_FIXTURE(HeroList, "the roster has the camps' heroes first, then the best, and a filter until the next tab") {
-  GivenHeroes({Young(1, recruit, 2, 1), Young(2, sentry, 2, 2), Young(3, sergeant, 5, 3), Young(4, captain, 5, 4),
+  GivenHeroes({Young(1, medic, 2, 1), Young(2, sentry, 2, 2), Young(3, sergeant, 5, 3), Young(4, captain, 5, 4),
                Locked(Young(5, medic, 6, 5)), Young(6, corporal, 3, 6)});
   UpdateCampRecords({{.bid = 1, .defenseHeroId = 1}});
   GivenItems({{manual, 9}});
@@ -354,6 +354,35 @@ TEST_CASE_FIXTURE(HeroList, "a rebirth takes a free hero of five stars and its i
   CHECK(GetItemNum(rebornItem) == 1);
   list.Press("guanbi");
   CHECK_FALSE(IsWindowShow(WindowId::HeroList));
+}
+
+TEST_CASE_FIXTURE(HeroList,
+                  "a rebirth's result holds the player until he has answered, whatever the server makes of it") {
+  constexpr int64_t unknown = 99;
+  GivenHeroes({Young(1, captain, 5)});
+  GivenItems({{rebornItem, 5}});
+  const Seen list = OpenList(HeroListPage::HeroReborn);
+  Answer<Protocol3407>({.modelId = medic, .remainTimes = 3});
+  list.Press("card", {.id = 1, .row = 0});
+  list.Press("chongsheng");
+  Seen(WindowId::ConfirmTodayNotPrompt).Press("confirm");
+
+  SUBCASE("") {
+    Answer<Protocol3408>({.hero = Young(7, unknown, 5)});
+    CHECK(list.Text("reborn_page/material_card/name_label") == Local::GetCommanderName(unknown));
+    PressBackKey();
+    CHECK(IsWindowShow(WindowId::HeroList));
+    list.Press("quxiao");
+    Refuse<Protocol3417>();
+    PressBackKey();
+    CHECK_FALSE(IsWindowShow(WindowId::HeroList));
+  }
+  SUBCASE("what he gets for his item is shown also when he has left before the reply") {
+    Wait(21s);
+    CloseWindow(WindowId::HeroList);
+    Answer<Protocol3408>({.award = Prize(2)});
+    CHECK(IsWindowShow(WindowId::CustomReward));
+  }
 }
 
 TEST_CASE_FIXTURE(HeroList, "heroes who are on their way into a composition are not sent with others") {

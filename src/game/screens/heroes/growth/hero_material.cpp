@@ -52,8 +52,6 @@ void SpendHeroes(Screen& screen, const HeroSpending& spending) {
   }));
 }
 
-void ReceiveReturnAward(const Award& returnAward) {
-  if (!IsEmpty(returnAward)) ApplyAndShowAward(returnAward, {}, REWARD_UI_TYPES::reward_ui_nurturance_return);
-}
+void ShowReturnedGoods(const Award& returned) { ShowAward(returned, {}, REWARD_UI_TYPES::reward_ui_nurturance_return); }
 
 }  // namespace game

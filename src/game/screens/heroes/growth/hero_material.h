@@ -27,7 +27,7 @@ struct HeroSpending {
 };
 void SpendHeroes(Screen& screen, const HeroSpending& spending);
 
-/// Gives the player what the growth of the consumed heroes had cost, and shows it. An empty award does nothing.
-void ReceiveReturnAward(const Award& returnAward);
+/// Tells the player what has come back of the growth of consumed heroes, if anything has.
+void ShowReturnedGoods(const Award& returned);
 
 }  // namespace game

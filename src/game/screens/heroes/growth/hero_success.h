@@ -1,20 +1,17 @@
 /// What the celebrations of windows_hero_success.h have in common.
 #pragma once
-#include <utility>
-#include "records/player/data_award.h"
 #include "screens/heroes/growth/hero_material.h"
 #include "screens/heroes/growth/windows_hero_success.h"
 #include "ui/window.h"
 
 namespace game {
 
-/// A celebration that holds back the `returnAward` of its parameters until the player has left it. The server has given
-/// that long since, so he gets it as well, unseen, when the window is taken away or opened anew.
+/// A celebration. When the player has left it, he is shown the `returnAward` of its parameters.
 template <class Params> class HeroSuccessWindow : public Window<Params> {
  public:
   void GoBack() override {
     this->CloseAfter([this] {
-      ReceiveReturnAward(std::exchange(owed_, {}));
+      ShowReturnedGoods(this->params.returnAward);
       OnLeave();
     });
   }
@@ -23,11 +20,7 @@ template <class Params> class HeroSuccessWindow : public Window<Params> {
   /// It cannot be left before the animation has ended.
   HeroSuccessWindow(const char* layout, const char* animation) : Window<Params>(layout), animation_(animation) {}
 
-  void OnOpen() override {
-    ApplyOwedAward();
-    owed_ = this->params.returnAward;
-    this->PlayOpening(animation_);
-  }
+  void OnOpen() override { this->PlayOpening(animation_); }
   /// After the award, and before it closes.
   virtual void OnLeave() {}
 
@@ -39,13 +32,7 @@ template <class Params> class HeroSuccessWindow : public Window<Params> {
   }
 
  private:
-  void OnClose() final { ApplyOwedAward(); }
-  void ApplyOwedAward() {
-    if (!IsEmpty(owed_)) HandleRewardData(std::exchange(owed_, {}));
-  }
-
   const char* const animation_;
-  Award owed_;
 };
 
 /// The layout of the windows that show a skill before and after.

@@ -1,5 +1,4 @@
 #include "screens/heroes/growth/window_414_hero_stage.h"
-#include "core/row_or_blank.h"
 #include "core/text/stringutils.h"
 #include "host/globle_func.h"
 #include "records/heroes/hero_quality.h"
@@ -13,7 +12,6 @@
 #include "shared/icons/cost_text.h"
 #include "shared/icons/icons.h"
 #include "shared/tips/tips.h"
-#include "tables/ct_hero_stage.h"
 #include "tables/ct_item.h"
 #include "ui/controls/drop_down.h"
 #include "ui/texture_pool.h"
@@ -64,13 +62,6 @@ int64_t GetBonus(const ct_hero_stage& next, const Material& material) {
   if (material.itemId != 0) return material.itemStar == 0 ? certain : ofColumn("a", material.itemStar);
   const Hero* hero = GetHeroDataByHeroId(material.heroId);
   return hero ? ofColumn(GetHeroQualitySkinName(GetHeroQualityById(hero->heroId)), hero->star) : 0;
-}
-
-/// Null at the highest stage of the hero's star.
-const ct_hero_stage* FindNextStage(const Hero& hero) {
-  const int64_t quality = GetHeroQualityById(hero.heroId);
-  if (hero.stage >= GetHeroMaxStage(RowOrBlank<ct_hero_star>(quality, hero.star))) return nullptr;
-  return Table<ct_hero_stage>().row(quality, hero.stage + 1);
 }
 
 /// Icon and amount stand together around the middle of their node.
@@ -139,7 +130,7 @@ class WindowHeroStage final : public Window<HeroStageParams> {
 
   const ct_hero_stage* NextStage() const {
     const Hero* hero = GetHeroDataByHeroId(params.heroId);
-    return hero ? FindNextStage(*hero) : nullptr;
+    return hero ? FindNextStage(ToHeroState(*hero)) : nullptr;
   }
 
   void UpdateUI() override {
@@ -238,7 +229,7 @@ class WindowHeroStage final : public Window<HeroStageParams> {
         OpenWindow(HeroStageSuccessParams{.heroId = heroId, .returnAward = *reply.returnAward});
       } else {
         Warn("loc_stage_up_failed");
-        ReceiveReturnAward(*reply.returnAward);
+        ShowReturnedGoods(*reply.returnAward);
       }
       goOn();
     });

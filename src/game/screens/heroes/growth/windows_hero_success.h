@@ -26,7 +26,7 @@ struct HeroStarSuccessParams {
   static constexpr WindowId window = WindowId::HeroStarSuccess;
   static constexpr bool showsGain = true;
   int64_t heroId;
-  Award returnAward;  // of the consumed heroes; given and shown once the window closes
+  Award returnAward;  // of the consumed heroes; shown once the window closes
 };
 
 /// Celebrates a hero's new stage.
@@ -34,7 +34,7 @@ struct HeroStageSuccessParams {
   static constexpr WindowId window = WindowId::HeroStageSuccess;
   static constexpr bool showsGain = true;
   int64_t heroId;
-  Award returnAward;  // of the consumed hero; given and shown once the window closes
+  Award returnAward;  // of the consumed hero; shown once the window closes
 };
 
 /// Celebrates a skill that rose with the hero's level.
@@ -61,7 +61,7 @@ struct HeroAwakeTalentSuccessParams {
   int64_t awakeLevel;  // 1 to 7
   /// What the hero had before, by HeroAttribute. Another attribute stands for the sum of its talents.
   std::map<int64_t, double> awakeAddAttrMap;
-  Award returnAward;  // of the consumed heroes; given and shown once the window closes
+  Award returnAward;  // of the consumed heroes; shown once the window closes
 };
 
 /// Celebrates the awakening of a hero's first skill.
@@ -69,7 +69,7 @@ struct HeroAwakeSkillSuccessParams {
   static constexpr WindowId window = WindowId::HeroAwakeSkillSuccess;
   static constexpr bool showsGain = true;
   int64_t heroId;
-  Award returnAward;  // of the consumed heroes; given and shown once the window closes
+  Award returnAward;  // of the consumed heroes; shown once the window closes
 };
 
 }  // namespace game

@@ -93,7 +93,8 @@ class WindowHeroList final : public Window<HeroListParams> {
   void Close() { Window::GoBack(); }
 
   bool MayLeavePage() const {
-    if (tab_.page != HeroListPage::HeroReborn || !gHeroData.rebornResult) return true;
+    const std::optional<RebornResult>& result = gHeroData.rebornResult;
+    if (tab_.page != HeroListPage::HeroReborn || !result || result->isAnswered) return true;
     Warn("loc_hero_reborn_choose_first_tips");
     return false;
   }

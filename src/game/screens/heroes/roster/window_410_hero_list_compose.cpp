@@ -17,8 +17,7 @@ namespace {
 void ShowComposed(const Protocol3405Reply& reply) {
   Award composed;
   if (reply.hero) composed.heroes.push_back(*reply.hero);
-  ShowAward(composed,
-            [returned = *reply.award] { ShowAward(returned, {}, REWARD_UI_TYPES::reward_ui_nurturance_return); });
+  ShowAward(composed, [returned = *reply.award] { ShowReturnedGoods(returned); });
 }
 
 /// Makes one hero of six of the same low quality.

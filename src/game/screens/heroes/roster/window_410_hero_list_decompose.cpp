@@ -2,7 +2,6 @@
 #include "core/among.h"
 #include "core/network.h"
 #include "records/heroes/data_hero_growth.h"
-#include "records/player/data_award.h"
 #include "records/player/data_resource.h"
 #include "screens/heroes/growth/hero_material.h"
 #include "screens/heroes/roster/window_410_hero_list_tab.h"
@@ -153,7 +152,7 @@ class DecomposePage final : public HeroListTab {
     RequestHeroDecompose({.heroIds = picked_, .diamondDouble = isUseDiamondDecompose_, .diamonds = diamonds},
                          [startAnew](const Protocol3406Reply& reply) {
                            startAnew();
-                           ShowAward(*reply.award, {}, REWARD_UI_TYPES::reward_ui_nurturance_return);
+                           ShowReturnedGoods(*reply.award);
                          });
   }
 

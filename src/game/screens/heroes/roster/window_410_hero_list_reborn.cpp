@@ -121,17 +121,20 @@ class RebornPage final : public HeroListTab {
   void RebornHero() {
     if (!CheckReady()) return;
     const Action send = WhileOpen([this] {
-      if (CheckReady()) RequestHeroReborn(pickedId_, WhileOpen([this](const auto& reply) { ShowOutcome(reply); }));
+      if (CheckReady()) Send();
     });
     ConfirmOncePerDay({.setting = "Hero_Reborn_Confirm", .content = tr("loc_hero_reborn_confirm"), .onOK = send});
   }
 
-  void ShowOutcome(const Protocol3408Reply& reply) {
-    Redraw();
-    if (!reply.result) return ShowAward(*reply.award);
-    if (!reply.hero) return;
-    Pick(reply.hero->heroId);
-    OpenWindow(HeroesShowParams{.modelId = reply.hero->modelId, .heroId = reply.hero->heroId});
+  /// The player has paid, so he sees what he has got also when he has left meanwhile.
+  void Send() {
+    const auto settle = WhileOpen(
+        [this](const Protocol3408Reply& reply) { Pick(reply.result && reply.hero ? reply.hero->heroId : pickedId_); });
+    RequestHeroReborn(pickedId_, [settle](const Protocol3408Reply& reply) {
+      settle(reply);
+      if (!reply.result) return ShowAward(*reply.award);
+      if (reply.hero) OpenWindow(HeroesShowParams{.modelId = reply.hero->modelId, .heroId = reply.hero->heroId});
+    });
   }
 
   void SelectRebornResult(bool save) {
