@@ -44,5 +44,16 @@ TEST_CASE_FIXTURE(Game, "the maze's ranking shows a layer or a time, and fetches
   CHECK(ParamsOf<MazeRankRewardParams>().ownRank == 250);
 }
 
+TEST_CASE_FIXTURE(Game, "the maze's world ranking is asked for again when that was refused") {
+  OpenWindow(WindowId::MazeRank);
+  const Seen window(WindowId::MazeRank);
+  window.Press("tag", {.id = 2});
+  Refuse<Protocol4406>();
+  window.Press("tag", {.id = 1});
+  window.Press("tag", {.id = 2});
+  Answer<Protocol4406>({.rank = {Ranked(1, 5, 7)}});
+  CHECK(Column(window, "slider_res", "time_label") == Texts{"loc_maze_level(7)"});
+}
+
 }  // namespace
 }  // namespace game

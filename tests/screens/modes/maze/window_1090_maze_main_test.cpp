@@ -245,6 +245,21 @@ TEST_CASE_FIXTURE(MazeWindow, "a maze that is passed or being settled has no boa
   CHECK(window.Text("pass_label") == "loc_maze_settlement(00:00:07)");
 }
 
+TEST_CASE_FIXTURE(MazeWindow, "the settlement begins and ends under the player's eyes, and the next maze follows") {
+  const Seen window = Open({{2, 3}}, {.settleTiming = TimingRecord{timeutils::ServerTime() + 2s, 10s}});
+  Wait(4s);
+  CHECK(window.Skin("map_anim") == "pass");
+  CHECK(window.Text("pass_label") == "loc_maze_settlement(00:00:08)");
+  Wait(9s);
+  Refuse<Protocol4401>();
+  Wait(11s);
+  Answer<Protocol4401>({.id = 4, .mapId = 9, .cells = {{2, {2, 5}}}, .mineData = Energies(5, 7)});
+  CHECK(window.Skin("map_anim") == "ordinary");
+  CHECK(Box("0_1").Text("hit_points/number_label") == "5/12");
+  Wait(1min);
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(MazeWindow, "an energy counts down to its next point, and stops at its cap") {
   const seconds now = timeutils::Now();
   const Seen window = Open({}, {.mineData = MazeMemberRecord{3, 9, now - 30min + 2s, now - 1h + 2s}});

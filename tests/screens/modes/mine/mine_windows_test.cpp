@@ -116,6 +116,20 @@ TEST_CASE_FIXTURE(MineWindows,
   CHECK(window.Text("back_anim/btn_label") == "loc_armoury_3_page(2)");
 }
 
+TEST_CASE_FIXTURE(MineWindows, "the next page that produces more is asked for until the server has named it") {
+  Open();
+  Enter(3, {.currCrazeEndAt = Now() + 5s});
+  Wait(2s);
+  Wait(4s);
+  Refuse<Protocol4302>();
+  Wait(5s);
+  CHECK(WaitingRequests().empty());
+  Wait(7s);
+  Answer<Protocol4302>({.currCrazeEndAt = Now() - 1s});
+  Wait(1min);
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(MineWindows, "a page's points can be tapped once it is known who holds them") {
   gPlayerData.maxPower = 501;
   const Seen window = Open();
@@ -193,6 +207,13 @@ TEST_CASE_FIXTURE(MineWindows, "only the counter of what the player looks at com
   Wait(1s);
   CHECK(Ids{gOreData.refresh.remain, gOreData.challenge.remain} == Ids{4, 10});
   CHECK(window.Text("recovery_label") == "loc_armoury_war_times_revloc_armoury_recovery_max");
+}
+
+TEST_CASE_FIXTURE(MineWindows, "a counter that is full waits for nothing") {
+  const Seen window = Open({.refreshCount = MineCounter{5, Now() + 1h}});
+  Enter(1);
+  Wait(2s);
+  CHECK(window.Text("recovery_label") == "loc_armoury_recovery_countdownloc_armoury_recovery_max");
 }
 
 TEST_CASE_FIXTURE(MineWindows, "the formation's button counts down until its last hero is healed") {

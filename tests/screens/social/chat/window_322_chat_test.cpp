@@ -143,6 +143,17 @@ TEST_CASE_FIXTURE(ChatGame, "sending needs the level, a text and the cooldown, w
   CHECK(sent.targetId == carol);
 }
 
+TEST_CASE_FIXTURE(ChatGame, "the next message can be written before the last one is known to have arrived") {
+  const Seen chat = Open(ChatParams{});
+  Send(chat, "first");
+  Wait(requestTimeout + 1s);
+  chat.Type("second");
+  CHECK(Answer<Protocol2901>().content == "first");
+  Wait(10s);
+  chat.Press("fasong");
+  CHECK(Answer<Protocol2901>().content == "second");
+}
+
 TEST_CASE_FIXTURE(ChatGame, "a conversation is read while it is shown, and is shown again from the preview") {
   std::vector<int64_t> leftAt;
   const OnChatRoom note = [&](const ChatRoom& room) { leftAt.push_back(room.channelType); };

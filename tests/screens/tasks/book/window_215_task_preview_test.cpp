@@ -68,6 +68,14 @@ TEST_CASE_FIXTURE(StripGame, "the strip lists what can be claimed, and then the 
   CHECK(WaitingRequests() == std::vector<int64_t>{3602});
 }
 
+TEST_CASE_FIXTURE(StripGame, "the reward of a chapter that the tables lack can be claimed, too") {
+  gTaskData.chapterTask = {.chapterId = 99, .tasks = {{11, claimed, 10}}};
+  const Seen strip = Enter();
+  CHECK(Titles(strip) == Texts{" 1/1"});
+  strip.Row(0).Press("task");
+  CHECK(WaitingRequests() == std::vector<int64_t>{3602});
+}
+
 TEST_CASE_FIXTURE(StripGame, "the tasks of a day that is over are neither offered nor counted") {
   gTaskData.chapterTask = {};
   gTaskData.dailyTask = {.tasks = {{23, done, 10}}, .refreshTime = timeutils::ServerTime() + 5s};

@@ -304,6 +304,18 @@ TEST_CASE_FIXTURE(TaskBook, "only a box that the points have reached is claimed;
   CHECK(book.Text("btn_anim2/notify/num") == "1");
 }
 
+TEST_CASE_FIXTURE(TaskBook, "a week with fewer boxes than the day shows none of the day's") {
+  const Seen book = Open(dailyTab);
+  const Seen boxes = book.At("activation_daily");
+  book.Press("xuanze", {.id = weeklyTab});
+  CHECK(boxes.Text("number_label1") == "40");
+  CHECK_FALSE(boxes.Shows("number_label2"));
+  CHECK_FALSE(boxes.Shows("reward_activation_anim2"));
+  book.Press("xuanze", {.id = dailyTab});
+  CHECK(boxes.Text("number_label2") == "40");
+  CHECK(boxes.Shows("reward_activation_anim2"));
+}
+
 TEST_CASE_FIXTURE(TaskBook, "the weekly tab claims for the week, and the list starts over after a task but not a box") {
   gTaskData.weeklyTask.tasks.resize(30, {23, running});
   const Seen book = Open(dailyTab);

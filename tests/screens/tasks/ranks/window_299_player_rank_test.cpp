@@ -77,6 +77,17 @@ TEST_CASE_FIXTURE(RankingGame, "each board is fetched once, also an empty one, a
   CHECK(Seen(WindowId::PlayerRank).Skin() == "empty");
 }
 
+TEST_CASE_FIXTURE(RankingGame, "a board that was refused is fetched by the next tap on its tab") {
+  const Seen window = Open(power, {.rank = {Ranked(1, 5)}});
+  window.At("slider_tag").Press("small", {.row = 2});
+  Refuse<Protocol4101>();
+  window.At("slider_tag").Press("small", {.row = 2});
+  CHECK(Answer<Protocol4101>().rankCfgId == cups);
+  CHECK(window.Skin() == "empty");
+  window.At("slider_tag").Press("small", {.row = 2});
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(RankingGame, "a tap on a row leads to the player or the alliance") {
   Open(power, {.rank = {Ranked(1, playerId), Ranked(2, 5)}});
   Seen(WindowId::PlayerRank).At("slider_res").Press("queren", {.row = 0});

@@ -142,7 +142,11 @@ class WindowMazeMain final : public WindowBase {
     if (GetMazeStage() == MazeStage::Playing) board_.Draw();
   }
 
-  void OnSecond() override { DrawCountdowns(); }
+  void OnSecond() override {
+    if (settlementEnd_ == 0ms && GetMazeStage() == MazeStage::Settlement) Redraw();
+    if (nextMaze_.IsDue(settlementEnd_)) FetchLayer();
+    DrawCountdowns();
+  }
 
   void DrawCountdowns() {
     if (const seconds left = timeutils::GetTimeLeft(settlementEnd_); left > 0s)
@@ -172,6 +176,7 @@ class WindowMazeMain final : public WindowBase {
   MazeBoard board_{*this, Load(boardNode, "reichtreasure_map_ui.ani"),
                    [this](const std::string& cost) { PlayMazeWord(At(costNode), cost); }};
   milliseconds settlementEnd_{};  // 0 unless the window shows the settlement
+  timeutils::Reminder nextMaze_;  // after it
   Offset pannedAt_;               // where the finger was when it last moved the board, for each axis
 };
 

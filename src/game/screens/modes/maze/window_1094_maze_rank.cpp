@@ -43,19 +43,20 @@ class WindowMazeRank final : public RefreshingPopup<WindowBase> {
 
  private:
   void OnOpen() override {
-    hasAskedForWorld_ = false;
+    isWorldFetched_ = false;
     Choose(RankRange::Server);
   }
 
   void Choose(int64_t range) {
-    isWaiting_ = range == RankRange::World && !std::exchange(hasAskedForWorld_, true);
     tabs_.Select(range);
-    if (!isWaiting_) return;
+    if (!IsWaiting()) return;
     RequestMazeRank(range, WhileOpen([this] {
-                      isWaiting_ = false;
+                      isWorldFetched_ = true;
                       Redraw();
                     }));
   }
+
+  bool IsWaiting() const { return tabs_.Selected() == RankRange::World && !isWorldFetched_; }
 
   Protocol4406Reply GetBoard() const {
     const Protocol4406Reply* board = FindOrNull(gDataMaze.rankData, tabs_.Selected());
@@ -64,7 +65,7 @@ class WindowMazeRank final : public RefreshingPopup<WindowBase> {
 
   void UpdateUI() override {
     tabs_.Draw(GetRankRangeNames());
-    if (isWaiting_) return;
+    if (IsWaiting()) return;
     Protocol4406Reply board = GetBoard();
     std::ranges::stable_sort(board.rank, {}, &RankEntry::rank);
     Skin("", board.rank.empty() ? "empty" : "ordinary");
@@ -72,8 +73,7 @@ class WindowMazeRank final : public RefreshingPopup<WindowBase> {
     DrawAlliance(*board.self, At("own_anim"));
   }
 
-  bool hasAskedForWorld_ = false;
-  bool isWaiting_ = false;  // for the chosen board: what the record has of it is from an earlier opening
+  bool isWorldFetched_ = false;  // in this opening: what the record has of it before is from an earlier one
   Tabs tabs_{*this, GetRankRangeTabs(TabFrame::None, "tag"), [this](int64_t range) { Choose(range); }};
   List<RankEntry> list_{*this, "slider_res", leaderboardRows, DrawListed};
 };

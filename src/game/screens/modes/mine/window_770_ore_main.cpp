@@ -1,5 +1,4 @@
 #include "screens/modes/mine/window_770_ore_main.h"
-#include <utility>
 #include "core/timeutils.h"
 #include "records/modes/data_ore.h"
 #include "screens/modes/mine/ore_land.h"
@@ -39,7 +38,6 @@ class WindowOreMain final : public WindowBase {
  private:
   void OnOpen() override {
     view_ = {};
-    awaitsNextDoublePage_ = false;
     BeginAnew();
   }
 
@@ -101,12 +99,14 @@ class WindowOreMain final : public WindowBase {
   void OnSecond() override {
     RegainOreTimes(view_.ReturningTimes());
     if (!view_.IsSeniorLand()) return;
-    const bool isDoubled = timeutils::ServerTime() < gOreData.doublePageEnd;
-    if (std::exchange(awaitsNextDoublePage_, isDoubled) && !isDoubled) FetchPoints();
+    const milliseconds end = gOreData.doublePageEnd;
+    if (timeutils::ServerTime() < end) awaitedEnd_ = end;
+    if (awaitedEnd_ == end && nextDoublePage_.IsDue(end)) FetchPoints();
   }
 
   OreView view_;
-  bool awaitsNextDoublePage_ = false;  // the player has seen the present one's time running
+  milliseconds awaitedEnd_{};           // of the last double page whose time the player has seen running
+  timeutils::Reminder nextDoublePage_;  // after it
   const std::shared_ptr<Screen> map_ = MakeOreMap(*this, view_, [this](int64_t land) { Enter(land, view_.page); });
   const std::shared_ptr<Screen> hud_ = MakeOreHud(*this, view_);
   const std::shared_ptr<Screen> gatherPanel_ = MakeOreGatherPanel(*this);

@@ -34,7 +34,7 @@ class OreHud final : public Screen {
     if (view_.land == 0) return DrawOverview();
     view_.IsSeniorLand() ? DrawSeniorLand() : DrawJuniorLand();
     DrawTimes();
-    DrawRecovery(ShownTimes().remain == ShownTimes().Max() || !IsAhead(ShownTimes().nextTime));
+    DrawRecovery();
   }
 
   void DrawTitle(const char* skin, std::string_view title) {
@@ -75,7 +75,8 @@ class OreHud final : public Screen {
     if (IsAhead(end)) Text("double_time/time_label", tr("loc_armoury_war_double_countdown", FormatTimeUntil(end)));
   }
 
-  void DrawRecovery(bool isComplete) {
+  void DrawRecovery() {
+    const bool isComplete = ShownTimes().remain >= ShownTimes().Max() || !IsAhead(ShownTimes().nextTime);
     const char* caption = view_.IsSeniorLand() ? "loc_armoury_war_times_rev" : "loc_armoury_recovery_countdown";
     Text("recovery_label",
          tr(caption) + (isComplete ? tr("loc_armoury_recovery_max") : FormatTimeUntil(ShownTimes().nextTime)));
@@ -84,7 +85,7 @@ class OreHud final : public Screen {
   void OnSecond() override {
     if (view_.IsSeniorLand()) DrawDoubleTime();
     if (view_.land != 0) DrawTimes();  // the server may tell of an attempt after the point that it was for
-    DrawRecovery(!IsAhead(ShownTimes().nextTime) && ShownTimes().remain >= ShownTimes().Max());
+    DrawRecovery();
   }
 
   const OreView& view_;

@@ -46,9 +46,9 @@ void ChatInput::SendTo(const ChatRoom& room) {
   if (GetStringCharCount(box_.Text()) == 0) return Warn("loc_chat_empty_massage");
   if (hasCooldown && IsCoolingDown()) return Warn("loc_chat_in_cd_tips");
 
-  RequestSendChatMsg(room, box_.Text(), [this, life = screen_.Life(), hasCooldown] {
+  RequestSendChatMsg(room, box_.Text(), [this, life = screen_.Life(), hasCooldown, sent = box_.Text()] {
     if (hasCooldown) gChatData.lastSendTime = timeutils::ServerTime();
-    if (!life.expired()) box_.SetText("");
+    if (!life.expired() && box_.Text() == sent) box_.SetText("");  // or the player writes the next one already
   });
 }
 

@@ -1,5 +1,5 @@
 #include "screens/tasks/book/window_215_task_preview_rows.h"
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "host/data_player.h"
@@ -19,7 +19,7 @@ struct RowContent {
   Action act;
 };
 
-std::string GetChapterName(int64_t chapterId) { return tr(Table<ct_chapter_list>().at(chapterId).name); }
+std::string GetChapterName(int64_t chapterId) { return tr(RowOrBlank<ct_chapter_list>(chapterId).name); }
 
 RowContent DescribeChapterReward() {
   const int64_t tasks = GetChapterSubTaskGetRewardCount().total;

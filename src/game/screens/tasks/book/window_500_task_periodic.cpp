@@ -56,12 +56,18 @@ class PeriodicTaskPage final : public Screen {
   }
 
   void DrawBoxes(const Row& strip, int64_t points) {
-    int64_t number = 0, mostPoints = 0;
-    for (const PointBox& box : GetPointBoxes(family_)) {
-      mostPoints = std::max(mostPoints, box.cfg->activation);
-      if (++number > boxPlaces) continue;
-      strip.At("number_label", number).Text("", box.cfg->activation);
-      DrawBox(box, strip.At("reward_activation_anim", number));
+    const std::vector<PointBox> boxes = GetPointBoxes(family_);
+    int64_t mostPoints = 0;
+    for (const PointBox& box : boxes) mostPoints = std::max(mostPoints, box.cfg->activation);
+    for (int64_t number = 1; number <= boxPlaces; ++number) {
+      const View price = strip.At("number_label", number);
+      const Row place = strip.At("reward_activation_anim", number);
+      const bool isUsed = number <= std::ssize(boxes);  // the other tab may have more boxes
+      price.Show("", isUsed);
+      place.Show("", isUsed);
+      if (!isUsed) continue;
+      price.Text("", boxes[number - 1].cfg->activation);
+      DrawBox(boxes[number - 1], place);
     }
     DrawProgressBar(strip.At("progress_bar"), pointBarWidth, points, mostPoints);
   }

@@ -103,7 +103,8 @@ class RankMenu final : public Screen {
     DrawTab(button, tab.ranking->rank_type == choice_.rankType);
     button.Show("reddot", tab.hasDot);
     row.OnButton("small", [this, choice = choice_.Of(*tab.ranking)] {
-      if (choice.rankType != choice_.rankType) choose_(choice);
+      const bool isShown = choice.rankType == choice_.rankType && choice_.IsFetched();
+      if (!isShown) choose_(choice);
     });
   }
 
