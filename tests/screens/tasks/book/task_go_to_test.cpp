@@ -86,6 +86,13 @@ TEST_CASE_FIXTURE(Guided,
   CHECK_FALSE(gUnforcedGuideData.isInUnforcedGuide);
 }
 
+TEST_CASE_FIXTURE(Guided, "the second building of a kind leads to where it is being built, not to the first") {
+  Build({.id = 2, .modelId = mine, .level = 5});
+  Build({.id = 3, .modelId = mine, .level = 1, .state = kBuildingState_Build});
+  Follow(1, mine, "2");
+  CHECK(IsLedToMenu(3));
+}
+
 TEST_CASE_FIXTURE(Guided, "an upgrade leads to the building that reaches the level soonest") {
   Build({.id = 1, .modelId = mine, .level = 3});
   Build({.id = 2, .modelId = mine, .level = 5});

@@ -60,10 +60,16 @@ void GuideToWorkAt(const CityObject& building) {
   OpenOneBuildingMenu(building.GetObjID());
 }
 
-void GuideToConstruction(int64_t modelId, int64_t count) {
+std::shared_ptr<CityObject> FindObjectOf(const host::SceneGame& city, const ZULBuilding& building) {
+  return city.GetObjectByObjID(city.GetObjIdByBuildId(building.id));
+}
+
+void GuideToConstruction(const host::SceneGame& city, int64_t modelId, int64_t count) {
   if (!CheckHasBuilding(modelId, count)) return;
-  const auto building = FindHighestBuilding(modelId);
-  if (building && StateOf(*building) == kBuildingState_Build) GuideToWorkAt(*building);
+  const std::vector<ZULBuilding> buildings = GetBuildingsByModelID(modelId);
+  const auto begun = std::ranges::find(buildings, kBuildingState_Build, &ZULBuilding::state);
+  if (begun == buildings.end()) return;
+  if (const auto building = FindObjectOf(city, *begun)) GuideToWorkAt(*building);
 }
 
 /// The one that reaches the level soonest. What has reached it already is of no use to the task.
@@ -72,7 +78,7 @@ std::shared_ptr<CityObject> FindNextToReach(const host::SceneGame& city, int64_t
   std::erase_if(buildings, [&](const ZULBuilding& building) { return building.level >= level; });
   const auto highest = std::ranges::max_element(buildings, {}, &ZULBuilding::level);
   if (highest == buildings.end()) return city.GetNearLevelObjectBuilding(modelId, level);
-  return city.GetObjectByObjID(city.GetObjIdByBuildId(highest->id));
+  return FindObjectOf(city, *highest);
 }
 
 void GuideToUpgrade(const host::SceneGame& city, int64_t modelId, std::string_view countAndLevel) {
@@ -182,7 +188,7 @@ void GuideToAlliance(const host::SceneGame& city, int64_t type) {
 void GuideInCity(const host::SceneGame& city, const TaskRow& task) {
   using namespace TaskType;
   switch (task.task_type) {
-    case Build: return GuideToConstruction(task.para1, ToNumber(task.para2));
+    case Build: return GuideToConstruction(city, task.para1, ToNumber(task.para2));
     case Upgrade: return GuideToUpgrade(city, task.para1, task.para2);
     case Collect:
     case Produce: return GuideToProducer(task.para1);
