@@ -99,6 +99,9 @@ TEST_CASE_FIXTURE(Guided, "an upgrade leads to the building that reaches the lev
   Build({.id = 3, .modelId = mine, .level = 4});
   Follow(2, mine, "2,5");
   CHECK(IsLedToMenu(3, kBuildingOperation_showUpgradeUI));
+  small::city.Building(3)->state = kBuildingState_Build_Busy;  // which keeps it from being upgraded
+  Follow(2, mine, "2,5");
+  CHECK(IsLedToMenu(3));
 }
 
 TEST_CASE_FIXTURE(Guided, "training leads to an empty barracks, else to one with room, else to any") {

@@ -90,6 +90,7 @@ void GuideToUpgrade(const host::SceneGame& city, int64_t modelId, std::string_vi
     case kBuildingState_Normal: return GuideToOperation(building->GetObjID(), kBuildingOperation_showUpgradeUI);
     case kBuildingState_Build:
     case kBuildingState_Levelup: return GuideToWorkAt(*building);
+    case kBuildingState_Build_Busy: return OpenOneBuildingMenu(building->GetObjID());
   }
 }
 
