@@ -116,8 +116,10 @@ TEST_CASE_FIXTURE(Guided, "training leads to an empty barracks, else to one with
   CHECK(FocusedModel() == barracks);
 
   Build({.id = 3, .modelId = barracks, .level = 1, .armyModelId = troop, .armyCount = 4});
+  Build({.id = 5, .modelId = barracks, .level = 1, .state = kBuildingState_Build});
+  Build({.id = 6, .modelId = barracks, .level = 1, .state = kBuildingState_Levelup});
   Follow(32);
-  CHECK(IsLedToMenu(3));
+  CHECK(IsLedToMenu(3));  // the last two cannot train
 
   Build({.id = 4, .modelId = barracks, .level = 1});
   Follow(3);

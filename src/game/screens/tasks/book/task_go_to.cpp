@@ -114,9 +114,12 @@ bool CanBeRefilled(const ZULBuilding& barracks) {
   return state == refillable || state == refillableAndTraining;
 }
 
-/// An empty one, or else one with room.
+/// An empty one, or else one with room. None can train while it is being built or upgraded.
 std::optional<int64_t> ChooseBarracks() {
-  const std::vector<ZULBuilding> barracks = GetBuildingsByModelID(BUILDING_MODEL_ID_AttackArmy);
+  std::vector<ZULBuilding> barracks = GetBuildingsByModelID(BUILDING_MODEL_ID_AttackArmy);
+  std::erase_if(barracks, [](const ZULBuilding& one) {
+    return one.state == kBuildingState_Build || one.state == kBuildingState_Levelup;
+  });
   auto chosen = std::ranges::find(barracks, 0, &ZULBuilding::armyCount);
   if (chosen == barracks.end()) chosen = std::ranges::find_if(barracks, CanBeRefilled);
   return chosen == barracks.end() ? std::nullopt : std::optional(chosen->id);
