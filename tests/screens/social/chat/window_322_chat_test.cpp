@@ -217,6 +217,19 @@ TEST_CASE_FIXTURE(ChatGame, "when the last application ends, the tab that moves 
   CHECK(chat.Row(0).Text("res_anim/sort_anim/sort_label") == "loc_chat_trans_application_agree");
 }
 
+TEST_CASE_FIXTURE(ChatGame, "what the player has read about an application lights no dot when he leaves its chat") {
+  constexpr int64_t migrationChannel = 5;
+  AddTransferZoneApprove({.chatId = 96, .appliedCd = TimingRecord{timeutils::ServerTime(), 1h}});
+  const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::migration, 96}});
+  Answer<Protocol2900>({.messages = {Said()}});
+  Arrives(migrationChannel, Said("welcome"), 96);
+  CHECK(chat.Says("welcome"));
+  chat.Press("yeqian", {.id = 1});
+  CHECK_FALSE(chat.Shows("tag_anim3/notify"));
+  Arrives(migrationChannel, Said(), 96);
+  CHECK(chat.Shows("tag_anim3/notify"));
+}
+
 TEST_CASE_FIXTURE(ChatGame, "other tabs come and go without leading the player out of his conversation") {
   const milliseconds now = timeutils::ServerTime();
   AddTransferZoneApprove({.chatId = 96, .appliedCd = TimingRecord{now, 3s}});

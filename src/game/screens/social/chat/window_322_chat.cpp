@@ -203,6 +203,7 @@ class WindowChat final : public Window<ChatParams> {
     if (tab_ == Tab::World || (tab_ == Tab::Alliance && !showsNotices_))
       ClearChatChannelRedPointNumType(KindOf(tab_).channel);
     const Content content = ChooseContent();
+    if (content.room.channelType == CHAT_TYPE::migration) gChatData.chatTransferZoneRed.erase(content.room.targetId);
     const bool isReading = content.room.channelType == CHAT_TYPE::private_ && GetPrivateChatByPlayerId(partnerId_);
     gChatData.readPartnerId = isReading ? partnerId_ : 0;
     if (content == content_) return;
