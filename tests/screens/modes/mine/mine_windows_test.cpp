@@ -156,6 +156,18 @@ TEST_CASE_FIXTURE(MineWindows, "a page's points can be tapped once it is known w
   CHECK(IsWindowShow(WindowId::OrePointInfo));
 }
 
+TEST_CASE_FIXTURE(MineWindows, "when a page is refused, the player goes on from the one that he sees") {
+  const Seen window = Open();
+  Enter(3);
+  window.Press("xia");
+  Refuse<Protocol4302>();
+  Tap("build3_anim1");
+  CHECK(IsWindowShow(WindowId::OrePointInfo));
+  CloseWindow(WindowId::OrePointInfo);
+  window.Press("xia");
+  CHECK(Answer<Protocol4302>().page == 2);
+}
+
 TEST_CASE_FIXTURE(MineWindows, "a point shows who holds it") {
   const Seen window = Open({.gather = Held(3, 2)});
   const auto lookOf = [](const char* node) {

@@ -1,4 +1,5 @@
 #include "screens/modes/mine/window_770_ore_main.h"
+#include "core/network.h"
 #include "core/timeutils.h"
 #include "records/modes/data_ore.h"
 #include "screens/modes/mine/ore_land.h"
@@ -27,6 +28,7 @@ class WindowOreMain final : public WindowBase {
       if (gOreData.curDoublePage > 0 && gOreData.curDoublePage != view_.page) TurnTo(gOreData.curDoublePage);
     });
     OnEvent(EVENT_TYPE::e_event_type_ore_refresh, [this] { BeginAnew(); });
+    OnEvent(EVENT_TYPE::e_event_type_request_msg_error, [this] { StayOnPage(); });
     OnEvent(loadingQueueFinished, [this] { RequestOreMainData(WhileOpen([this] { FetchPoints(); })); });
     OnEvent(EVENT_TYPE::e_event_type_ore_detail_window, [this] { Enter(gOreData.lastLand, gOreData.lastPage); });
     OnEvent<OrePointRefresh>([this](const OrePointRefresh& changed) {
@@ -83,6 +85,12 @@ class WindowOreMain final : public WindowBase {
                           if (view_.IsSeniorLand()) map_->Play("", "land3_page");  // he may have left it meanwhile
                           RedrawLand();
                         }));
+  }
+
+  /// The page that was asked for may have been refused. Then the player still sees the last one.
+  void StayOnPage() {
+    const int64_t seen = gOreData.fetchedPage.value_or(0);
+    if (view_.IsSeniorLand() && seen > 0 && !IsOnItsWay<Protocol4302>()) gOreData.lastPage = view_.page = seen;
   }
 
   void RefreshPoints() {
