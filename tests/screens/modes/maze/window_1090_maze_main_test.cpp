@@ -193,6 +193,20 @@ TEST_CASE_FIXTURE(MazeWindow, "the boss of a new layer is up where the last one 
   CHECK(Box("0_2").Animation("obstacle_anim") == "idle");
 }
 
+TEST_CASE_FIXTURE(MazeWindow,
+                  "the next layer is asked for until it has come, as its cells have the numbers of the last") {
+  const Seen window = Open({{2, 3}});
+  ServerSends(24402, Message24402{});
+  Refuse<Protocol4401>();
+  Wait(11s);
+  GivenRows<ct_maze_data>("ct_maze_data5", {{2, 1, 0, monster1}});
+  AddRows<ct_maze_map_cell>({{.cell_id = "2", .id = 10}});
+  Answer<Protocol4401>({.id = 5, .mapId = 10, .cells = {{2, {2, 7}}}, .mineData = Energies(5, 7)});
+  CHECK(window.Text("back_anim/btn_label") == "loc_maze_layer(5)");
+  Wait(1min);
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(MazeWindow, "a blow is told with the name of who has struck it") {
   const struct {
     MazeCellRecord after;

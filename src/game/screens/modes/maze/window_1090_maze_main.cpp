@@ -54,7 +54,7 @@ class WindowMazeMain final : public WindowBase {
             .onMove = [this](const Drag& drag) { Pan(drag.position); }});
     RedrawOn({EVENT_TYPE::e_event_type_maze_update_ui});
     for (const EventId isOutdated : {EventId(EVENT_TYPE::e_event_type_maze_reset_ui), loadingQueueFinished})
-      OnEvent(isOutdated, [this] { FetchLayer(); });
+      OnEvent(isOutdated, [this] { FetchLayerAfter(timeutils::ServerTime()); });
     OnEvent(EVENT_TYPE::e_event_type_maze_push_update, [this] {
       DrawBoard();
       board_.PlayChanges();
@@ -91,13 +91,18 @@ class WindowMazeMain final : public WindowBase {
   }
 
   void OnOpen() override {
+    layerEnd_ = 0ms;
     board_.Forget();
     Place(boardNode, {});
     host::SoundManager::PlaySoundEffect(ENUM_SOUND_INDEX::sound_maze_bg);
   }
 
-  void FetchLayer() {
+  /// Asks for the next one until it has come: its cells have the same numbers, and a tap would reach them.
+  void FetchLayerAfter(milliseconds end) {
+    layerEnd_ = end;
+    if (!nextLayer_.IsDue(end)) return;
     RequestMazeData(WhileOpen([this] {
+      layerEnd_ = 0ms;
       board_.Forget();
       Redraw();
     }));
@@ -144,7 +149,7 @@ class WindowMazeMain final : public WindowBase {
 
   void OnSecond() override {
     if (settlementEnd_ == 0ms && GetMazeStage() == MazeStage::Settlement) Redraw();
-    if (nextMaze_.IsDue(settlementEnd_)) FetchLayer();
+    FetchLayerAfter(settlementEnd_ > 0ms ? settlementEnd_ : layerEnd_);
     DrawCountdowns();
   }
 
@@ -176,8 +181,9 @@ class WindowMazeMain final : public WindowBase {
   MazeBoard board_{*this, Load(boardNode, "reichtreasure_map_ui.ani"),
                    [this](const std::string& cost) { PlayMazeWord(At(costNode), cost); }};
   milliseconds settlementEnd_{};  // 0 unless the window shows the settlement
-  timeutils::Reminder nextMaze_;  // after it
-  Offset pannedAt_;               // where the finger was when it last moved the board, for each axis
+  milliseconds layerEnd_{};       // 0 while the shown layer lasts, as far as is known
+  timeutils::Reminder nextLayer_;
+  Offset pannedAt_;  // where the finger was when it last moved the board, for each axis
 };
 
 }  // namespace
