@@ -221,6 +221,16 @@ TEST_CASE_FIXTURE(MineWindows, "only the counter of what the player looks at com
   CHECK(window.Text("recovery_label") == "loc_armoury_war_times_revloc_armoury_recovery_max");
 }
 
+TEST_CASE_FIXTURE(MineWindows, "a gathering that only the server gives back is not refused after its time") {
+  const Seen window = Open({.gatherCount = MineCounter{0, Now() + 3s}});
+  Wait(4s);
+  Answer<Protocol4310>({.gatherCount = MineCounter{1, Now() + 1h}});
+  Answer<Protocol4300>();
+  CHECK(gOreData.gather.remain == 1);
+  Wait(1min);
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(MineWindows, "a counter that is full waits for nothing") {
   const Seen window = Open({.refreshCount = MineCounter{5, Now() + 1h}});
   Enter(1);

@@ -29,7 +29,7 @@ class WindowOreMain final : public WindowBase {
     });
     OnEvent(EVENT_TYPE::e_event_type_ore_refresh, [this] { BeginAnew(); });
     OnEvent(EVENT_TYPE::e_event_type_request_msg_error, [this] { StayOnPage(); });
-    OnEvent(loadingQueueFinished, [this] { RequestOreMainData(WhileOpen([this] { FetchPoints(); })); });
+    OnEvent(loadingQueueFinished, [this] { FetchAll(); });
     OnEvent(EVENT_TYPE::e_event_type_ore_detail_window, [this] { Enter(gOreData.lastLand, gOreData.lastPage); });
     OnEvent<OrePointRefresh>([this](const OrePointRefresh& changed) {
       if (!gOreData.ownPointData || gOreData.ownPointData->id == changed.pointId) gatherPanel_->Redraw();
@@ -98,6 +98,10 @@ class WindowOreMain final : public WindowBase {
     RequestEnterOreData({.type = view_.land, .refresh = true}, WhileOpen([this] { RedrawLand(); }));
   }
 
+  void FetchAll() {
+    RequestOreMainData(WhileOpen([this] { FetchPoints(); }));
+  }
+
   void FetchPoints() {
     if (view_.land == 0) return Redraw();
     const int64_t page = view_.IsSeniorLand() ? view_.page : 0;
@@ -106,6 +110,8 @@ class WindowOreMain final : public WindowBase {
 
   void OnSecond() override {
     RegainOreTimes(view_.ReturningTimes());
+    const OreTimes& gather = gOreData.gather;  // which only the server gives back
+    if (gather.remain < gather.Max() && nextGathering_.IsDue(gather.nextTime)) FetchAll();
     if (!view_.IsSeniorLand()) return;
     const milliseconds end = gOreData.doublePageEnd;
     if (timeutils::ServerTime() < end) awaitedEnd_ = end;
@@ -115,6 +121,7 @@ class WindowOreMain final : public WindowBase {
   OreView view_;
   milliseconds awaitedEnd_{};           // of the last double page whose time the player has seen running
   timeutils::Reminder nextDoublePage_;  // after it
+  timeutils::Reminder nextGathering_;
   const std::shared_ptr<Screen> map_ = MakeOreMap(*this, view_, [this](int64_t land) { Enter(land, view_.page); });
   const std::shared_ptr<Screen> hud_ = MakeOreHud(*this, view_);
   const std::shared_ptr<Screen> gatherPanel_ = MakeOreGatherPanel(*this);
