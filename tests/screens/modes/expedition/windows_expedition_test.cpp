@@ -119,6 +119,14 @@ TEST_CASE_FIXTURE(ExpeditionScreens, "a level shows its stars or its prize, and 
   CHECK_FALSE(IsWindowShow(WindowId::FloatingLayer));
   CHECK(Answer<Protocol4510>().cfgId == 101);
   CHECK(Seen(WindowId::ExpeditionRecord).Shows("no_apply_label"));
+  CloseWindow(WindowId::ExpeditionRecord);
+
+  Level(path, 1).Press("barrier");
+  Seen(WindowId::FloatingLayer).Press("jilu");
+  path.Press("fanhui");  // which nothing keeps him from
+  Answer<Protocol4510>();
+  CHECK_FALSE(IsWindowShow(WindowId::ExpeditionRecord));
+  OpenPath();
 
   Level(path, 3).Press("barrier");
   Seen(WindowId::FloatingLayer).Press("jingong");

@@ -23,16 +23,17 @@ int64_t CountLevelsThatFit() {
   return levelsOnPage + static_cast<int64_t>(std::ceil(spare / widthOfOneMore));
 }
 
-void ShowLevelActions(const View& anchor, const ExpeditionAttackParams& level) {
+void ShowLevelActions(Screen& path, const View& anchor, const ExpeditionAttackParams& level) {
   const bool isMastered = GetExpeditionLevelStars(level.expeditionType, level.levelId) == mostStars;
   const Tip tip("expedition_barrier_build_btn_push.ani");
   tip.Play("", "out");
   tip.Skin("", isMastered ? "btn1" : "btn2");
   tip.Text("record_anim/btn_label", tr("loc_expedition_record"));
   tip.Text("attack_anim/btn_label", tr("loc_expedition_button_attack"));
-  tip.OnButton("jilu", [level] {
-    RequestExpeditionRecord(level.levelId,
-                            [](const Protocol4510Reply& reply) { OpenWindow(ExpeditionRecordParams{reply.record}); });
+  const auto showRecord =
+      path.WhileOpen([](const Protocol4510Reply& reply) { OpenWindow(ExpeditionRecordParams{reply.record}); });
+  tip.OnButton("jilu", [level, showRecord] {
+    RequestExpeditionRecord(level.levelId, showRecord);
     PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
   });
   tip.OnButton("jingong", [level] {
@@ -112,7 +113,7 @@ class ExpeditionPath final : public Screen {
   }
 
   /// `number` counts from 1 along the land.
-  void DrawLevel(int64_t levelId, int64_t number, const Row& place) const {
+  void DrawLevel(int64_t levelId, int64_t number, const Row& place) {
     const ct_expedition_information& level = Table<ct_expedition_information>().at(levelId);
     const int64_t stars = GetExpeditionLevelStars(Type(), level.id);
     const bool hasStars = stars >= 1 && stars <= mostStars;
@@ -121,9 +122,9 @@ class ExpeditionPath final : public Screen {
     if (hasStars) place.Skin("name_anim", fmt::format("star{}", stars));
     place.Text("name_anim/name_label", tr(level.level_name, number));
     DrawPrize(level, stars, place);
-    place.OnButton("barrier", [isReached = number <= passed_ + 1, anchor = View(place.At("btn_push")),
+    place.OnButton("barrier", [this, isReached = number <= passed_ + 1, anchor = View(place.At("btn_push")),
                                attack = ExpeditionAttackParams{level.id, Type()}] {
-      isReached ? ShowLevelActions(anchor, attack) : Warn("loc_expedition_previous_complete_tips");
+      isReached ? ShowLevelActions(*this, anchor, attack) : Warn("loc_expedition_previous_complete_tips");
     });
   }
 
