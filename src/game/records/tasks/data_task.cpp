@@ -100,6 +100,10 @@ void MarkBoxClaimed(ServerTaskType family, int64_t boxId) {
   if (FunctionTasks* group = FindOrNull(gTaskData.functionTask, boxId)) group->boxClaimed = true;
 }
 
+void StoreTasks(const Protocol3600Reply& reply) {
+  UpdateTaskLists({reply.chapterTasks, reply.dailyTasks, reply.weeklyTasks, reply.funcTasks});
+}
+
 void StoreProgress(const Message13650& progress) {
   switch (progress.taskType) {
     case SEVEN_DAYS: return UpdateSevenTaskData(progress.actId, progress.tasks);
@@ -248,7 +252,7 @@ int64_t GetTaskRedPointCount() {
 
 void RequestTaskData(Action onDone) {
   SendRequest(Protocol3600{}, [onDone](const Protocol3600Reply& reply) {
-    UpdateTaskLists({reply.chapterTasks, reply.dailyTasks, reply.weeklyTasks, reply.funcTasks});
+    StoreTasks(reply);
     if (onDone) onDone();
   });
 }
@@ -257,7 +261,11 @@ void RequestTasksOfNewPeriod() {
   // Both are asked: a week ends with its last day, and one fetch serves the two.
   const bool hasDayEnded = HasJustEnded(gTaskData.dailyTask, gTaskData.dayEnd);
   const bool hasWeekEnded = HasJustEnded(gTaskData.weeklyTask, gTaskData.weekEnd);
-  if (hasDayEnded || hasWeekEnded) RequestTaskData([] { PushEvent(EVENT_TYPE::e_event_type_task_updated); });
+  if (!hasDayEnded && !hasWeekEnded) return;
+  SendQuietly(Protocol3600{}, [](const Protocol3600Reply& reply) {
+    StoreTasks(reply);
+    PushEvent(EVENT_TYPE::e_event_type_task_updated);
+  });
 }
 
 void RequestTaskReward(ServerTaskType family, int64_t taskId, int64_t functionId) {

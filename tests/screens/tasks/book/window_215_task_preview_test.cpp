@@ -76,7 +76,7 @@ TEST_CASE_FIXTURE(StripGame, "the reward of a chapter that the tables lack can b
   CHECK(WaitingRequests() == std::vector<int64_t>{3602});
 }
 
-TEST_CASE_FIXTURE(StripGame, "the tasks of a day that is over are neither offered nor counted") {
+TEST_CASE_FIXTURE(StripGame, "the tasks of a day that is over give way to those of the next") {
   gTaskData.chapterTask = {};
   gTaskData.dailyTask = {.tasks = {{23, done, 10}}, .refreshTime = timeutils::ServerTime() + 5s};
   const Seen strip = Enter();
@@ -85,6 +85,9 @@ TEST_CASE_FIXTURE(StripGame, "the tasks of a day that is over are neither offere
   Wait(7s);
   CHECK(strip.RowCount() == 0);
   CHECK_FALSE(strip.Shows("btn_task/btn_task/reddot"));
+  CHECK_FALSE(IsScreenBlocked());
+  Answer<Protocol3600>({.dailyTasks = {{.tasks = {{22, running}}, .refreshTime = timeutils::ServerTime() + 24h}}});
+  CHECK(strip.RowCount() == 1);
 }
 
 TEST_CASE_FIXTURE(StripGame, "the mail's number follows the map's reports, too") {

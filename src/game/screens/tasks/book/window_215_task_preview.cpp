@@ -155,6 +155,7 @@ class TaskRows final : public HudPart {
 
   void OnSecond() override {
     PointIdlePlayer();
+    RequestTasksOfNewPeriod();
     const bool isBehind = IsTaskPeriodOver(ServerTaskType::DAILY) || IsTaskPeriodOver(ServerTaskType::WEEKLY);
     if (std::exchange(isBehind_, isBehind) != isBehind) PushEvent(e_event_type_task_updated);
   }

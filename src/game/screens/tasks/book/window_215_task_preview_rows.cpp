@@ -56,7 +56,7 @@ RowContent Describe(const TaskPreviewEntry& entry) {
 std::vector<TaskPreviewEntry> GetTaskPreviewEntries() {
   std::vector<TaskPreviewEntry> entries;
   const auto add = [&](ServerTaskType family, int64_t state, size_t most = SIZE_MAX) {
-    if (IsTaskPeriodOver(family)) return;  // only the book fetches the next ones
+    if (IsTaskPeriodOver(family)) return;  // until the next ones have come
     const std::vector<ServerTask> tasks = GetTasksByState(family, state);
     for (size_t index = 0; index < std::min(tasks.size(), most); ++index) entries.push_back({family, tasks[index]});
   };
