@@ -13,15 +13,24 @@ namespace {
 
 using namespace game;
 
+constexpr int64_t waits = 0;  // for orders, with his skill
+
 Json DescribeAttacker(int64_t place, const CampHeroDisplay& hero, int64_t castLimit) {
   return {{"build_id", place}, {"hero_id", hero.heroId}, {"model_id", hero.heroDataId}, {"level", hero.heroLv},
           {"hp", hero.heroHP}, {"atk", hero.heroAttack}, {"cast_limit", castLimit}};
 }
 
+/// The battle's file, if it has one, is rewritten.
+void ChangeField(codec::Sub<BattleJson>& battle, const std::function<void(Json& field)>& change) {
+  if (!battle || !battle->text) return;
+  Json field = ParseJson(*battle->text, "a battle's field:");
+  change(field);
+  battle.edit().text = field.dump();
+}
+
 /// In a battle of heroes alone, where all stand in one list. The first waits for orders, the others act by themselves.
 void SetOwnHeroes(codec::Sub<BattleJson>& battle, const auto& lineup) {
-  constexpr int64_t waits = 0, actsByHimself = -1, ownSide = 2;
-  if (!battle || !battle->text) return;
+  constexpr int64_t actsByHimself = -1, ownSide = 2;
   Json heroes = Json::array();
   for (const auto& [slot, heroId] : lineup) {
     const auto hero = GetGarrisonHeroData(heroId);
@@ -30,12 +39,12 @@ void SetOwnHeroes(codec::Sub<BattleJson>& battle, const auto& lineup) {
     own["heroType"] = "Attacker";
     heroes.push_back({{"x", 30}, {"y", 30 + 10 * slot}, {"side_id", ownSide}, {"vars", std::move(own)}});
   }
-  Json field = ParseJson(*battle->text, "a battle's field:");
-  for (const Json& written : field["defender_heroes"]) {
-    if (written["vars"]["heroType"] != "Attacker") heroes.push_back(written);
-  }
-  field["defender_heroes"] = std::move(heroes);
-  battle.edit().text = field.dump();
+  ChangeField(battle, [&](Json& field) {
+    for (const Json& written : field["defender_heroes"]) {
+      if (written["vars"]["heroType"] != "Attacker") heroes.push_back(written);
+    }
+    field["defender_heroes"] = heroes;
+  });
 }
 
 /// Where nothing else is said, those of the camps attack: in the season, a trial, the mine and the alliance war.
@@ -66,13 +75,9 @@ Protocol4502Reply Continue(const Protocol4502& request, Protocol4502Reply reply)
 }  // namespace
 
 void SetAttackers(codec::Sub<BattleJson>& battle, const std::vector<CampHeroEntry>& heroes) {
-  constexpr int64_t waits = 0;
-  if (!battle || !battle->text) return;
   Json attackers = Json::array();
   for (const auto& [camp, hero] : heroes) attackers.push_back({{"vars", DescribeAttacker(camp, hero, waits)}});
-  Json field = ParseJson(*battle->text, "a battle's field:");
-  field["attacker_heroes"] = std::move(attackers);
-  battle.edit().text = field.dump();
+  ChangeField(battle, [&](Json& field) { field["attacker_heroes"] = attackers; });
 }
 
 void SetAttackers(codec::Sub<BattleJson>& battle, const HeroFormationMap& heroes) {
@@ -83,7 +88,7 @@ void SetAttackers(codec::Sub<BattleJson>& battle, const HeroFormationMap& heroes
   SetAttackers(battle, attackers);
 }
 
-std::optional<std::string> ContinueBattleStart(const std::string& request, const std::string& reply) {
+std::optional<std::string> ContinueBattleStart(Deeds&, const std::string& request, const std::string& reply) {
   return ContinueOneOf<Protocol1506, Protocol1511, Protocol4009, Protocol4210, Protocol4304, Protocol4502>(
       request, reply, [](const auto& asked, auto answered) { return Continue(asked, std::move(answered)); });
 }

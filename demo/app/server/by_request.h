@@ -1,16 +1,18 @@
 /// Which of several kinds an encoded request is of.
 #pragma once
-#include <optional>
-#include <string>
+#include "demo/app/server/rules.h"
 #include "host/pb.h"
 
 namespace demo {
 
-/// What `answer` makes of the request, decoded; nothing for one of another kind.
+/// What `answer` makes of the request, if anything, with the news that it adds; nothing for one of another kind.
 template <class Request, class... Others>
-std::optional<std::string> AnswerOneOf(const std::string& request, const auto& answer) {
-  if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>())
-    return answer(host::pb::decodeAny<Request>(request));
+std::optional<Told> AnswerOneOf(const std::string& request, const auto& answer) {
+  if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>()) {
+    News news;
+    const std::optional<typename Request::Reply> reply = answer(host::pb::decodeAny<Request>(request), news);
+    return reply ? std::optional(Told{host::pb::encodeAny(*reply), news}) : std::nullopt;
+  }
   if constexpr (sizeof...(Others) > 0) return AnswerOneOf<Others...>(request, answer);
   return std::nullopt;
 }

@@ -1,8 +1,7 @@
-#include "demo/app/server/city_rules.h"
 #include "core/row_or_blank.h"
 #include "core/timeutils.h"
+#include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
-#include "host/pb.h"
 #include "host/small/world/city_work.h"
 #include "protocol/module_13_technology.h"
 #include "protocol/module_33_bag.h"
@@ -48,16 +47,12 @@ Protocol1301Reply Answer(const Protocol1301& request) {
 
 /// The resource items that the player spends on what he lacks for an order.
 Protocol3303Reply Answer(const Protocol3303& request) {
-  std::map<int64_t, int64_t> amounts;  // by resource, as ct_item numbers them
+  std::vector<Amount> amounts;
   for (const auto& [itemId, count] : request.useItems) {
     const ct_item& item = Table<ct_item>().at(itemId);
-    amounts[item.item_effect] += item.item_para1 * count;
+    AddAmount(amounts, {item.item_effect, item.item_para1 * count});
   }
-  Award award;
-  for (const auto& [resource, amount] : amounts) {
-    award.resources.push_back({.type = static_cast<ZULResourceType>(resource - 1), .count = amount});
-  }
-  return {.award = award};
+  return {.award = ToAward(amounts)};
 }
 
 // Garrisons
@@ -123,9 +118,9 @@ std::vector<BuildQueueRecord> AssignQueues() {
 
 }  // namespace
 
-std::optional<std::string> AnswerAboutCity(const std::string& request) {
+std::optional<Told> AnswerAboutCity(Deeds&, const std::string& request) {
   return AnswerOneOf<Protocol1201, Protocol1206, Protocol1301, Protocol3303, Protocol1225, Protocol1214>(
-      request, [](const auto& asked) { return host::pb::encodeAny(Answer(asked)); });
+      request, [](const auto& asked, News&) { return Answer(asked); });
 }
 
 std::string ReportQueues(int64_t buildingId) {

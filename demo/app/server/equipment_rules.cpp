@@ -1,4 +1,3 @@
-#include "demo/app/server/equipment_rules.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "demo/app/server/awards.h"
@@ -17,7 +16,6 @@ namespace {
 
 using namespace game;
 using host::pb::encodeAny;
-using Reply = std::optional<std::string>;
 
 const ct_hero_equipment& ModelOf(const EquipRecord& piece) { return Table<ct_hero_equipment>().at(piece.cfgId); }
 
@@ -37,25 +35,25 @@ const Equip* FindGrowingPiece(const EquipUpgradeInfo& slot) {
   return piece && piece->lvl < GetEquipUpgradeExpSpeedAndMaxLevel().maxLevel ? piece : nullptr;
 }
 
-Reply Answer(const Protocol3442& request, News&) {
+std::optional<Protocol3442Reply> Answer(const Protocol3442& request, News&) {
   const Equip* piece = GetEquipDataById(request.equipId);
   if (!piece) return std::nullopt;
-  return encodeAny(Protocol3442Reply{
-      .upgrade = EquipUpgradeInfo{
-          .slot = request.slot, .equipId = piece->id, .timing = TimeLevel(*piece, timeutils::ServerTime())}});
+  return Protocol3442Reply{.upgrade = EquipUpgradeInfo{.slot = request.slot,
+                                                       .equipId = piece->id,
+                                                       .timing = TimeLevel(*piece, timeutils::ServerTime())}};
 }
 
-Reply Answer(const Protocol3448& request, News&) {
+std::optional<Protocol3448Reply> Answer(const Protocol3448& request, News&) {
   const EquipUpgradeInfo* slot = GetEquipUpgradeInfoByIdx(request.slot);
   if (!slot) return std::nullopt;
   EquipUpgradeInfo sooner = *slot;
   for (const auto& [itemId, count] : request.useItems)
     sooner.timing.edit().startTime -= seconds(Table<ct_item>().at(itemId).item_para3 * count);
-  return encodeAny(Protocol3448Reply{.upgrade = sooner});
+  return Protocol3448Reply{.upgrade = sooner};
 }
 
 /// What the piece has gathered stays with it.
-Reply Answer(const Protocol3449& request, News& news) {
+std::optional<Protocol3449Reply> Answer(const Protocol3449& request, News& news) {
   const Equip* piece = GetEquipDataById(request.equipId);
   const auto progress = GetEquipUpgradeProgress(request.slot);
   if (piece && progress && !progress->isMaxLevel) {
@@ -63,11 +61,11 @@ Reply Answer(const Protocol3449& request, News& news) {
     stopped.exp = progress->exp;
     news.push_back(encodeAny(Message23401{.equip = stopped}));
   }
-  return encodeAny(Protocol3449Reply{});
+  return Protocol3449Reply{};
 }
 
 /// At the login the files tell how things stand.
-Reply Answer(const Protocol3446&, News&) {
+std::optional<Protocol3446Reply> Answer(const Protocol3446&, News&) {
   if (gEquipData.capacity == 0) return std::nullopt;
   Protocol3446Reply reply{.capacity = gEquipData.capacity};
   for (const auto& [slot, info] : gEquipData.equipsUpgradeMap) {
@@ -75,21 +73,21 @@ Reply Answer(const Protocol3446&, News&) {
   }
   for (const auto& [equipId, result] : gEquipData.equipsRemakeMap) reply.refresh[equipId] = result;
   for (const auto& [equipId, count] : gEquipData.equipsRemakeCountMap) reply.refreshGoodCount[equipId] = count;
-  return encodeAny(reply);
+  return reply;
 }
 
 // The workshop
 
-Reply Answer(const Protocol3440& request, News&) {
+std::optional<Protocol3440Reply> Answer(const Protocol3440& request, News&) {
   int64_t highest = 200;
   for (const Equip& piece : gEquipData.equips) highest = std::max(highest, piece.id);
-  return encodeAny(Protocol3440Reply{
+  return Protocol3440Reply{
       .equip = EquipRecord{
-          .id = highest + 1, .cfgId = request.cfgId, .lvl = 1, .hpGear = 13, .atkGear = 12, .addition = {3, 2}}});
+          .id = highest + 1, .cfgId = request.cfgId, .lvl = 1, .hpGear = 13, .atkGear = 12, .addition = {3, 2}}};
 }
 
 /// Every second result is good, and ends a chain. The player compares it at level 1.
-Reply Answer(const Protocol3441& request, News& news) {
+std::optional<Protocol3441Reply> Answer(const Protocol3441& request, News& news) {
   constexpr int64_t goodGear = 10;
   const Equip* piece = GetEquipDataById(request.equipId);
   if (!piece) return std::nullopt;
@@ -105,26 +103,26 @@ Reply Answer(const Protocol3441& request, News& news) {
     const int64_t left = std::max<int64_t>(GetItemNum(material.id) - material.count, 0);
     news.push_back(encodeAny(Message23361{.items = {{.itemId = material.id, .count = left}}}));
   }
-  return encodeAny(Protocol3441Reply{.equip = result, .goodCount = GetEquipRemakeCount(piece->id) + isGood});
+  return Protocol3441Reply{.equip = result, .goodCount = GetEquipRemakeCount(piece->id) + isGood};
 }
 
-Reply Answer(const Protocol3447& request, News&) {
+std::optional<Protocol3447Reply> Answer(const Protocol3447& request, News&) {
   const Equip *piece = GetEquipDataById(request.equipId), *result = GetEquipRemakeRecord(request.equipId);
   if (!piece || !result) return std::nullopt;
   EquipRecord remade = *piece;
   remade.hpGear = result->hpGear;
   remade.atkGear = result->atkGear;
   remade.addition = result->addition;
-  return encodeAny(Protocol3447Reply{.equip = remade});
+  return Protocol3447Reply{.equip = remade};
 }
 
-Reply Answer(const Protocol3443& request, News&) {
+std::optional<Protocol3443Reply> Answer(const Protocol3443& request, News&) {
   const Equip* piece = GetEquipDataById(request.equipId);
   if (!piece) return std::nullopt;
-  return encodeAny(Protocol3443Reply{.reward = ToAward(SplitItemRewards(ModelOf(*piece).decompose_materials))});
+  return Protocol3443Reply{.reward = ToAward(SplitItemRewards(ModelOf(*piece).decompose_materials))};
 }
 
-Reply Answer(const Protocol3450& request, News&) {
+std::optional<Protocol3450Reply> Answer(const Protocol3450& request, News&) {
   constexpr int64_t raise = 8, newAddition = 5;
   const Equip* piece = GetEquipDataById(request.equipId);
   if (!piece) return std::nullopt;
@@ -133,18 +131,18 @@ Reply Answer(const Protocol3450& request, News&) {
   forged.atkGear += raise;
   forged.forge = true;
   if (forged.addition.size() < maxEquipAdditions) forged.addition.push_back(newAddition);
-  return encodeAny(Protocol3450Reply{.equip = forged});
+  return Protocol3450Reply{.equip = forged};
 }
 
-Reply Answer(const Protocol3451& request, News&) {
+std::optional<Protocol3451Reply> Answer(const Protocol3451& request, News&) {
   const Equip* piece = GetEquipDataById(request.equipId);
   if (!piece) return std::nullopt;
   EquipRecord locked = *piece;
   locked.lock = request.lock;
-  return encodeAny(Protocol3451Reply{.equip = locked});
+  return Protocol3451Reply{.equip = locked};
 }
 
-Reply Answer(const Protocol3445& request, News& news) {
+std::optional<Protocol3445Reply> Answer(const Protocol3445& request, News& news) {
   const Equip* piece = GetEquipDataById(request.equipId);
   if (!piece) return std::nullopt;
   const PlayerSummary player = GetOwnSummary();
@@ -157,25 +155,21 @@ Reply Answer(const Protocol3445& request, News& news) {
                                                                                        .sendTime = now,
                                                                                        .headIcon = player.headIcon},
                                                               .equip = *piece}}));
-  return encodeAny(Protocol3445Reply{});
+  return Protocol3445Reply{};
 }
 
 }  // namespace
 
-std::optional<Told> AnswerAboutEquipment(const std::string& request) {
-  News news;
-  const Reply reply = AnswerOneOf<Protocol3440, Protocol3441, Protocol3442, Protocol3443, Protocol3445, Protocol3446,
-                                  Protocol3447, Protocol3448, Protocol3449, Protocol3450, Protocol3451>(
-      request, [&](const auto& asked) { return Answer(asked, news); });
-  return reply ? std::optional(Told{*reply, news}) : std::nullopt;
+std::optional<Told> AnswerAboutEquipment(Deeds&, const std::string& request) {
+  return AnswerOneOf<Protocol3440, Protocol3441, Protocol3442, Protocol3443, Protocol3445, Protocol3446, Protocol3447,
+                     Protocol3448, Protocol3449, Protocol3450, Protocol3451>(
+      request, [](const auto& asked, News& news) { return Answer(asked, news); });
 }
 
-std::optional<milliseconds> NextEquipmentLevel() {
-  std::optional<milliseconds> next;
+milliseconds NextEquipmentLevel() {
+  milliseconds next = milliseconds::max();
   for (const auto& [slot, info] : gEquipData.equipsUpgradeMap) {
-    if (!FindGrowingPiece(info)) continue;
-    const milliseconds end = timeutils::GetExactEnd(*info.timing);
-    next = std::min(next.value_or(end), end);
+    if (FindGrowingPiece(info)) next = std::min(next, timeutils::GetExactEnd(*info.timing));
   }
   return next;
 }

@@ -1,8 +1,6 @@
-#include "demo/app/server/hero_rules.h"
 #include "core/tables.h"
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
-#include "host/pb.h"
 #include "protocol/module_33_bag.h"
 #include "records/heroes/data_hero.h"
 #include "records/heroes/data_hero_attributes.h"
@@ -20,15 +18,13 @@ namespace demo {
 namespace {
 
 using namespace game;
-using host::pb::encodeAny;
-using Reply = std::optional<std::string>;
 
 /// What was claimed stays claimed.
-Reply Answer(const Protocol3412&) {
+std::optional<Protocol3412Reply> Answer(const Protocol3412&) {
   if (gHeroData.books.empty()) return std::nullopt;
   Protocol3412Reply reply;
   for (const auto& [modelId, book] : gHeroData.books) reply.books.push_back(book);
-  return encodeAny(reply);
+  return reply;
 }
 
 // Growing. A hero who is unknown here is left to the files, which refuse.
@@ -45,9 +41,9 @@ HeroRecord Feed(HeroRecord hero, const std::vector<ItemRecord>& items) {
   return hero;
 }
 
-Reply Answer(const Protocol3401& request) {
+std::optional<Protocol3401Reply> Answer(const Protocol3401& request) {
   if (const Hero* hero = GetHeroDataByHeroId(request.heroId))
-    return encodeAny(Protocol3401Reply{.hero = Feed(*hero, request.items)});
+    return Protocol3401Reply{.hero = Feed(*hero, request.items)};
   const CommanderRecord* owned = GetCommander(request.heroId);
   if (!owned) return std::nullopt;
   CommanderRecord commander = *owned;
@@ -58,37 +54,37 @@ Reply Answer(const Protocol3401& request) {
     if (commander.exp < needed) break;
     commander.exp -= needed;
   }
-  return encodeAny(Protocol3401Reply{.heroInfo = commander});
+  return Protocol3401Reply{.heroInfo = commander};
 }
 
 /// Sergeant Kovac fails once, and then has a better chance.
-Reply Answer(const Protocol3402& request) {
+std::optional<Protocol3402Reply> Answer(const Protocol3402& request) {
   constexpr int64_t unluckyModel = 301, betterChance = 10;
   if (const Hero* owned = GetHeroDataByHeroId(request.upHeroId)) {
     HeroRecord hero = *owned;
     const bool succeeds = hero.modelId != unluckyModel || hero.upStageRate > 0;
     hero.upStageRate = succeeds ? 0 : betterChance;
     if (succeeds) ++hero.stage;
-    return encodeAny(Protocol3402Reply{.hero = hero, .result = succeeds});
+    return Protocol3402Reply{.hero = hero, .result = succeeds};
   }
   const CommanderRecord* owned = GetCommander(request.heroId);
   if (!owned) return std::nullopt;
   CommanderRecord commander = *owned;
   ++commander.stage;
-  return encodeAny(Protocol3402Reply{.heroInfo = commander});
+  return Protocol3402Reply{.heroInfo = commander};
 }
 
-Reply Answer(const Protocol3403& request) {
+std::optional<Protocol3403Reply> Answer(const Protocol3403& request) {
   if (const Hero* owned = GetHeroDataByHeroId(request.upHeroId)) {
     HeroRecord hero = *owned;
     ++hero.star;
-    return encodeAny(Protocol3403Reply{.hero = hero});
+    return Protocol3403Reply{.hero = hero};
   }
   if (request.heroId == 0) return std::nullopt;
-  return encodeAny(Protocol3403Reply{.heroInfo = CommanderRecord{.heroId = request.heroId, .level = 1}});
+  return Protocol3403Reply{.heroInfo = CommanderRecord{.heroId = request.heroId, .level = 1}};
 }
 
-Reply Answer(const Protocol3404& request) {
+std::optional<Protocol3404Reply> Answer(const Protocol3404& request) {
   const Hero* owned = GetHeroDataByHeroId(request.heroId);
   if (!owned) return std::nullopt;
   const HeroRecord fresh{.heroId = owned->heroId,
@@ -98,23 +94,23 @@ Reply Answer(const Protocol3404& request) {
                          .initStar = owned->initStar,
                          .equips = owned->equips,
                          .skinId = owned->skinId};
-  return encodeAny(Protocol3404Reply{.hero = fresh, .award = ToAward(GetResetHeroReward(owned->heroId))});
+  return Protocol3404Reply{.hero = fresh, .award = ToAward(GetResetHeroReward(owned->heroId))};
 }
 
-Reply Answer(const Protocol3411& request) {
+std::optional<Protocol3411Reply> Answer(const Protocol3411& request) {
   const Hero* owned = GetHeroDataByHeroId(request.heroId);
   if (!owned) return std::nullopt;
   HeroRecord hero = *owned;
   ++hero.friendships[request.friendshipId];
-  return encodeAny(Protocol3411Reply{.hero = hero});
+  return Protocol3411Reply{.hero = hero};
 }
 
-Reply Answer(const Protocol3422& request) {
+std::optional<Protocol3422Reply> Answer(const Protocol3422& request) {
   const Hero* owned = GetHeroDataByHeroId(request.awakeHeroId);
   if (!owned) return std::nullopt;
   HeroRecord hero = *owned;
   ++hero.awakes[request.type];
-  return encodeAny(Protocol3422Reply{.hero = hero});
+  return Protocol3422Reply{.hero = hero};
 }
 
 // What goes on from where it was
@@ -188,12 +184,12 @@ Protocol3501Reply Continue(const Protocol3501& request, Protocol3501Reply reply)
 
 }  // namespace
 
-std::optional<std::string> AnswerAboutHeroes(const std::string& request) {
+std::optional<Told> AnswerAboutHeroes(Deeds&, const std::string& request) {
   return AnswerOneOf<Protocol3412, Protocol3401, Protocol3402, Protocol3403, Protocol3404, Protocol3411, Protocol3422>(
-      request, [](const auto& asked) { return Answer(asked); });
+      request, [](const auto& asked, News&) { return Answer(asked); });
 }
 
-std::optional<std::string> ContinueAboutHeroes(const std::string& request, const std::string& reply) {
+std::optional<std::string> ContinueAboutHeroes(Deeds&, const std::string& request, const std::string& reply) {
   return ContinueOneOf<Protocol3301, Protocol3405, Protocol3501>(
       request, reply, [](const auto& asked, auto answered) { return Continue(asked, std::move(answered)); });
 }

@@ -1,4 +1,3 @@
-#include "demo/app/server/instance_rules.h"
 #include "core/among.h"
 #include "core/enums.h"
 #include "core/tables.h"

@@ -1,4 +1,3 @@
-#include "demo/app/server/march_rules.h"
 #include <cmath>
 #include "core/among.h"
 #include "core/geometry.h"
@@ -20,7 +19,6 @@ namespace {
 
 using namespace game;
 using host::pb::encodeAny;
-using Reply = std::optional<std::string>;
 
 constexpr double unitsPerTile = 500, unitsPerSecond = 125;
 constexpr seconds timeOfFight = 5s, timeOfGathering = 1h, timeOfHealing = 15min;
@@ -84,6 +82,23 @@ SLGTroopRecord* TroopOf(const SLGMarchRecord& march, Deeds& deeds) {
 }
 
 // The way there, and back
+
+/// In units, of the way that it is on.
+double GetTravelled(const SLGMarchWalking& walking, milliseconds now) {
+  return walking.passed + std::chrono::duration<double>(now - walking.timing->startTime).count() * walking.speed;
+}
+
+/// Where it has come to.
+MapTile GetTileAt(const SLGMarchRecord& march, milliseconds now) {
+  const MapTile &start = march.line.front(), &goal = march.line.back();
+  const double whole = GetTwoPointDistance(start, goal) * unitsPerTile;
+  if (march.state != SLGTroopState::marching || whole == 0) return goal;
+  const double share = std::clamp(GetTravelled(*march.walking, now) / whole, 0.0, 1.0);
+  const auto between = [share](int64_t from, int64_t to) {
+    return from + std::llround(static_cast<double>(to - from) * share);
+  };
+  return {between(start.x, goal.x), between(start.y, goal.y)};
+}
 
 void Walk(OwnMarch& march, const char* state, MapTile from, MapTile to, milliseconds start) {
   SLGMarchRecord& record = march.record;
@@ -215,13 +230,13 @@ void SetOut(SLGTroopRecord& troop, SLGMarchRecord& march) {
   }
 }
 
-std::optional<Told> Answer(Deeds& deeds, const Protocol6004& order) {
+std::optional<Protocol6004Reply> Answer(Deeds& deeds, const Protocol6004& order, News& news) {
   const MapTile* home = GetSLGSelfCityTile();
   if (!home || order.assemble || order.joinRally) return std::nullopt;
-  const std::string reply = encodeAny(Protocol6004Reply{.duration = TimeBetween(*home, *order.point)});
+  const Protocol6004Reply reply{.duration = TimeBetween(*home, *order.point)};
   const bool isGathering = order.action == SLGAtkType::gather;
   const auto troop = deeds.troops.find(order.troopId);
-  if (order.calcDuration || (!isGathering && troop == deeds.troops.end())) return Told{reply};
+  if (order.calcDuration || (!isGathering && troop == deeds.troops.end())) return reply;
 
   OwnMarch march{.record = {.id = ++deeds.lastMarchId,
                             .mapId = gSLGData.mapId,
@@ -238,46 +253,37 @@ std::optional<Told> Answer(Deeds& deeds, const Protocol6004& order) {
   }
   deeds.marches[march.record.id] = march;
   if (isGathering) change.tramcarId = ListGatherers(deeds);
-  return Told{reply, {encodeAny(Message26002{.march = {march.record}}), encodeAny(change)}};
+  news = {encodeAny(Message26002{.march = {march.record}}), encodeAny(change)};
+  return reply;
 }
 
 /// A quarter of the way that is left is saved.
-std::optional<Told> Answer(Deeds& deeds, const Protocol6005& order) {
+std::optional<Protocol6005Reply> Answer(Deeds& deeds, const Protocol6005& order, News& news) {
   const auto found = deeds.marches.find(order.marchId);
   if (found == deeds.marches.end() || !found->second.record.walking) return std::nullopt;
   OwnMarch& march = found->second;
   SLGMarchWalking& walking = march.record.walking.edit();
   const milliseconds now = timeutils::ServerTime();
-  const auto walked = std::chrono::duration<double>(now - walking.timing->startTime).count() * walking.speed;
   const seconds left = std::chrono::ceil<seconds>(std::max(march.end - now, 0ms));
-  walking.passed += walked;
+  walking.passed = GetTravelled(walking, now);
   walking.speed *= 4.0 / 3;
   walking.timing = TimingRecord{now, left * 3 / 4};
   march.end = EndOf(march.record);
-  return Told{encodeAny(Protocol6005Reply{}), {encodeAny(Message26002{.march = {march.record}})}};
+  news = {encodeAny(Message26002{.march = {march.record}})};
+  return Protocol6005Reply{};
 }
 
-/// From the tile that it has come to.
-std::optional<Told> Answer(Deeds& deeds, const Protocol6006& order) {
+std::optional<Protocol6006Reply> Answer(Deeds& deeds, const Protocol6006& order, News& news) {
   const auto found = deeds.marches.find(order.marchId);
   if (found == deeds.marches.end()) return std::nullopt;
-  OwnMarch& march = found->second;
   const milliseconds now = timeutils::ServerTime();
-  MapTile place = march.record.line.back();
-  if (march.record.state == SLGTroopState::marching) {
-    const MapTile& start = march.record.line.front();
-    const auto time = static_cast<double>(march.record.walking->timing->duration.count());
-    const double left = std::chrono::duration<double>(march.end - now).count() / std::max(time, 1.0);
-    place.x -= std::llround(static_cast<double>(place.x - start.x) * left);
-    place.y -= std::llround(static_cast<double>(place.y - start.y) * left);
-  }
-  Told told{encodeAny(Protocol6006Reply{})};
-  if (march.record.state != SLGTroopState::backing) SendHome(march, place, now, deeds, told.news);
-  return told;
+  const SLGMarchRecord& march = found->second.record;
+  if (march.state != SLGTroopState::backing) SendHome(found->second, GetTileAt(march, now), now, deeds, news);
+  return Protocol6006Reply{};
 }
 
 /// Diamonds heal it at once, and a medkit saves ten minutes.
-std::optional<Told> Answer(Deeds& deeds, const Protocol6009& order) {
+std::optional<Protocol6009Reply> Answer(Deeds& deeds, const Protocol6009& order, News&) {
   const auto found = deeds.troops.find(order.troopId);
   if (found == deeds.troops.end()) return std::nullopt;
   SLGTroopRecord& troop = found->second;
@@ -287,14 +293,14 @@ std::optional<Told> Answer(Deeds& deeds, const Protocol6009& order) {
     troop.damage = 0;
     troop.treating.reset();
   }
-  return Told{encodeAny(Protocol6009Reply{.troop = troop})};
+  return Protocol6009Reply{.troop = troop};
 }
 
 /// What was gathered, as the report has it.
-std::optional<Told> Answer(Deeds&, const Protocol6031& request) {
+std::optional<Protocol6031Reply> Answer(Deeds&, const Protocol6031& request, News&) {
   const SLGResourceReport* report = FindOrNull(gSLGData.resourceReport, request.reportId);
   if (!report) return std::nullopt;
-  return Told{encodeAny(Protocol6031Reply{.award = report->award})};
+  return Protocol6031Reply{.award = report->award};
 }
 
 // What the files know
@@ -336,12 +342,8 @@ Protocol6003Reply Continue(Deeds& deeds, const Protocol6003& request, Protocol60
 }  // namespace
 
 std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request) {
-  std::optional<Told> told;
-  AnswerOneOf<Protocol6004, Protocol6005, Protocol6006, Protocol6009, Protocol6031>(request, [&](const auto& asked) {
-    told = Answer(deeds, asked);
-    return std::string();
-  });
-  return told;
+  return AnswerOneOf<Protocol6004, Protocol6005, Protocol6006, Protocol6009, Protocol6031>(
+      request, [&](const auto& asked, News& news) { return Answer(deeds, asked, news); });
 }
 
 std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string& request, const std::string& reply) {
@@ -349,16 +351,16 @@ std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string&
       request, reply, [&](const auto& asked, const auto& answered) { return Continue(deeds, asked, answered); });
 }
 
-std::optional<milliseconds> NextMarchEvent(const Deeds& deeds) {
-  std::optional<milliseconds> next;
-  for (const auto& [marchId, march] : deeds.marches) next = std::min(next.value_or(march.end), march.end);
+milliseconds NextMarchEvent(const Deeds& deeds) {
+  milliseconds next = milliseconds::max();
+  for (const auto& [marchId, march] : deeds.marches) next = std::min(next, march.end);
   return next;
 }
 
 News AdvanceMarches(Deeds& deeds) {
   News news;
-  for (auto next = NextMarchEvent(deeds); next && *next <= timeutils::ServerTime(); next = NextMarchEvent(deeds)) {
-    const auto due = std::ranges::find(deeds.marches, *next, [](const auto& entry) { return entry.second.end; });
+  for (milliseconds next = NextMarchEvent(deeds); next <= timeutils::ServerTime(); next = NextMarchEvent(deeds)) {
+    const auto due = std::ranges::find(deeds.marches, next, [](const auto& entry) { return entry.second.end; });
     Advance(due->first, deeds, news);
   }
   return news;

@@ -1,17 +1,10 @@
 #include "demo/app/server/server.h"
 #include <utility>
 #include "demo/app/random/mischief.h"
-#include "demo/app/server/alliance_rules.h"
 #include "demo/app/server/answers.h"
-#include "demo/app/server/attackers.h"
 #include "demo/app/server/changes.h"
-#include "demo/app/server/city_rules.h"
 #include "demo/app/server/deeds.h"
-#include "demo/app/server/equipment_rules.h"
-#include "demo/app/server/hero_rules.h"
-#include "demo/app/server/instance_rules.h"
-#include "demo/app/server/march_rules.h"
-#include "demo/app/server/war_rules.h"
+#include "demo/app/server/rules.h"
 #include "host/pb.h"
 #include "protocol/module_11_player.h"
 
@@ -185,19 +178,7 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
 std::optional<Answer> Server::Choose(const std::string& subject, const Occasion& occasion) {
   if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
   const Message* request = occasion.variables.request;
-  for (const auto answerByRules : {AnswerAboutCity, AnswerAboutHeroes, AnswerAboutAlliance}) {
-    if (const auto reply = request ? answerByRules(Wrap(*request)) : std::nullopt)
-      return Answer{.reply = Unwrap(*reply)};
-  }
-  if (request) {
-    std::optional<Told> told = AnswerAboutEquipment(Wrap(*request));
-    if (!told) told = AnswerAboutMarches(DeedsOfPlayer(), Wrap(*request));
-    if (told) {
-      Answer answer{.reply = Unwrap(told->reply)};
-      for (const std::string& message : told->news) answer.followers.push_back(Unwrap(message));
-      return answer;
-    }
-  }
+  if (auto answer = request ? AnswerByRules(*request) : std::nullopt) return answer;
 
   std::optional<Answer> joined;
   for (const AnswerFile& file : FilesAbout(directory_, subject)) {
@@ -211,13 +192,25 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Occasion&
   return joined;
 }
 
+std::optional<Answer> Server::AnswerByRules(const Message& request) {
+  const std::string asked = Wrap(request);
+  for (const auto answerByRule :
+       {AnswerAboutAlliance, AnswerAboutCity, AnswerAboutEquipment, AnswerAboutHeroes, AnswerAboutMarches}) {
+    const std::optional<Told> told = answerByRule(DeedsOfPlayer(), asked);
+    if (!told) continue;
+    Answer answer{.reply = Unwrap(told->reply)};
+    for (const std::string& message : told->news) answer.followers.push_back(Unwrap(message));
+    return answer;
+  }
+  return std::nullopt;
+}
+
 void Server::Continue(Answer& answer, const Message& request) {
   Deeds& deeds = DeedsOfPlayer();
   const std::string asked = Wrap(request), answered = Wrap(*answer.reply);
-  for (const auto& reply : {ContinueAboutHeroes(asked, answered), ContinueBattleStart(asked, answered),
-                            ContinueAboutInstances(deeds, asked, answered), ContinueAboutWars(deeds, asked, answered),
-                            ContinueAboutMarches(deeds, asked, answered)}) {
-    if (reply) answer.reply = Unwrap(*reply);
+  for (const auto continueByRule :
+       {ContinueBattleStart, ContinueAboutHeroes, ContinueAboutInstances, ContinueAboutMarches, ContinueAboutWars}) {
+    if (const auto reply = continueByRule(deeds, asked, answered)) answer.reply = Unwrap(*reply);
   }
   for (auto& follower : answer.followers) {
     if (const auto message = ContinueMessageAboutWars(deeds, Wrap(*follower))) follower = Unwrap(*message);
@@ -235,10 +228,9 @@ void Server::AwaitNextEvent() {
   constexpr std::chrono::milliseconds shortestPause{100};  // before one is told again that the client has not taken
   small::Cancel(nextEvent_);
   if (hasMisbehaved_) return;
-  std::optional<std::chrono::milliseconds> next = NextEquipmentLevel();
-  if (const auto march = NextMarchEvent(DeedsOfPlayer())) next = std::min(next.value_or(*march), *march);
-  if (!next || *next == std::chrono::milliseconds::max()) return;
-  nextEvent_ = small::Schedule(std::max(*next - small::ServerTime(), shortestPause), [this] {
+  const std::chrono::milliseconds next = std::min(NextEquipmentLevel(), NextMarchEvent(DeedsOfPlayer()));
+  if (next == std::chrono::milliseconds::max()) return;
+  nextEvent_ = small::Schedule(std::max(next - small::ServerTime(), shortestPause), [this] {
     small::Protect(nameInLog, [&] {
       for (const News& news : {RaiseEquipmentLevels(), AdvanceMarches(DeedsOfPlayer())}) {
         for (const std::string& message : news) SendMessage({.reply = Unwrap(message)});

@@ -1,5 +1,4 @@
-/// The stand-in game server. It answers from the files of demo/<area>/replies/, and knows no rules but those beside it,
-/// such as city_rules.h.
+/// The stand-in game server. It answers from the files of demo/<area>/replies/, and by the few rules of rules.h.
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -84,6 +83,7 @@ class Server {
   void Take(const host::small::SentRequest& sent);
   Variables VariablesNow(const google::protobuf::Message* request = nullptr) const;
   std::optional<Answer> Choose(const std::string& subject, const google::protobuf::Message* request);
+  std::optional<Answer> AnswerByRules(const google::protobuf::Message& request);
   void Continue(Answer& answer, const google::protobuf::Message& request);
   std::optional<Answer> Choose(const std::string& subject, const Occasion& occasion);
   Answer ChooseMessage(int64_t messageId, std::string_view fields);

@@ -1,4 +1,3 @@
-#include "demo/app/server/war_rules.h"
 #include "core/among.h"
 #include "core/enums.h"
 #include "core/own_player.h"

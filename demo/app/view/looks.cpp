@@ -27,21 +27,26 @@ std::string_view WithoutNumber(std::string_view name) {
   return name.substr(0, name.find_last_not_of("0123456789") + 1);
 }
 
+/// Of all areas' files of that name, which have these columns.
+void ForEachRow(std::string_view name, const std::vector<std::string>& columns,
+                const std::function<void(const host::portable::Csv& csv, size_t row)>& read) {
+  for (const auto& file : FileOfEachArea(DemoDirectory(), name)) {
+    const host::portable::Csv csv = host::portable::ReadCsv(ReadFile(file), NameOfFile(file));
+    if (csv.columns != columns)
+      throw std::runtime_error(fmt::format("{}: the columns are {}", csv.origin, Enumerate(columns)));
+    for (size_t row = 0; row < csv.rowLines.size(); ++row) read(csv, row);
+  }
+}
+
 LooksOfNodes ReadLooks() {
   enum Column { Layout, Looks, Nodes };
   LooksOfNodes looks;
-  for (const auto& file : FileOfEachArea(DemoDirectory(), "looks.csv")) {
-    const host::portable::Csv csv = host::portable::ReadCsv(ReadFile(file), NameOfFile(file));
-    if (csv.columns != std::vector<std::string>{"layout", "looks", "nodes"}) {
-      throw std::runtime_error(csv.origin + ": the columns are layout, looks and nodes");
+  ForEachRow("looks.csv", {"layout", "looks", "nodes"}, [&](const auto& csv, size_t row) {
+    for (const std::string& node : Split(csv.Cell(row, Nodes), ' ')) {
+      looks[std::string(csv.Cell(row, Layout)) + '/' + node] = Split(csv.Cell(row, Looks), ' ');
+      looks.stems.emplace(WithoutNumber(node.substr(node.rfind('/') + 1)));
     }
-    for (size_t row = 0; row < csv.rowLines.size(); ++row) {
-      for (const std::string& node : Split(csv.Cell(row, Nodes), ' ')) {
-        looks[std::string(csv.Cell(row, Layout)) + '/' + node] = Split(csv.Cell(row, Looks), ' ');
-        looks.stems.emplace(WithoutNumber(node.substr(node.rfind('/') + 1)));
-      }
-    }
-  }
+  });
   return looks;
 }
 
@@ -54,23 +59,17 @@ struct PlacedNode {
 std::vector<PlacedNode> ReadPlaces() {
   enum Column { Layout, Node, X, Y, Width, Height };
   std::vector<PlacedNode> nodes;
-  for (const auto& file : FileOfEachArea(DemoDirectory(), "places.csv")) {
-    const host::portable::Csv csv = host::portable::ReadCsv(ReadFile(file), NameOfFile(file));
-    if (csv.columns != std::vector<std::string>{"layout", "node", "x", "y", "width", "height"}) {
-      throw std::runtime_error(csv.origin + ": the columns are layout, node, x, y, width and height");
-    }
-    for (size_t row = 0; row < csv.rowLines.size(); ++row) {
-      const auto number = [&](Column column) {
-        if (const auto value = ToReal(csv.Cell(row, column))) return *value;
-        throw std::runtime_error(
-            fmt::format("{}, line {}: {} is no number", csv.origin, csv.rowLines[row], csv.columns[column]));
-      };
-      nodes.push_back({std::string(csv.Cell(row, Layout)),
-                       std::string(csv.Cell(row, Node)),
-                       {number(X), number(Y)},
-                       {number(Width), number(Height)}});
-    }
-  }
+  ForEachRow("places.csv", {"layout", "node", "x", "y", "width", "height"}, [&](const auto& csv, size_t row) {
+    const auto number = [&](Column column) {
+      if (const auto value = ToReal(csv.Cell(row, column))) return *value;
+      throw std::runtime_error(
+          fmt::format("{}, line {}: {} is no number", csv.origin, csv.rowLines[row], csv.columns[column]));
+    };
+    nodes.push_back({std::string(csv.Cell(row, Layout)),
+                     std::string(csv.Cell(row, Node)),
+                     {number(X), number(Y)},
+                     {number(Width), number(Height)}});
+  });
   return nodes;
 }
 
@@ -82,16 +81,10 @@ struct CuedAnimation {
 std::vector<CuedAnimation> ReadCues() {
   enum Column { Layout, Node, Animation, Cues };
   std::vector<CuedAnimation> animations;
-  for (const auto& file : FileOfEachArea(DemoDirectory(), "cues.csv")) {
-    const host::portable::Csv csv = host::portable::ReadCsv(ReadFile(file), NameOfFile(file));
-    if (csv.columns != std::vector<std::string>{"layout", "node", "animation", "cues"}) {
-      throw std::runtime_error(csv.origin + ": the columns are layout, node, animation and cues");
-    }
-    for (size_t row = 0; row < csv.rowLines.size(); ++row) {
-      const auto cell = [&](Column column) { return std::string(csv.Cell(row, column)); };
-      animations.push_back({cell(Layout), cell(Node), cell(Animation), Split(cell(Cues), ' ')});
-    }
-  }
+  ForEachRow("cues.csv", {"layout", "node", "animation", "cues"}, [&](const auto& csv, size_t row) {
+    const auto cell = [&](Column column) { return std::string(csv.Cell(row, column)); };
+    animations.push_back({cell(Layout), cell(Node), cell(Animation), Split(cell(Cues), ' ')});
+  });
   return animations;
 }
 

@@ -1,0 +1,60 @@
+/// What the stand-in server knows beyond its files: answers that build on what the player has, and on what he has done.
+/// A rule reads the client's records, and keeps in the player's deeds what no record has. Each message is a
+/// google.protobuf.Any.
+#pragma once
+#include <chrono>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace demo {
+
+struct Deeds;
+
+using News = std::vector<std::string>;  // server messages
+struct Told {
+  std::string reply;
+  News news = {};  // comes after it
+};
+
+// In place of the files. Nothing for other requests, and for what only the files know.
+
+/// Of the player's own: donations and titles build on what came before.
+std::optional<Told> AnswerAboutAlliance(Deeds& deeds, const std::string& request);
+/// Speed-ups with items, shortages, garrisons and the saved layouts.
+std::optional<Told> AnswerAboutCity(Deeds& deeds, const std::string& request);
+std::optional<Told> AnswerAboutEquipment(Deeds& deeds, const std::string& request);
+/// Their growth, the handbook and the commanders.
+std::optional<Told> AnswerAboutHeroes(Deeds& deeds, const std::string& request);
+/// Orders to a march or a troop on the shared map. Rallies are left to the files.
+std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request);
+
+// What the files have answered, as it goes on from there. Nothing for other requests.
+
+/// Starts that need nothing but the player's line-up as he has set it.
+std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply);
+/// New heroes and the recruit pools.
+std::optional<std::string> ContinueAboutHeroes(Deeds& deeds, const std::string& request, const std::string& reply);
+/// The warlord island and the stake: what was cleared, used up or claimed stays so.
+std::optional<std::string> ContinueAboutInstances(Deeds& deeds, const std::string& request, const std::string& reply);
+/// The player's troops and marches as they are now.
+std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string& request, const std::string& reply);
+/// The card war and the scuffle: an attack counts, and what it wins shows on the map, in the report and on the event's
+/// page.
+std::optional<std::string> ContinueAboutWars(Deeds& deeds, const std::string& request, const std::string& reply);
+/// The same for a server message that follows such an answer.
+std::optional<std::string> ContinueMessageAboutWars(Deeds& deeds, const std::string& message);
+
+// What happens without a request. The times are `max()` while nothing is to come.
+
+/// When a piece in an upgrade slot next reaches a level.
+std::chrono::milliseconds NextEquipmentLevel();
+News RaiseEquipmentLevels();
+/// When a march next arrives, has fought or has gathered enough.
+std::chrono::milliseconds NextMarchEvent(const Deeds& deeds);
+News AdvanceMarches(Deeds& deeds);
+
+/// The construction queues after the work on a building has begun, changed or ended.
+std::string ReportQueues(int64_t buildingId);
+
+}  // namespace demo
