@@ -13,7 +13,8 @@ namespace {
 
 using namespace game;
 
-constexpr int64_t waits = 0;  // for orders, with his skill
+/// The "cast_limit" of a hero whose skill waits for an order, and of one who acts by himself.
+constexpr int64_t waits = 0, actsByHimself = -1;
 
 Json DescribeAttacker(int64_t place, const CampHeroDisplay& hero, int64_t castLimit) {
   return {{"build_id", place}, {"hero_id", hero.heroId}, {"model_id", hero.heroDataId}, {"level", hero.heroLv},
@@ -30,7 +31,7 @@ void ChangeField(codec::Sub<BattleJson>& battle, const std::function<void(Json& 
 
 /// In a battle of heroes alone, where all stand in one list. The first waits for orders, the others act by themselves.
 void SetOwnHeroes(codec::Sub<BattleJson>& battle, const auto& lineup) {
-  constexpr int64_t actsByHimself = -1, ownSide = 2;
+  constexpr int64_t ownSide = 2;
   Json heroes = Json::array();
   for (const auto& [slot, heroId] : lineup) {
     const auto hero = GetGarrisonHeroData(heroId);
