@@ -103,6 +103,13 @@ TEST_CASE_FIXTURE(Rallies, "who is removed from a rally is told so, but not who 
   CHECK(LastEvent<GveRallyBeKickOut>().value_or(GveRallyBeKickOut{0}).rallyId == (isTold ? joined : 0));
 }
 
+TEST_CASE_FIXTURE(Rallies, "who leaves a rally is not told that he is removed, even if the news overtakes the reply") {
+  RequestLeaveRallyTeam(joined);
+  Tell(Rally(joined));
+  Answer<Protocol1854>();
+  CHECK(small::toasts.empty());
+}
+
 TEST_CASE_FIXTURE(Rallies, "who has left a rally is told when he is removed from the next, however the first goes on") {
   RequestLeaveRallyTeam(joined);
   Answer<Protocol1854>();

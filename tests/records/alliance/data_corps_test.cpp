@@ -225,9 +225,14 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "the player is a member until the server has 
   Refuse<Protocol3711>();
   CHECK(IsHasCorps());
   RequestQuitCorps();
+  SUBCASE("in time") {}
+  SUBCASE("late") { Wait(requestTimeout); }
+  StandInFor(WindowId::CorpsTech);
+  OpenWindow(WindowId::CorpsTech);
   Answer<Protocol3711>();
   CHECK_FALSE(IsHasCorps());
   CHECK(small::player.allianceId == 0);
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsTech));
 }
 
 TEST_CASE_FIXTURE(CorpsMemberGame, "a new member fetches the war last, where the game has one") {

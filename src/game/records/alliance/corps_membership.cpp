@@ -116,7 +116,7 @@ void ClearCorpsInfo() {
   ClearChatChannelRedPointNumType(CHAT_TYPE::alliance);
   PushEvent(EVENT_TYPE::e_event_type_corps_update_red_point);
   PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
-  CloseCorpsWindows();
+  RunAsAwaited(CloseCorpsWindows);                // they show what is gone, however late that is known
   if (IsOnSharedMap()) RunAsAwaited(QuitSLGMap);  // nobody stays there without an alliance
 }
 

@@ -31,7 +31,8 @@ void StoreInList(const RallySummary& rally) {
 }
 
 void OnRemoved(int64_t rallyId) {
-  if (!GetCurSceneIsCanShowTips()) return;
+  // He may be leaving by himself: this message can come before the reply.
+  if (IsOnItsWay<Protocol1854>() || !GetCurSceneIsCanShowTips()) return;
   Warn("loc_gve_tips_kicked_out");
   PushEvent(GveRallyBeKickOut{rallyId});
 }

@@ -10,8 +10,8 @@
 
 namespace game {
 
-/// An event. Until it is over, its timing is that of its first announcement. Details such as `battlePass` arrive with
-/// RequestActivityById; until then they read as empty ones.
+/// An event. Until it is over, its timing is that of the last login, or of its first announcement since. Details such
+/// as `battlePass` arrive with RequestActivityById; until then they read as empty ones.
 struct Activity : ActivityRecord {
   bool IsEndless() const { return duration == -1s; }
   milliseconds EndTime() const { return startAt + duration; }  // not of an endless event
@@ -88,8 +88,7 @@ template <class Detail> auto* EditActivity(int64_t activityId, Detail ActivityRe
 void SetActivityShowRed(int64_t activityId);
 /// The rule behind it. Before the details are there it finds nothing.
 bool UpdateActivityRed(int64_t activityId);
-/// The dot of a hub's icon in the HUD. One of an event that is over doesn't count: no tab is left that could put it
-/// out.
+/// The dot of a hub's icon in the HUD. One of an event without a tab doesn't count: nothing could put it out.
 bool GetActivityHUDRed(int64_t functionType);
 
 // Rewards, in the lists that the pages show

@@ -180,11 +180,7 @@ void SetActivityShowRed(int64_t activityId) {
 }
 
 bool GetActivityHUDRed(int64_t functionType) {
-  return any_of(gActivityData.activities, [&](const auto& entry) {
-    const auto& [activityId, activity] = entry;
-    const ct_activity* cfg = activity.showRed ? GetActivityCfgById(activityId) : nullptr;
-    return cfg && cfg->type == functionType && GetActivityIsOpen(activityId);
-  });
+  return any_of(GetActivityByFuncId(functionType), &EventTabEntry::showRed);
 }
 
 }  // namespace game

@@ -265,7 +265,8 @@ void RequestSaveRebornResult(bool save, std::function<void(const Protocol3417Rep
   const int64_t oldHeroId = gHeroData.rebornResult ? gHeroData.rebornResult->oldHeroId : 0;
   if (gHeroData.rebornResult) gHeroData.rebornResult->isAnswered = true;
   SendRequest(Protocol3417{.save = save}, [=](const Protocol3417Reply& reply) {
-    gHeroData.rebornResult.reset();
+    // Not one that has come since.
+    if (gHeroData.rebornResult && gHeroData.rebornResult->isAnswered) gHeroData.rebornResult.reset();
     if (reply.hero) {
       UpdateOneHeroData(*reply.hero);
       if (save && reply.hero->heroId != oldHeroId) DeleteOneHero(oldHeroId);

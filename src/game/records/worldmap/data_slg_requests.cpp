@@ -105,7 +105,7 @@ void RequestSLGMilitary() {
     gSLGData.slgBossMilitary.clear();
     UpdateSLGMilitary(reply.military, reply.boss);
     gSLGData.remainJoinReward = reply.remainJoinReward;
-    UpdateSLGWarningTips();  // a march may have come or gone while the connection was lost
+    RunAsAwaited(UpdateSLGWarningTips);  // a march may have come or gone while the connection was lost
     PushEvent(EVENT_TYPE::e_event_type_slg_update_military);
   });
 }

@@ -135,9 +135,15 @@ TEST_CASE_FIXTURE(RecruitGame, "late results do not draw again from a pool that 
   window.Press("duoci");
   Wait(21s);
   window.Press("yeqian", {.row = 0});
+  SUBCASE("") {}
+  SUBCASE("and drawn from") {
+    window.Press("yici");
+    Wait(21s);
+  }
   Answer<Protocol3501>({.award = Prizes(10)});
+  const auto unanswered = WaitingRequests();
   Seen(results).Press("duoci");
-  CHECK(WaitingRequests().empty());
+  CHECK(WaitingRequests() == unanswered);
 }
 
 TEST_CASE_FIXTURE(RecruitGame, "results of a size that has no layout leave the recruitment usable") {

@@ -403,7 +403,8 @@ TEST_CASE_FIXTURE(HudGame, "what the server counts by the day is fetched anew wh
   CHECK(WaitingRequests() == Numbers{3500, 1505});
 }
 
-TEST_CASE_FIXTURE(HudGame, "a war is fetched once after each of its stages, and at each entry into the city") {
+TEST_CASE_FIXTURE(
+    HudGame, "a war is fetched after each of its stages until the next one comes, and at each entry into the city") {
   JoinAlliance();
   GivenRows<ct_battle_config>({{242, "1"}});
   gCorpsBattleData.stageTiming = {small::ServerTime(), 10s};
@@ -414,6 +415,8 @@ TEST_CASE_FIXTURE(HudGame, "a war is fetched once after each of its stages, and 
   Refuse<Protocol4201>();
   Wait(5s);
   CHECK(WaitingRequests().empty());
+  Wait(6s);
+  Refuse<Protocol4201>();
   PushEvent(HostEvent::e_event_maincity_scene_switch_head);
   Wait(1s);
   Answer<Protocol4201>({.stageTiming = TimingRecord{small::ServerTime(), 10s}});

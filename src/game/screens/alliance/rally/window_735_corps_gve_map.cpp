@@ -1,4 +1,5 @@
 #include "screens/alliance/rally/window_735_corps_gve_map.h"
+#include "core/network.h"
 #include "core/row_or_blank.h"
 #include "core/scenes.h"
 #include "core/text/localization.h"
@@ -58,7 +59,7 @@ class WindowCorpsGVEMap final : public WindowBase {
     OnButton("jia", [this] { OfferRallyAttack(*this); });
     RedrawOn({EVENT_TYPE::e_event_type_gve_rally_update_map_point});
     OnEvent(EVENT_TYPE::e_event_type_is_has_corps_change, [this] {
-      if (!IsHasCorps()) GoBack();
+      if (!IsHasCorps()) RunAsAwaited([this] { GoBack(); });  // nobody stays there without an alliance
     });
     OnEvent(loadingQueueFinished, [] { RequestRallyMapData(gGVEData.rallyMapData.rallyId); });
   }

@@ -25,8 +25,8 @@ class WindowCorpsBattle final : public WindowBase {
     OnButton("xinxi", [] { OpenWindow(WindowId::CorpsBattleRule); });
     OnButton("reward", [] { OpenWindow(WindowId::CorpsBattleReward); });
     OnButton("map", OpenCorpsBattleMap);
-    OnEvent<CorpsBattleStageRefresh>([](const auto& next) {
-      if (next.stage > 0) RequestCorpsBattleData();
+    OnEvent<CorpsBattleStageRefresh>([this](const auto& next) {
+      if (next.stage > 0) RequestCorpsBattleData(ThenRenew());  // the opponent may be news within a stage, too
     });
     // It follows every fetch of the war. The city's clock and the player's data after a lost connection bring one, too.
     OnEvent(EVENT_TYPE::e_event_type_corps_battle_red_point_refresh, [this] {

@@ -43,6 +43,7 @@ void BattleHud::OnOpen() {
   playCanPressUseSkill_ = true;
   Show("", true);  // both of which the guide may have hidden
   Show("right_top", true);
+  UpdateUIByRecorder();
 }
 
 void BattleHud::OnClose() {

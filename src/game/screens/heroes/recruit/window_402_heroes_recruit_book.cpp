@@ -88,9 +88,10 @@ class RecruitPage final : public Screen {
 
   /// The player has paid, so he sees the results also when he has left meanwhile.
   void Send(RecruitType type) {
-    choice_.drawnPoolId = poolId_;
     RequestRecruit(poolId_, type,
-                   [poolId = poolId_, redraw = OwnWindow().ThenRedraw()](const Protocol3501Reply& reply) {
+                   [poolId = poolId_, redraw = OwnWindow().ThenRedraw(), window = OwnWindow().Life(),
+                    &choice = choice_](const Protocol3501Reply& reply) {
+                     if (!window.expired()) choice.shownPoolId = poolId;
                      redraw();
                      OpenWindow(HeroesRewardParams{.poolId = poolId, .award = *reply.award});
                    });
@@ -101,7 +102,7 @@ class RecruitPage final : public Screen {
     CloseBook();
     if (next == Done) return PushEvent(host::EVENT_TYPE::e_event_trigger_event_hero_recruit_reward_return);
     // Late results may be those of a pool that the player has left, and the price that he has read, too.
-    if (choice_.drawnPoolId == poolId_) Recruit(next == DrawOne ? Single : Multi);
+    if (choice_.shownPoolId == poolId_) Recruit(next == DrawOne ? Single : Multi);
   }
 
   void CloseBook() const { Play("", "idle"); }

@@ -1,4 +1,3 @@
-#include <utility>
 #include "core/text/dates.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -13,7 +12,7 @@ namespace {
 class Clock final : public HudPart {
  public:
   explicit Clock(WindowBase& hud) : HudPart(hud) {
-    OnEvent(host::EVENT_TYPE::e_event_maincity_scene_switch_head, [this] { fetchedStageEnd_ = {}; });
+    OnEvent(host::EVENT_TYPE::e_event_maincity_scene_switch_head, [this] { nextStage_ = {}; });
   }
 
  private:
@@ -29,13 +28,12 @@ class Clock final : public HudPart {
       BeginServerDay();
     }
     if (!IsHasCorps() || !HasCorpsBattleStageEnded() || !IsCorpsWarEnabled()) return;
-    const milliseconds stageEnd = timeutils::GetExactEnd(gCorpsBattleData.stageTiming);
-    if (std::exchange(fetchedStageEnd_, stageEnd) != stageEnd) RequestCorpsBattleData();
+    if (nextStage_.IsDue(timeutils::GetExactEnd(gCorpsBattleData.stageTiming))) RequestCorpsBattleData();
   }
 
   /// A midnight before this HUD was made is not its to count: the summary that the player comes with has that day.
   seconds nextDayZero_ = timeutils::GetSpanDayTimeStamp(timeutils::Now());
-  milliseconds fetchedStageEnd_{};  // after which the war was fetched last, since the city was entered
+  timeutils::Reminder nextStage_;  // of the war; anew at each entry into the city
 };
 
 }  // namespace

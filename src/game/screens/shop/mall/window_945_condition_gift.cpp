@@ -76,7 +76,7 @@ class WindowConditionGiftLayer final : public WindowBase {
   void DrawDot(size_t place, const Row& dot) { dot.Skin("", place == shown_.Position() ? "select" : "ordinary"); }
 
   void OnSecond() override {
-    if (GetConditionGiftData().size() >= gifts_.Items().size()) return;
+    if (!gifts_.Items().empty() && GetConditionGiftData().size() >= gifts_.Items().size()) return;
     RedrawOrClose();
     PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
   }
@@ -85,6 +85,7 @@ class WindowConditionGiftLayer final : public WindowBase {
 
   void TurnPage(int64_t step) {
     const std::vector<ConditionGift>& gifts = gifts_.Items();
+    if (gifts.empty()) return GoBack();  // the last one ran out just before it was drawn
     const int64_t count = std::ssize(gifts), next = static_cast<int64_t>(shown_.Position()) + step;
     shown_.Select(gifts[(next + count) % count].id);
     RedrawOrClose();
