@@ -2,6 +2,7 @@
 #include <utility>
 #include "core/events.h"
 #include "core/timeutils.h"
+#include "records/alliance/data_corps.h"
 #include "records/battle/data_battle.h"
 #include "records/events/data_activity.h"
 #include "records/heroes/data_hero_recruit.h"
@@ -19,6 +20,7 @@ namespace {
 void FetchDailyCounts() {
   if (!gRecruitData.recruitInfo.empty()) RequestRecruitInfo();
   if (gBattleData.warLordData) RequestWarlordData();
+  if (IsHasCorps()) RequestCorpsRedPointInfo();
   gLoginData.isSeasonKnown = false;  // so whoever shows its dot fetches it
 }
 

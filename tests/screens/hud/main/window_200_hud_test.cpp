@@ -391,16 +391,17 @@ TEST_CASE_FIXTURE(HudGame, "the day changes once, a second after midnight, and i
 TEST_CASE_FIXTURE(HudGame, "what the server counts by the day is fetched anew when the day changes") {
   GivenFunctions({{.ID = FUNC_UNLOCK_TYPE::warlordEasy}, {.ID = FUNC_UNLOCK_TYPE::pvp}});
   small::SetServerTime(20'000 * 24h - 5s);
+  JoinAlliance();
   UpdateRecruitInfo({.id = RecruitPool::Rare, .todayFirstBuy = true});
   Enter({HUD});
   Answer<Protocol3800>({.count = 3});
   Answer<Protocol1505>({.season = PvpSeason{.attacked = 1}});
   Wait(10s);
-  CHECK(WaitingRequests() == Numbers{3500, 3800, 2100});
+  CHECK(WaitingRequests() == Numbers{3500, 3800, 3728, 2100});
   Answer<Protocol2100>();
   Answer<Protocol3800>();
   CHECK(GetWarLordAttemptsUsed() == 0);
-  CHECK(WaitingRequests() == Numbers{3500, 1505});
+  CHECK(WaitingRequests() == Numbers{3500, 3728, 1505});
 }
 
 TEST_CASE_FIXTURE(
