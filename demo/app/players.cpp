@@ -10,20 +10,23 @@ namespace {
 
 namespace small = host::small;
 using namespace host::ENUM_BUILDING_MODEL_ID;
+using namespace host::ENUM_OBJECT_TYPE;
 
-constexpr int64_t gunTower = 1101;  // a model of demo/city/
+constexpr int64_t gunTower = 1101, boulder = 1301, patrolCamp = 1302, rocketSilo = 1303;  // models of demo/city/
 constexpr int64_t airfieldArea = 29;
 
-/// The buildings stand in a row and are numbered from 1.
-void Build(int64_t modelId, int64_t level) {
+/// The buildings stand in rows and are numbered from 1. A kind is named where the model does not tell it.
+void Build(int64_t modelId, int64_t level, std::optional<int64_t> kind = {}) {
   constexpr double firstCell = 20, cellsApart = 4;
+  constexpr int64_t inRow = 11;
   const auto count = std::ssize(small::city.buildings);
   small::city.buildings.push_back({.id = count + 1,
                                    .modelId = modelId,
                                    .level = level,
                                    .nation = small::player.nation,
-                                   .x = firstCell + cellsApart * static_cast<double>(count),
-                                   .y = firstCell});
+                                   .x = firstCell + cellsApart * static_cast<double>(count % inRow),
+                                   .y = firstCell + cellsApart * static_cast<double>(count / inRow)});
+  if (kind) small::city.objects[count + 1].type = kind;
 }
 
 void SetStorage(int64_t capacity) {
@@ -92,6 +95,10 @@ void FillAlice() {
   Build(gunTower, 5);
   Build(gunTower, 3);
   Build(small::equipmentBuildingModel, 1);
+  Build(boulder, 1);
+  Build(patrolCamp, 1, OBJECT_PATROL_CAMP);
+  Build(patrolCamp, 1, OBJECT_PATROL_CAMP);
+  Build(rocketSilo, 1, OBJECT_BUILDING_SUPER_WEAPON);
   FillAlicesArmy();
   MapLevels();
 }
@@ -109,6 +116,8 @@ void FillBob() {
   SetStorage(10'000);
   Build(BUILDING_MODEL_ID_Base, 2);
   Build(BUILDING_MODEL_ID_AttackArmy, 1);
+  Build(BUILDING_MODEL_ID_ArmyGroup, 1);
+  small::city.objects[small::city.buildings.back().id].armyGroupState = host::ARMY_GROUP_STATE::kArmyGroupState_Ruined;
 }
 
 constexpr Player players[] = {{firstPlayer, 1001, host::ENUM_NATION_TYPE::NATION_TYPE_USA, FillAlice},

@@ -8,6 +8,7 @@
 #include "screens/alliance/services/window_713_corps_tech_detail.h"
 #include "screens/alliance/services/window_714_corps_tech_effect.h"
 #include "screens/alliance/services/window_715_corps_donate_bubble.h"
+#include "ui/view.h"
 
 namespace demo {
 namespace {
@@ -20,6 +21,10 @@ template <class What> Action After(void (*fetch)(Action onDone), What window) {
   return [=] { fetch([=] { OpenWindow(window); }); };
 }
 
+Action ShowsChest(Offset place) {
+  return [=] { OpenWindow(CorpsDonateBubbleParams{.rewards = {{1, 2000}, {120110001, 2}}, .position = place}); };
+}
+
 const Examples examples = {
     {WindowId::CorpsHelp, After(RequestCorpsHelp, WindowId::CorpsHelp)},
     {WindowId::CorpsDonate, After(RequestCorpsDonate, WindowId::CorpsDonate)},
@@ -27,8 +32,8 @@ const Examples examples = {
     {WindowId::CorpsTechDetail, After(RequestCorpsTech, CorpsTechDetailParams{sharedArmour})},
     {WindowId::CorpsTechDetail, "locked", After(RequestCorpsTech, CorpsTechDetailParams{bastion})},
     {WindowId::CorpsTechEffect, [] { OpenWindow(CorpsTechEffectParams{sharedArmour}); }},
-    {WindowId::CorpsDonateBubble,
-     [] { OpenWindow(CorpsDonateBubbleParams{.rewards = {{1, 2000}, {120110001, 2}}, .position = {300, 200}}); }},
+    {WindowId::CorpsDonateBubble, ShowsChest({300, 200})},
+    {WindowId::CorpsDonateBubble, "at the edge", [] { ShowsChest({GetScreenSize().width, 200})(); }},
     {WindowId::CorpsGift, After(RequestCorpsGiftData, WindowId::CorpsGift)},
     {WindowId::CorpsGiftDetail, After(RequestCorpsGiftData, CorpsGiftDetailParams{usedUpGift})},
 };

@@ -53,8 +53,6 @@ void OnBuildingDestroyed(World& world, const BattleEntity& building) {
     destroyed += CountsForVictory(entity) && entity.isDead;
   }
   const double before = std::exchange(world.destroyRate, destroyed / all);
-  world.supply += battleScript.supplyPerBuilding;
-  Emit(world.battle, "on_supply_add", {{"supply", world.supply}, {"building", &building}});
   Emit(world.battle, "on_update_team_status_done", {{"destroy_rate", world.destroyRate}});
   if (building.variables.getVarInt("model_id") == ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base) {
     Emit(world.battle, "on_hq_dead");
@@ -66,7 +64,14 @@ void OnBuildingDestroyed(World& world, const BattleEntity& building) {
   EndBattle(world.battle, true);
 }
 
+/// While the building still stands, as the supply flies from it to the player.
+void WinSupply(World& world, const BattleEntity& building) {
+  world.supply += battleScript.supplyPerBuilding;
+  Emit(world.battle, "on_supply_add", {{"supply", world.supply}, {"building", &building}});
+}
+
 void Kill(World& world, BattleEntity& entity) {
+  if (CountsForVictory(entity)) WinSupply(world, entity);
   entity.isDead = true;
   Emit(entity, "on_dead");
   if (BattleEntity* squad = entity.squad) {

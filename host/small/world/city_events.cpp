@@ -42,7 +42,7 @@ void Operate(const CityObject& object, int64_t operation) {
   if (operation == kBuildingOperation_showInfo) {
     return OpenWindow(WINDOW_BUILDING_INFO, Event::Make(event_building_info{id, object.IsPlayerResourcePointObject()}));
   }
-  const game::ZULBuilding* building = city.Building(id);
+  game::ZULBuilding* building = city.Building(id);
   if (!building) return;
   switch (operation) {
     case kBuildingOperation_showUpgradeUI:
@@ -57,6 +57,9 @@ void Operate(const CityObject& object, int64_t operation) {
     case kBuildingOperation_training_Cancel: return CancelTraining(id);
     case kBuildingOperation_soldierCenter_cancelUpgrade: return CancelResearch();
     case kBuildingOperation_superWeapon_putBack: return PutBack(id);
+    case kBuildingOperation_superWeapon_switch: building->state = BUILDING_STATE::kBuildingState_Build_Busy; return;
+    case kBuildingOperation_superWeapon_cancelSwitch:
+    case kBuildingOperation_superWeapon_speedUpSwitch: building->state = BUILDING_STATE::kBuildingState_Normal; return;
     case kBuildingOperation_modifyUnit:
       return OpenWindowFor(building->armyModelId != 0 ? WINDOW_BARRACKS : WINDOW_BARRACKS_TROOP_LIST, *building);
     case kBuildingOperation_soldierCenter_showSoldierUI: return OpenWindowFor(WINDOW_ARMORY, *building);
