@@ -87,7 +87,8 @@ int64_t GetTaskRedPointCount();
 
 /// Raises no event.
 void RequestTaskData(Action onDone = {});
-/// Fetches the tasks if a day or a week has ended, once for each end, and raises e_event_type_task_updated.
+/// Fetches the tasks if a day or a week has ended, and raises e_event_type_task_updated. May be called every second: it
+/// asks again only after a while, if the next ones have not come.
 void RequestTasksOfNewPeriod();
 /// `functionId` is the group of a function's task.
 void RequestTaskReward(ServerTaskType family, int64_t taskId, int64_t functionId = 0);

@@ -168,6 +168,16 @@ TEST_CASE_FIXTURE(MineWindows, "when a page is refused, the player goes on from 
   CHECK(Answer<Protocol4302>().page == 2);
 }
 
+TEST_CASE_FIXTURE(MineWindows, "a page that comes after all, when it was given up, can be used") {
+  const Seen window = Open();
+  Enter(3);
+  window.Press("xia");
+  Wait(21s);
+  Answer<Protocol4302>();
+  Tap("build3_anim1");
+  CHECK(IsWindowShow(WindowId::OrePointInfo));
+}
+
 TEST_CASE_FIXTURE(MineWindows, "a point shows who holds it") {
   const Seen window = Open({.gather = Held(3, 2)});
   const auto lookOf = [](const char* node) {

@@ -81,8 +81,12 @@ class WindowOreMain final : public WindowBase {
 
   void TurnTo(int64_t page) {
     gOreData.lastPage = view_.page = page;
-    RequestEnterOreData({.type = view_.land, .page = page}, WhileOpen([this] {
-                          if (view_.IsSeniorLand()) map_->Play("", "land3_page");  // he may have left it meanwhile
+    RequestEnterOreData({.type = view_.land, .page = page}, WhileOpen([this, page] {
+                          if (view_.IsSeniorLand()) {  // he may have left it meanwhile
+                            // One that was given up shows its page after all: the points are those of this one now.
+                            if (!IsOnItsWay<Protocol4302>()) gOreData.lastPage = view_.page = page;
+                            map_->Play("", "land3_page");
+                          }
                           RedrawLand();
                         }));
   }
@@ -90,7 +94,9 @@ class WindowOreMain final : public WindowBase {
   /// The page that was asked for may have been refused. Then the player still sees the last one.
   void StayOnPage() {
     const int64_t seen = gOreData.fetchedPage.value_or(0);
-    if (view_.IsSeniorLand() && seen > 0 && !IsOnItsWay<Protocol4302>()) gOreData.lastPage = view_.page = seen;
+    if (!view_.IsSeniorLand() || seen <= 0 || seen == view_.page || IsOnItsWay<Protocol4302>()) return;
+    gOreData.lastPage = view_.page = seen;
+    RedrawLand();  // news of a point may have drawn the refused page meanwhile
   }
 
   void RefreshPoints() {
