@@ -8,6 +8,7 @@
 #include "host/small/player.h"
 #include "records/equipment/data_equip.h"
 #include "records/heroes/data_hero_attributes.h"
+#include "records/heroes/data_hero_growth.h"
 #include "records/heroes/data_hero_red_points.h"
 #include "records/heroes/data_hero_skin.h"
 #include "records/player/data_cosmetic.h"
