@@ -49,8 +49,6 @@ class WindowCorpsHelp final : public WindowBase {
   }
 
  private:
-  void OnOpen() override { list_.ScrollToTop(); }
-
   void ShowFromTop() {
     list_.ScrollToTop();
     Redraw();

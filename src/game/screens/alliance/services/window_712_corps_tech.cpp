@@ -51,8 +51,6 @@ class WindowCorpsTech final : public WindowBase {
  private:
   using Self = WindowCorpsTech;
 
-  void OnOpen() override { list_.ScrollToTop(); }
-
   void UpdateUI() override {
     Text("number_label", gCorpsData.corpsInfo.materialNum);
     list_.Show(MakeCorpsTechTree());

@@ -30,8 +30,6 @@ class WindowCorpsTechEffect final : public Window<CorpsTechEffectParams> {
   }
 
  private:
-  void OnOpen() override { list_.ScrollToTop(); }
-
   void UpdateUI() override {
     Text("level_addition_label", tr(Table<ct_corps_tech>().at(params.techId).content));
     std::vector<int64_t> rowIds(CorpsTech(params.techId).maxLevel);

@@ -39,8 +39,6 @@ class WindowActivityLoopTaskLayer final : public RefreshingPopup<Window<Activity
   }
 
  private:
-  void OnOpen() override { list_.ScrollToTop(); }
-
   void UpdateUI() override {
     claimAll_.Draw();
     list_.Show(GetActivityLoopTask(params.actId));

@@ -28,8 +28,6 @@ class WindowOreTask final : public WindowBase {
  private:
   using Task = TaskEntry<ct_mine_task>;
 
-  void OnOpen() override { list_.ScrollToTop(); }
-
   void UpdateUI() override {
     claimAll_.Draw();
     list_.Show(GetOreTaskList());

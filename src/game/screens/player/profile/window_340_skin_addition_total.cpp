@@ -59,8 +59,6 @@ class WindowSkinAdditionTotal final : public WindowBase {
   }
 
  private:
-  void OnOpen() override { list_.ScrollToTop(); }
-
   void UpdateUI() override {
     std::vector<MixedRow> rows = {{rowLayout, 130, DrawTotals}};
     AddBonuses(rows, GetSkinTotalStar(), "loc_collection_addition_now");

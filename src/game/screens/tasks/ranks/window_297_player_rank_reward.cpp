@@ -50,8 +50,6 @@ class WindowPlayerRankReward final : public Window<PlayerRankRewardParams> {
   }
 
  private:
-  void OnOpen() override { list_.ScrollToTop(); }
-
   void UpdateUI() override {
     const int64_t rankType = Table<ct_rank>().at(params.rankId).rank_type;
     const auto rows = Table<ct_rank_reward>().rows(&ct_rank_reward::condition, rankType, &ct_rank_reward::id);
