@@ -12,12 +12,15 @@ int64_t Diamonds() { return host::small::player.diamond; }
 
 TEST_CASE_FIXTURE(MapGame, "the item is taken before diamonds, and without either the player is offered some") {
   ModifyItemNum(SLGItem::Recall, 1);
-  CHECK_FALSE(ChooseSLGPayment(SLGItem::Recall).value().useDiamond);
   host::small::player.diamond = 60;
-  CHECK(ChooseSLGPayment(SLGItem::Relocation).value().useDiamond);
+  const SLGPayment item = GetSLGPayment(SLGItem::Recall), diamonds = GetSLGPayment(SLGItem::Relocation);
+  CHECK_FALSE(item.useDiamond);
+  CHECK(diamonds.useDiamond);
+  CHECK(CanPaySLGItem(diamonds));
+  host::small::player.diamond = 0;
+  CHECK(CanPaySLGItem(item));
   CHECK_FALSE(IsWindowShow(WindowId::DiamondNotEnough));
-  host::small::player.diamond = 59;
-  CHECK_FALSE(ChooseSLGPayment(SLGItem::Relocation));
+  CHECK_FALSE(CanPaySLGItem(diamonds));
   CHECK(IsWindowShow(WindowId::DiamondNotEnough));
 }
 

@@ -133,6 +133,9 @@ TEST_CASE_FIXTURE(OpeningGame, "a city with a shadow can go back to it, and the 
   SLGReturnShadow();
   CHECK(Seen(WindowId::ConfirmDialog).Says("loc_slg_map_button_relocation"));
 }
+  ModifyItemNum(SLGItem::Relocation, -1);
+  Seen(WindowId::ConfirmDialog).Press("confirm");
+  CHECK_FALSE(Answer<Protocol6007>().useDiamond);
 
 TEST_CASE_FIXTURE(OpeningGame, "however the player takes the news of his city's fall, the camera goes there") {
   const Message26006 news{.cityDefeated = SLGCityDefeated{"Karim"}};

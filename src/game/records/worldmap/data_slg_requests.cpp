@@ -42,11 +42,9 @@ bool CheckDiamondsForSLGItem(int64_t itemId) {
   return false;
 }
 
-std::optional<SLGPayment> ChooseSLGPayment(int64_t itemId) {
-  if (GetItemNum(itemId) > 0) return SLGPayment{.itemId = itemId};
-  if (CheckDiamondsForSLGItem(itemId)) return SLGPayment{itemId, /*useDiamond=*/true};
-  return std::nullopt;
-}
+SLGPayment GetSLGPayment(int64_t itemId) { return {.itemId = itemId, .useDiamond = GetItemNum(itemId) <= 0}; }
+
+bool CanPaySLGItem(const SLGPayment& payment) { return !payment.useDiamond || CheckDiamondsForSLGItem(payment.itemId); }
 
 // Troops and marches
 

@@ -37,8 +37,10 @@ struct SLGPayment {
 };
 /// Whether the player can buy one. If not, it offers him diamonds.
 bool CheckDiamondsForSLGItem(int64_t itemId);
-/// The item when the player owns one, else diamonds. Without enough of them it offers to buy some and answers nothing.
-std::optional<SLGPayment> ChooseSLGPayment(int64_t itemId);
+/// The item when the player owns one, else diamonds. A button that names the price keeps it for its tap.
+SLGPayment GetSLGPayment(int64_t itemId);
+/// Without the diamonds for it, it offers to buy some.
+bool CanPaySLGItem(const SLGPayment& payment);
 
 // Troops and marches
 

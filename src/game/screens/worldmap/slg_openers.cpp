@@ -87,10 +87,8 @@ void AddRunningOccupation(std::vector<SLGOccupyTime>& times, const AllianceSumma
 
 // The player's city
 
-void MoveCityToShadow() {
-  const std::optional<SLGPayment> payment = ChooseSLGPayment(SLGItem::Relocation);
-  if (!payment) return;
-  RequestSLGMoveCity(std::nullopt, *payment, ShowSLGTileFromNear);
+void MoveCityToShadow(const SLGPayment& payment) {
+  if (CanPaySLGItem(payment)) RequestSLGMoveCity(std::nullopt, payment, ShowSLGTileFromNear);
 }
 
 template <class Params> void OpenWithAutoJoin() {
@@ -151,7 +149,7 @@ void SLGReturnShadow() {
   if (!own || !own->city->shadowPoint) return;
   const MapTile& shadow = *own->city->shadowPoint;
   OpenWindow(ConfirmDialogParams{.content = tr("loc_slg_go_back_to_shadow_confirm", shadow.x, shadow.y),
-                                 .onOK = MoveCityToShadow,
+                                 .onOK = [payment = GetSLGPayment(SLGItem::Relocation)] { MoveCityToShadow(payment); },
                                  .title = tr("loc_slg_go_back_to_shadow"),
                                  .buttons = {GetRelocationButtonText(), tr("loc_pop_button_cancel")},
                                  .buttonSkins = {"blue_kc1"}});

@@ -1,5 +1,6 @@
 #include "host/anim_node.h"
 #include "protocol/module_33_bag.h"
+#include "records/player/data_item.h"
 #include "screens/worldmap/marches/window_626_slg_healing.h"
 #include "screens/worldmap/marches/window_630_slg_march_retreat.h"
 #include "screens/worldmap/marches/window_631_slg_march_speed.h"
@@ -58,7 +59,8 @@ TEST_CASE_FIXTURE(SLGTroopGame, "the energy dialog counts down to the last point
   }
   CHECK(BarOf(energy) == 232);
 
-  GivenItem(ration, 1);
+  ModifyItemNum(ration, 1);
+  CHECK(energy.Text("buy_anim1/btn_label") == "loc_bag_use");
   for (const bool useDiamond : {false, true}) {
     energy.Press("buy", {.id = 1});
     CHECK(Answer<Protocol3301>({.award = Award{}}).useDiamond == useDiamond);
@@ -82,7 +84,11 @@ TEST_CASE_FIXTURE(SLGTroopGame, "a recall takes the item, else diamonds, and end
   CHECK(WaitingRequests().empty());
   CHECK(IsWindowShow(WindowId::DiamondNotEnough));
 
+  GivenItem(SLGItem::Recall, 1);
   OpenWindow(SLGMarchRetreatParams{.marchId = 9});
+  CHECK(Seen(WindowId::SLGMarchRetreat).Says("loc_bag_use"));
+  ModifyItemNum(SLGItem::Recall, -1);
+  CHECK_FALSE(Seen(WindowId::SLGMarchRetreat).Says("loc_bag_use"));
   ServerSends(26002, Message26002{.removed = {9}});
   CHECK_FALSE(IsWindowShow(WindowId::SLGMarchRetreat));
 }

@@ -67,11 +67,13 @@ TEST_CASE_FIXTURE(PlacingGame, "the city is dragged to its place while the camer
   CHECK(IsNear(PlaceOf(Only(city)), CentreOf({1, 1})));
   CHECK(gSLGData.centerTile == MapTile{2, 2});
 
-  SUBCASE("an item pays for it, if there is one") {
+  SUBCASE("a button that offers an item takes no diamonds, also when the item has gone meanwhile") {
     ModifyItemNum(SLGItem::Relocation, 1);
+    DragTo(city, OnScreen({3, 3}));
+    ModifyItemNum(SLGItem::Relocation, -1);
     PressPopup(2);
     const Protocol6007 sent = Answer<Protocol6007>();
-    CHECK(*sent.position == MapTile{1, 1});
+    CHECK(*sent.position == MapTile{3, 3});
     CHECK_FALSE(sent.useDiamond);
     CHECK(small::player.diamond == 100);
   }

@@ -31,6 +31,7 @@ class WindowSLGPowerBuy final : public WindowBase {
       const int64_t itemId = energyItems[slot.id - 1];
       ShowItemTips(At("prop_anim", slot.id), itemId, GetItemNum(itemId));
     });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // a button takes what it offers
     // Too few diamonds are the server's to refuse.
     OnButton("buy", {.count = slots, .node = "buy_anim"}, [this](const Button& slot) {
       const int64_t itemId = energyItems[slot.id - 1];

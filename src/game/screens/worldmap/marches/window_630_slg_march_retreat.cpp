@@ -20,6 +20,7 @@ class WindowSLGMarchRetreat final : public Window<SLGMarchRetreatParams> {
     ClosesOn("guanbi");
     OnButton("daoju", [this] { ShowRewardItemView(At("prop_anim"), GetOwnedItemEntry(SLGItem::Recall)); });
     OnButton("buy", [this] { Recall(params.marchId); });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // the server takes an item wherever there is one
     OnEvent<SlgMarchesGone>([this](const auto& gone) {
       if (gone.ended.contains(params.marchId)) GoBack();
     });
@@ -34,7 +35,8 @@ class WindowSLGMarchRetreat final : public Window<SLGMarchRetreatParams> {
 
   void Recall(int64_t marchId) {
     GoBack();
-    if (const auto payment = ChooseSLGPayment(SLGItem::Recall)) RequestSLGRetreat(marchId, payment);
+    const SLGPayment payment = GetSLGPayment(SLGItem::Recall);
+    if (CanPaySLGItem(payment)) RequestSLGRetreat(marchId, payment);
   }
 };
 

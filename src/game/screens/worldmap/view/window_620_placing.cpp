@@ -156,21 +156,21 @@ void SLGMapPlacing::ShowPopup() {
   popup.Text("btn_anim1/btn_label", tr("loc_pop_button_cancel"));
   popup.Text("btn_anim2/btn_label", isCity ? GetRelocationButtonText() : tr("loc_activity_slg_boss_call"));
 
-  Row(popup, *this).OnButton("btn", {.count = 2, .node = "btn_anim"}, [this, isCity](const Button& button) {
+  const auto answer = [this, isCity, payment = GetSLGPayment(SLGItem::Relocation)](const Button& button) {
     const bool isConfirmed = button.id == confirmButton && preview_;
-    isCity ? AnswerForCity(isConfirmed) : AnswerForBoss(isConfirmed);
-  });
+    isCity ? AnswerForCity(isConfirmed, payment) : AnswerForBoss(isConfirmed);
+  };
+  Row(popup, *this).OnButton("btn", {.count = 2, .node = "btn_anim"}, answer);
   popup.ShowAt(preview_->node.OnScreen(), {.offsetPos = {0, -30}, .levels = 1});
 }
 
-void SLGMapPlacing::AnswerForCity(bool isConfirmed) {
+void SLGMapPlacing::AnswerForCity(bool isConfirmed, const SLGPayment& payment) {
   const bool isPlaceable = isConfirmed && preview_->isPlaceable && gSLGData.prepareMoveCityPos;
   HidePlacing();
   PushEvent(e_event_type_close_floating_window);
   if (!isConfirmed) return;
   if (!isPlaceable) return Warn("loc_migrate_location_invalid");
-  if (const auto payment = ChooseSLGPayment(SLGItem::Relocation))
-    RequestSLGMoveCity(gSLGData.prepareMoveCityPos, *payment);
+  if (CanPaySLGItem(payment)) RequestSLGMoveCity(gSLGData.prepareMoveCityPos, payment);
 }
 
 void SLGMapPlacing::AnswerForBoss(bool isConfirmed) {

@@ -4,6 +4,8 @@
 
 namespace game {
 
+struct SLGPayment;
+
 /// The player drags a preview of his city, or of an event's boss, to where it is to stand, and confirms that in a
 /// popup. The camera is locked meanwhile.
 class SLGMapPlacing final : public Screen {
@@ -34,7 +36,7 @@ class SLGMapPlacing final : public Screen {
   bool IsFree(const MapTile& tile) const;
 
   void ShowPopup();
-  void AnswerForCity(bool isConfirmed);
+  void AnswerForCity(bool isConfirmed, const SLGPayment& payment);
   void AnswerForBoss(bool isConfirmed);
 
   SLGMapView& view_;
