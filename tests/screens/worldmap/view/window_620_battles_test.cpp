@@ -69,6 +69,8 @@ TEST_CASE_FIXTURE(FightGame, "a city has the head of its defender, if the map kn
   strike(300, 5);
   CHECK(WidthOf(head, "hp_bar") == 34);
   CHECK(WidthOf(head, "army_head/slider_shield") == 23);
+  Show({Fighting(City(targetId, enemy, {15, 5}), defender.id)}, {Attacker(), defender});
+  CHECK_MESSAGE(WidthOf(All(armyHead).at(1), "hp_bar") == 34, "the reply has the hit points from the fight's start");
 
   // He is stationed all along, so only the city tells whether he fights.
   PushMarches({defender});

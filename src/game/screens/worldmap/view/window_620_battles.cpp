@@ -170,8 +170,11 @@ void SLGMapBattles::AddUnitBattleHead(const SLGUnitRecord& unit) {
   if (!defender) return ClearUnitHead(unit.id);
   const SLGUnitFigure* figure = view_.units->FindFigure(unit.id);
   if (!figure) return;
+  if (std::exchange(defenders_[unit.id], defender->id) != defender->id) ClearUnitHead(unit.id);
+  const bool isNew = !unitHeads_.contains(unit.id);
   const Offset place = figure->Model().PositionOf();
-  DrawArmyHead(AddHead(unitHeads_, unit.id, armyHead, {place.x, place.y + headAboveUnit}), *defender, *unit.battling);
+  const Placed& head = AddHead(unitHeads_, unit.id, armyHead, {place.x, place.y + headAboveUnit});
+  if (isNew) DrawArmyHead(head, *defender, *unit.battling);  // from then on its bar follows the blows
 }
 
 void SLGMapBattles::UpdateHeadVisible() const {

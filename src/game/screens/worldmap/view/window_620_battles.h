@@ -48,8 +48,9 @@ class SLGMapBattles final : public Screen {
   SLGMapView& view_;
   Heads marchHeads_;  // of attackers, by march
   Heads unitHeads_;   // over what they attack, by unit; over a city or a front that of the march which defends it
-  std::vector<Blow> damage_;  // waits for a view level that shows it
-  std::minstd_rand random_;   // only so that soldiers do not strike in step
+  std::unordered_map<int64_t, int64_t> defenders_;  // that march
+  std::vector<Blow> damage_;                        // waits for a view level that shows it
+  std::minstd_rand random_;                         // only so that soldiers do not strike in step
 };
 
 }  // namespace game
