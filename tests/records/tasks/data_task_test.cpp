@@ -106,9 +106,9 @@ TEST_CASE_FIXTURE(TaskGame, "a period's dot counts its unlocked claimable tasks 
 
 TEST_CASE_FIXTURE(TaskGame, "lists go by what can be done with a task, then by the order of its table") {
   gTaskData.chapterTask.tasks = {{11, running}, {12, running}, {13, claimed}, {99, done}};
-  CHECK(IdsOf(GetChapterTaskList()) == Ids{12, 11, 13});
+  CHECK(IdsOf(GetChapterTaskList()) == Ids{99, 12, 11, 13});
   gTaskData.chapterTask.tasks[0].state = done;
-  CHECK(IdsOf(GetChapterTaskList()) == Ids{11, 12, 13});
+  CHECK(IdsOf(GetChapterTaskList()) == Ids{11, 99, 12, 13});
   CHECK(IdsOf(GetTasksByState(CHAPTER, running)) == Ids{12});
 
   gTaskData.weeklyTask.tasks = {{lockedTask, done}, {23, claimed}, {22, running}, {21, done}};

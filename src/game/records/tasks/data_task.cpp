@@ -1,8 +1,8 @@
 #include "records/tasks/data_task.h"
+#include <limits>
 #include "core/among.h"
 #include "core/config_data_model.h"
 #include "core/events.h"
-#include "core/logger.h"
 #include "core/network.h"
 #include "core/tables.h"
 #include "core/timeutils.h"
@@ -50,14 +50,13 @@ ServerTask* FindTask(ServerTaskType family, int64_t taskId, int64_t functionId) 
 
 int64_t CountInState(const auto& tasks, int64_t state) { return std::ranges::count(tasks, state, &ServerTask::state); }
 
-/// With their rows, by `task_order`.
+/// With their rows, by `task_order`. One that the tables lack comes last: it leads nowhere, but can be claimed.
 template <class Row> std::vector<TaskEntry<Row>> ListTasks(const std::vector<ServerTask>& tasks) {
+  static const Row unknown{.task_order = std::numeric_limits<int64_t>::max(), .jump_type = -1};
   std::vector<TaskEntry<Row>> entries;
   for (const ServerTask& task : tasks) {
-    if (const Row* cfg = Table<Row>().row(task.taskId))
-      entries.push_back({task, cfg});
-    else
-      logger::warn("no row {} in {}", task.taskId, Row::kTable.name);
+    const Row* cfg = Table<Row>().row(task.taskId);
+    entries.push_back({task, cfg ? cfg : &unknown});
   }
   std::ranges::stable_sort(entries, {}, [](const TaskEntry<Row>& entry) { return entry.cfg->task_order; });
   return entries;

@@ -2,7 +2,7 @@
 /// function of the game. Events and wars keep their own tasks, but the progress of all of them arrives here.
 ///
 /// A family is CHAPTER, DAILY, WEEKLY or FUNC_UNLOCK; DAILY and WEEKLY are the periodic ones. Until it was fetched, a
-/// family has no tasks. Lists leave out a task that its table lacks.
+/// family has no tasks. A task that its table lacks is listed with an empty row.
 #pragma once
 #include "core/timeutils.h"
 #include "records/tasks/task.h"

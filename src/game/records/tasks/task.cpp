@@ -18,6 +18,7 @@ namespace {
 
 /// The two types whose goal is not `para2`.
 constexpr int64_t countAndLevelType = 2, goalInPara1Type = 30;
+constexpr int64_t unknownType = 0;  // of a task that the tables lack
 
 std::string NumberedText(std::string_view key, int64_t number) { return tr(fmt::format("{}{}", key, number)); }
 
@@ -115,9 +116,12 @@ void MergeTaskProgress(std::vector<ServerTask>& tasks, const std::vector<ServerT
   }
 }
 
-std::string GetTaskName(const TaskRow& task) { return NumberedText("loc_task_name_type_", task.task_type); }
+std::string GetTaskName(const TaskRow& task) {
+  return task.task_type == unknownType ? "" : NumberedText("loc_task_name_type_", task.task_type);
+}
 
 std::string GetTaskDescById(const TaskRow& task) {
+  if (task.task_type == unknownType) return "";
   return tr(fmt::format("loc_task_content_type_{}", task.task_type), GetDescArguments(task));
 }
 

@@ -68,9 +68,11 @@ TEST_CASE_FIXTURE(StripGame, "the strip lists what can be claimed, and then the 
   CHECK(WaitingRequests() == std::vector<int64_t>{3602});
 }
 
-TEST_CASE_FIXTURE(StripGame, "the reward of a chapter that the tables lack can be claimed, too") {
-  gTaskData.chapterTask = {.chapterId = 99, .tasks = {{11, claimed, 10}}};
+TEST_CASE_FIXTURE(StripGame, "what the tables lack can be claimed, too: a task, and the reward of a chapter") {
+  gTaskData.chapterTask = {.chapterId = 99, .tasks = {{98, done, 1}}};
   const Seen strip = Enter();
+  strip.Row(0).Press("task");
+  CHECK(Answer<Protocol3601>({.award = Award{}}).taskId == 98);
   CHECK(Titles(strip) == Texts{" 1/1"});
   strip.Row(0).Press("task");
   CHECK(WaitingRequests() == std::vector<int64_t>{3602});

@@ -60,6 +60,19 @@ struct TaskBook : TaskGame {
 
 // The window
 
+TEST_CASE_FIXTURE(TaskBook, "a chapter's task that the tables lack can be claimed, in the book and beside it") {
+  constexpr int64_t unknown = 99;
+  gTaskData.chapterTask.tasks = {{11, claimed, 12}, {unknown, done, 1}};
+  const Seen row = Open(chapterTab).Row(0);
+  CHECK_FALSE(row.Says("loc_task_name"));
+  row.Press("confirm");
+  CHECK(Answer<Protocol3601>({.award = Award{}}).taskId == unknown);
+
+  gTaskData.chapterTask.tasks = {{unknown, running}};
+  PushEvent(EVENT_TYPE::e_event_type_task_updated);
+  CHECK_FALSE(row.Shows("btn_anim/btn"));
+}
+
 TEST_CASE_FIXTURE(TaskBook, "a link fetches the tasks and opens the book at its tab, under the resource bar") {
   GivenRows<ct_jump>(
       {{.id = 1, .function_id = -1, .activity_id = -1, .scene_id = -1, .ui_id = 500, .ui_para = "page,3"}});

@@ -43,10 +43,10 @@ RowContent DescribeTask(ServerTaskType family, const ServerTask& task, const Tas
 RowContent Describe(const TaskPreviewEntry& entry) {
   if (!entry.task) return DescribeChapterReward();
   if (entry.family == CHAPTER) {
-    const ct_chapter_task& cfg = Table<ct_chapter_task>().at(entry.task->taskId);
+    const ct_chapter_task& cfg = RowOrBlank<ct_chapter_task>(entry.task->taskId);
     return DescribeTask(CHAPTER, *entry.task, cfg, GetChapterName(cfg.chapter_id));
   }
-  const ct_daily_weekly_task& cfg = Table<ct_daily_weekly_task>().at(entry.task->taskId);
+  const ct_daily_weekly_task& cfg = RowOrBlank<ct_daily_weekly_task>(entry.task->taskId);
   const std::string period = tr(entry.family == DAILY ? "loc_task_daily_hud" : "loc_task_weekly_hud");
   return DescribeTask(entry.family, *entry.task, cfg, period + " " + GetTaskName(cfg));
 }
