@@ -75,6 +75,25 @@ TEST_CASE_FIXTURE(ChatGame, "the list follows new messages, unless the player ha
   CHECK_FALSE(chat.Shows("tips_down"));
 }
 
+TEST_CASE_FIXTURE(ChatGame, "whoever has read to the end stays there, however the lines above grow") {
+  for (int count = 0; count < 20; ++count) Arrives(worldChannel);
+  const Seen chat = Open(ChatParams{});
+  SUBCASE("by the time of a message that has grown old") {
+    Wait(6min);
+    Arrives(worldChannel);
+    Wait(6min);
+    chat.Type("an answer");
+  }
+  SUBCASE("by a translation") {
+    host::small::build.isOverSeas = true;
+    RequestTranslateChatMsg(*gChatData.NewChatMsgData);
+    Answer<Protocol2910>({.chat = {{"hola"}}});
+  }
+  Arrives(worldChannel, Said("newest"));
+  CHECK(chat.Says("newest"));
+  CHECK_FALSE(chat.Shows("tips_down"));
+}
+
 TEST_CASE_FIXTURE(ChatGame, "the world sees a sender's badge and the alliance his title; other tabs get dots") {
   const Seen chat = OpenAlliance(CORPS_JOB_TYPE::member);
   Arrives(allianceChannel);

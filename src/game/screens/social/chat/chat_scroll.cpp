@@ -23,11 +23,13 @@ void ChatScroll::Add() {
 }
 
 void ChatScroll::Show(std::vector<ChatLine> lines) {
-  const double offset = goesToEnd_ ? GetEndOffset(lines) : GetSameOffset(lines);
+  const double end = GetEndOffset(lines);
+  const double offset = goesToEnd_ || IsAtEnd() ? end : GetSameOffset(lines);
   if (!lines.empty()) goesToEnd_ = false;  // a chat that is still being fetched begins at its end, too
   isDrawing_ = true;
   list_.Show(std::move(lines));
   slider_.setScrollOffset(offset);
+  end_ = end;
   isDrawing_ = false;
 }
 
@@ -53,13 +55,12 @@ double ChatScroll::GetSameOffset(const std::vector<ChatLine>& lines) const {
     const double moved = GetDistanceTo(lines, message.get()) - GetDistanceTo(list_.Items(), message.get());
     return std::max(slider_.getScrollOffset() + moved, 0.0);
   }
-  // None of them is left: the chat has been fetched anew.
-  return IsAtEnd() ? GetEndOffset(lines) : slider_.getScrollOffset();
+  return slider_.getScrollOffset();  // none of them is left: the chat has been fetched anew
 }
 
 bool ChatScroll::IsAtEnd() const {
   constexpr double slack = 4;
-  return slider_.getScrollOffset() + slack >= GetEndOffset(list_.Items());
+  return slider_.getScrollOffset() + slack >= end_;
 }
 
 void ChatScroll::FollowPlayer() {

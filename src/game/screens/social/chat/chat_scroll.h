@@ -35,6 +35,7 @@ class ChatScroll {
   host::GUIScrollSlider& slider_;
   const std::function<double(const ChatLine&)> heightOf_;
   const Action onSeen_;
+  double end_ = 0;  // the offset of the end as it was drawn; a line that is translated since has another height
   int64_t unseen_ = 0;
   bool goesToEnd_ = true;
   bool isDrawing_ = false;  // the list moves, but not by the player
