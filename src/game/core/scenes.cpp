@@ -92,7 +92,9 @@ std::vector<WindowId> GetCoveringWindows() {
   std::vector<WindowId> covering;
   for (const auto& [number, window] : host::WindowManager::GetCurrentWindowManager().m_WindowList) {
     const auto id = static_cast<WindowId>(number);
-    if (id == WindowId::HorseRaceLamp || id == WindowId::BattleHeroArmy || id == hostsOwnOverlay) continue;
+    if (id == WindowId::HorseRaceLamp || id == WindowId::BattleHeroArmy || id == WindowId::SLGFailMask ||
+        id == hostsOwnOverlay)
+      continue;
     if (!window->IsDefaultShow() && window->isVisible()) covering.push_back(id);
   }
   return covering;

@@ -1,3 +1,4 @@
+#include "core/scenes.h"
 #include "host/small/screen/display.h"
 #include "host/small/world/scenes.h"
 #include "protocol/module_11_player.h"
@@ -131,6 +132,7 @@ TEST_CASE_FIXTURE(MapViewGame, "a lasting warning stays, and comes back after th
   CHECK(mask.Node("mask").getContentSize() == host::Size{720, 360});
   CHECK(small::TouchScreen({1, 1}).isScene);
   OpenWarningTipsView(SLGWarning::LostBattle);
+  CHECK_MESSAGE(IsSceneView(), "or the HUD would keep back its popups");
   CHECK(mask.Node().getFile() == "slg_battle_settle_accounts_mask.ani");
   Wait(1s);
   CHECK(mask.Skin() == "red");
