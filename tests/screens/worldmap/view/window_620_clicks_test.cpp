@@ -112,6 +112,7 @@ TEST_CASE_FIXTURE(MapViewGame, "the card of a stationed troop's place never open
   Wait(600ms);
   SUBCASE("by a touch on the map") { Tap({39, 39}); }
   SUBCASE("by another jump") { MoveSLGCameraToTile({.tile = {60, 60}}); }
+  SUBCASE("to a window") { OpenWindow(WindowId::Mail); }
   PushUnits({Resource(1, {40, 40})});
   CHECK_FALSE(IsWindowShow(WindowId::SLGUnionMapTip));
 }
@@ -131,8 +132,8 @@ TEST_CASE_FIXTURE(MapViewGame, "a lasting warning stays, and comes back after th
   CHECK(mask.Skin() == "red");
   CHECK(mask.Node("mask").getContentSize() == host::Size{720, 360});
   CHECK(small::TouchScreen({1, 1}).isScene);
-  OpenWarningTipsView(SLGWarning::LostBattle);
   CHECK_MESSAGE(IsSceneView(), "or the HUD would keep back its popups");
+  OpenWarningTipsView(SLGWarning::LostBattle);
   CHECK(mask.Node().getFile() == "slg_battle_settle_accounts_mask.ani");
   Wait(1s);
   CHECK(mask.Skin() == "red");

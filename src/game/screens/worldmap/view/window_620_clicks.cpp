@@ -1,5 +1,6 @@
 #include "screens/worldmap/view/window_620_clicks.h"
 #include <utility>
+#include "core/scenes.h"
 #include "core/text/localization.h"
 #include "host/event_classes.h"
 #include "records/worldmap/data_slg_server.h"
@@ -103,8 +104,9 @@ void SLGMapClicks::JumpToTroop() {
   view_.camera->MoveCameraToPos(WithFractions(tile), moveTime);
 }
 
-/// On its way there, the camera is told of other places first.
+/// On its way there, the camera is told of other places first, and the player may open a window.
 void SLGMapClicks::OpenCardOfTroopTile() {
+  if (!IsSceneView()) troopTile_.reset();
   if (troopTile_ && view_.tiles.UnitAt(*troopTile_) != 0) SceneClick(*std::exchange(troopTile_, std::nullopt));
 }
 
