@@ -2,6 +2,7 @@
 #include "screens/worldmap/marches/window_631_slg_march_speed.h"
 #include "shared/worldmap/slg_easy_mode.h"
 #include "tables/ct_skin_march.h"
+#include "tables/ct_slg_hv_setting.h"
 #include "tests/screens/worldmap/view/march_game.h"
 
 namespace game {
@@ -172,6 +173,25 @@ TEST_CASE_FIXTURE(RoadGame, "the panel of a selected march offers what can be do
   CHECK(ParamsOf<SLGMarchRetreatParams>().marchId == marchId);
   Only(panel).Press("btn", {.id = 2});
   CHECK(ParamsOf<SLGMarchSpeedParams>().selectMarch.id == marchId);
+}
+
+TEST_CASE_FIXTURE(RoadGame, "what belongs to a selected march is hidden with it") {
+  std::vector<ct_slg_hv_setting> levels;
+  for (const ct_slg_hv_setting& level : Table<ct_slg_hv_setting>()) levels.push_back(level);
+  for (ct_slg_hv_setting& level : levels) level.troop_line = 1;
+  GivenRows<ct_slg_hv_setting>(levels);
+  const SLGMarchRecord march = ToTheRight(enemy);
+  Show({}, {march});
+  PushEvent(SlgSelectMarch{marchId});
+  for (const bool isShown : {false, true}) {
+    LookAt({10, 10}, isShown ? 1 : 0.5);
+    Show({}, {march});
+    Wait(20ms);
+    CHECK(Only(panel).Shows("") == isShown);
+    CHECK(Only(circle).Shows("") == isShown);
+    CHECK(Lines().size() == (isShown ? 1 : 0));
+  }
+  CHECK(IsNear(PlaceOf(Only(panel)), PlaceOf(Only(troop))));
 }
 
 TEST_CASE_FIXTURE(RoadGame, "the camera follows a selected march until a zoom, and a tap lets it go") {

@@ -75,6 +75,8 @@ void SLGMapSelection::OnUpdate(double) {
   if (!marchId_) return;
   const SLGMarchFigure* figure = view_.marches->FindFigure(*marchId_);
   if (!figure) return ClearSelectMarch();
+  panel_.Show("", figure->IsShown());
+  circle_.Show("", figure->IsShown());
   const Offset place = figure->Model().PositionOf();
   panel_.Place("", place);
   circle_.Place("", place);
