@@ -89,6 +89,17 @@ TEST_CASE_FIXTURE(SearchGame, "monster levels open day by day, while the player 
   CHECK_FALSE(detail.Shows("time_label"));
 }
 
+TEST_CASE_FIXTURE(SearchGame, "the search counts the days while it stands in the HUD's place") {
+  gPlayerData.zoneDay = 4;
+  Settings::setInteger("SearchType_1001_0", 3);
+  Search({1, 1, 3, 5});
+  Wait(11h);
+  CHECK(IsAtLevel(3));
+  Wait(2h);
+  Wait(1s);
+  CHECK(IsAtLevel(4));
+}
+
 TEST_CASE_FIXTURE(SearchGame, "a stored level beyond the table is used as it is, without rewards") {
   Settings::setInteger("SearchType_1001_0", 4);
   const Seen detail = Search({0, 0});

@@ -7,6 +7,7 @@
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "host/data_building.h"
+#include "records/player/data_hud.h"
 #include "records/player/data_player.h"
 #include "records/worldmap/data_slg_server.h"
 #include "screens/worldmap/slg_openers.h"
@@ -108,6 +109,7 @@ class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {
   void OnOpen() override {
     level_ = Settings::getInteger(LevelKey(), 1);
     reach_ = GetMaxLevel(params.searchType);
+    dayEnd_ = timeutils::GetSpanDayTimeStamp(timeutils::Now());
     pulledTo_.reset();
     UpdatePos();
   }
@@ -129,6 +131,10 @@ class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {
   }
 
   void OnSecond() override {
+    if (const seconds now = timeutils::Now(); now > dayEnd_) {
+      dayEnd_ = timeutils::GetSpanDayTimeStamp(now);
+      BeginServerDay();  // the HUD, which counts the days, is closed
+    }
     Show("time_label", reach_.nextOpening.has_value());
     if (!reach_.nextOpening) return;
     const std::chrono::days wholeDays(*reach_.nextOpening - gPlayerData.zoneDay - 1);
@@ -162,6 +168,7 @@ class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {
 
   int64_t level_ = 1;  // as it was stored, also above the highest
   Reach reach_;
+  seconds dayEnd_{};
   std::optional<double> pulledTo_;  // the knob stays where the finger has left it, between two levels
 };
 
