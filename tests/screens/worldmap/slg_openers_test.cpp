@@ -77,7 +77,8 @@ TEST_CASE_FIXTURE(OpeningGame, "the running occupation of a front counts for its
 }
 
 TEST_CASE_FIXTURE(OpeningGame, "the intelligence opens with the state of automatic joining, once the map is open") {
-  OpenMilitaryView();
+  for (int tap = 0; tap < 2; ++tap) OpenMilitaryView();
+  CHECK(WaitingRequests().size() == 1);
   Answer<Protocol6011>({.queue = 3});
   CHECK(ParamsOf<SLGMapMilitaryParams>().resp.queue == 3);
   host::small::player.level = 6;
@@ -132,10 +133,10 @@ TEST_CASE_FIXTURE(OpeningGame, "a city with a shadow can go back to it, and the 
   ModifyItemNum(SLGItem::Relocation, 1);
   SLGReturnShadow();
   CHECK(Seen(WindowId::ConfirmDialog).Says("loc_slg_map_button_relocation"));
-}
   ModifyItemNum(SLGItem::Relocation, -1);
   Seen(WindowId::ConfirmDialog).Press("confirm");
   CHECK_FALSE(Answer<Protocol6007>().useDiamond);
+}
 
 TEST_CASE_FIXTURE(OpeningGame, "however the player takes the news of his city's fall, the camera goes there") {
   const Message26006 news{.cityDefeated = SLGCityDefeated{"Karim"}};

@@ -118,7 +118,7 @@ void RequestSetAssemblePower(int64_t rallyType) {
 }
 
 void RequestSLGAllAutoJoin(std::function<void(const Protocol6011Reply&)> onReply) {
-  SendQuietly(Protocol6011{}, std::move(onReply));
+  SendOnceQuietly(Protocol6011{}, std::move(onReply));
 }
 
 void RequestSLGSendAutoJoin(const Protocol6012& settings, std::function<void(const Protocol6011Reply&)> onReply) {
@@ -160,11 +160,11 @@ void RequestSLGSendPlaceBoss(const Protocol6013& boss) { SendOnceQuietly(boss); 
 // King war
 
 void RequestGetBuildOccupyTime(const SLGUnitRecord& front, std::function<void(const Protocol6037Reply&)> onReply) {
-  SendQuietly(Protocol6037{.mapId = front.mapId, .objId = front.id}, std::move(onReply));
+  SendOnceQuietly(Protocol6037{.mapId = front.mapId, .objId = front.id}, std::move(onReply));
 }
 
 void RequestGetKingWarItem(const Protocol6060& gift, std::function<void(const Protocol6060Reply&)> onReply) {
-  SendQuietly(gift, std::move(onReply));
+  SendOnceQuietly(gift, std::move(onReply));
 }
 
 void RequestAllocationKingWarItem(const Protocol6061& gift, Action onDone) { SendOnceQuietly(gift, Then(onDone)); }
