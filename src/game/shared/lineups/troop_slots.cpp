@@ -83,7 +83,7 @@ void ShowTroopFigure(const View& figure, int64_t modelId, std::string_view outfi
     return;
   }
   constexpr int64_t skinsBeforeF8 = 8;  // they count from "F0"
-  figure.KeepPlaying("", "idle");
+  figure.Hold("", "idle", 0);  // so that it goes on moving
   figure.Skin("body", body.getSkinCount() > skinsBeforeF8 ? "F8" : "F4");
   if (figure.Has("turret")) figure.Skin("turret", "F8");
 }
@@ -195,7 +195,7 @@ void ShowCampHeroFigure(const View& slot, const HeroRecord& hero) {
   slot.Skin("", "ordinary");
   const View figure = slot.Load("hero_icon", GetHeroSkinAni(hero));
   const bool canRest = figure.Node().sharedData().hasAnimationNamed("zhuchengidle");
-  figure.KeepPlaying("", canRest ? "zhuchengidle" : "aim");
+  canRest ? figure.Hold("", "zhuchengidle", 0) : figure.KeepPlaying("", "aim");
   figure.Skin("body", canRest ? "F8" : "F4");
   if (canRest && figure.Has("turret")) figure.Skin("turret", "F8");
 }
