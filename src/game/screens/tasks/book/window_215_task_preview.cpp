@@ -57,8 +57,9 @@ std::vector<std::shared_ptr<Screen>> MakeCounts(WindowBase& window) {
           make("quick_entry2", CountRankRewards, {e_event_type_rank_reward_red_point}),
           make("quick_entry4", CountFreeQueues,
                {e_event_type_player_level_up, e_event_gm_upgrade_success, e_event_type_build_queue_update,
-                e_event_type_slg_update_gather_queue, HostEvent::e_event_player_data_modify,  // a research begins …
-                HostEvent::e_event_army_technology_modify,                                    // … and ends
+                e_event_type_slg_update_gather_queue, e_event_type_is_has_corps_change, e_event_type_task_updated,
+                HostEvent::e_event_player_data_modify,      // a research begins …
+                HostEvent::e_event_army_technology_modify,  // … and ends
                 HostEvent::e_event_army_technology_message_back})};
 }
 
