@@ -200,6 +200,19 @@ TEST_CASE_FIXTURE(Mailbox, "an award lists resources, items and heroes, each wit
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_item_name_5001"));
 }
 
+TEST_CASE_FIXTURE(Mailbox,
+                  "a long award stays where the player has scrolled it, and that of another mail begins at its start") {
+  Award award;
+  for (int64_t itemId = 1; itemId <= 20; ++itemId) award.items.push_back({itemId, 1});
+  const Seen window = OpenWith({Gift(1, award), Gift(2, award)});
+  const auto rewards = [&]() -> host::GUIScrollSlider& { return ListAt(View(window.Node("report_anim/slider"))); };
+  small::ScrollList(rewards(), 150);
+  PushEvent(EVENT_TYPE::e_event_type_mail_update);
+  CHECK(rewards().getScrollOffset() == 150);
+  Envelope(1).Press("youjian");
+  CHECK(rewards().getScrollOffset() == 0);
+}
+
 TEST_CASE_FIXTURE(Mailbox, "an award is collected once, also after a refusal and when the window closes meanwhile") {
   const Seen window = OpenWith({Gift(1, Gold(30))});
   PressCollect();

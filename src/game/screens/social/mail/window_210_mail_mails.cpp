@@ -68,6 +68,7 @@ class MailPage final : public Screen {
   void Open(const Mail& mail) {
     if (mail.IsUnread()) OptMail(mailType_, MailOperation::Read, mail.mailId);
     const bool wasOpen = std::exchange(openMailId_, mail.mailId) == mail.mailId;
+    if (!wasOpen) drawnAward_.reset();
     if (wasOpen && (profile_ || IsOnItsWay<Protocol1121>())) return;  // a refused one is asked for again
     profile_.reset();
     if (GetMailKind(mail) != MailKind::Player) return;
@@ -145,7 +146,8 @@ class MailPage final : public Screen {
     using enum AwardEntry::Kind;
     panel.Play("", "reward");
     panel.Text("reward_label", tr("loc_mail_rewards"));
-    panel.ShowList("slider", awardLayout, ListAward(*mail.award, {Resource, Item, Hero}), DrawAwardCell);
+    if (std::exchange(drawnAward_, *mail.award) != *mail.award)  // or it would begin at its start again
+      panel.ShowList("slider", awardLayout, ListAward(*mail.award, {Resource, Item, Hero}), DrawAwardCell);
 
     const Row button = panel.At("reward_btn");
     button.Play("", mail.IsAwardCollected() ? "collect" : "confirm");
@@ -226,6 +228,7 @@ class MailPage final : public Screen {
   Selection<int64_t> selection_;
   std::optional<int64_t> openMailId_;  // the selected one, once it was opened
   DrawnContent drawn_;
+  std::optional<Award> drawnAward_;           // of the open mail
   std::optional<Protocol1121Reply> profile_;  // of the player whom the open mail is about, once it has come
   List<Mail> envelopes_{*this, envelopeListNode, envelopeLayout, &MailPage::DrawRow};
 };
