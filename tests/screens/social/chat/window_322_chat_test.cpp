@@ -322,7 +322,10 @@ TEST_CASE_FIXTURE(ChatGame, "a notice takes the authority, and its wide characte
   CHECK_FALSE(chat.HasButton("fabu"));
   CHECK_FALSE(chat.HasButton("delete"));
 
-  OpenAlliance(CORPS_JOB_TYPE::leader, /*showsNotices=*/true).Press("fabu");
+  BecomeMember(CORPS_JOB_TYPE::leader);
+  PushEvent(EVENT_TYPE::e_event_type_add_corps_notice);
+  CHECK(chat.Skin() == "corps_notice_leader");
+  chat.Press("fabu");
   const Seen input(WindowId::CustomInput);
   for (const char* text : {"", "龍龍a", "龍龍"}) {
     input.Type(text);

@@ -109,6 +109,7 @@ class CorpsChatFrame final : public Screen {
 
   void UpdateUI() override {
     const AllianceInfo& alliance = gCorpsData.corpsInfo;
+    if (showsNotices_) Skin("", MayPublish() ? "corps_notice_leader" : "corps_notice_member");
     Text("corps_btn/btn_label", alliance.name);
     Text("number_on_line", tr("loc_chat_corps_online", gCorpsData.onlineMemberNum, alliance.curNum));
     Show("announce_notice_anim", MayPublish());
@@ -141,7 +142,6 @@ class CorpsChatFrame final : public Screen {
 class CorpsNoticePage final : public Screen {
  public:
   explicit CorpsNoticePage(WindowBase& window) : Screen(window) {
-    Skin("", MayPublish() ? "corps_notice_leader" : "corps_notice_member");
     // The window draws again on both.
     OnEvent(EVENT_TYPE::e_event_type_add_corps_notice, [this] { goesToEnd_ = true; });
     OnEvent(EVENT_TYPE::e_event_type_update_corps_notice, [this] { goesToEnd_ = true; });
