@@ -115,6 +115,19 @@ TEST_CASE_FIXTURE(DevelopGame, "a speed-up that fails costs nothing and frees it
   CHECK(GetItemNum(minuteItem) == 1);
 }
 
+TEST_CASE_FIXTURE(DevelopGame, "the reply to an earlier popup's speed-up frees the button, too") {
+  GivenSlot(1);
+  ModifyItemNum(minuteItem, 2);
+  OpenSpeedUp().Row(0).Press("btn");
+  CloseWindow(WindowId::EquipUpgradeSpeed);
+  const Seen popup = OpenSpeedUp();
+  popup.Row(0).Press("btn");
+  Answer<Protocol3448>({.upgrade = *GetEquipUpgradeInfoByIdx(1)});
+  CHECK(WaitingRequests().empty());
+  Wait(1s);
+  CHECK(popup.Row(0).Node("prop_btn").isEnabled());
+}
+
 TEST_CASE_FIXTURE(DevelopGame, "no speed-up is spent on a slot that was emptied meanwhile") {
   GivenSlot(1);
   ModifyItemNum(hourItem, 1);

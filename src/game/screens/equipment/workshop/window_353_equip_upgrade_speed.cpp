@@ -60,6 +60,11 @@ class WindowEquipUpgradeSpeed final : public Window<EquipUpgradeSpeedParams> {
     live_.Repeat(equipProgressPeriod, [this] { DrawProgress(); });
   }
 
+  /// The reply to a request of an earlier opening frees nothing here.
+  void OnSecond() override {
+    if (!IsOnItsWay<Protocol3448>()) FreeButtons();
+  }
+
   void FreeButtons() {
     if (awaited_.empty()) return;
     awaited_.clear();
