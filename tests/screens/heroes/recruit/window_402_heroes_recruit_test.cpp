@@ -297,6 +297,22 @@ TEST_CASE_FIXTURE(RecruitGame, "the server hears of the end of the cumulative ev
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(RecruitGame, "of a cumulative event that ended while the window was closed, the server hears nothing") {
+  GivenDrive();
+  OpenPool(Rare);
+  CloseWindow(WindowId::HeroesRecruit);
+  EventGame::EndEvent();
+  OpenPool(Rare);
+  Wait(1s);
+  CHECK(WaitingRequests().empty());
+
+  GivenDrive();
+  OpenPool(Rare);
+  EventGame::EndEvent();
+  Wait(1s);
+  CHECK(WaitingRequests() == Ids{2109});
+}
+
 // Pools 4 and 5
 
 struct ChestPools : RecruitGame {

@@ -51,6 +51,7 @@ class WindowHeroesRecruit final : public Window<HeroesRecruitParams> {
 
   void OnOpen() override {
     choice_.wishRenewal = {};
+    choice_.endingEvent = {};
     const std::vector<int64_t> pools = GetOpenRecruitPools();
     if (IsAmong(params.selectPoolId, pools))
       ShowPool(params.selectPoolId);

@@ -57,10 +57,7 @@ class RecruitSideViews final : public Screen {
   }
 
  private:
-  struct EndingEvent {
-    int64_t activityId = 0;
-    milliseconds end{};
-  };
+  using EndingEvent = HeroesRecruitChoice::EndingEvent;
 
   static void FetchEvent(Action onDone) {
     const Activity* event = GetActivityByModuleId(ActivityType::recruitLimit);
@@ -73,7 +70,7 @@ class RecruitSideViews final : public Screen {
     const Activity* event = GetActivityByModuleId(ActivityType::recruitLimit);
     const auto goal = areShown ? GetShownRecruitScoreGoal() : std::nullopt;
     // One that has just ended is still to be reported.
-    if (event) ending_ = event->IsEndless() ? EndingEvent{} : EndingEvent{event->activityId, event->EndTime()};
+    if (event) choice_.endingEvent = event->IsEndless() ? EndingEvent{} : EndingEvent{event->activityId, event->EndTime()};
 
     Show("wish_list", areShown);
     Show("integral_anim", goal.has_value());
@@ -111,12 +108,13 @@ class RecruitSideViews final : public Screen {
     if (IsSpecialPool(choice_.selectPoolId) || IsOnItsWay<Protocol3500>()) return;
     const RecruitWish* wish = GetRecruitWish();
     if (wish && choice_.wishRenewal.IsDue(wish->expireTime)) RequestRecruitInfo();
-    if (ending_.activityId != 0 && HasEnded()) ReportEventEnd(std::exchange(ending_, {}).activityId);
+    EndingEvent& ending = choice_.endingEvent;
+    if (ending.activityId != 0 && HasEnded(ending)) ReportEventEnd(std::exchange(ending, {}).activityId);
   }
 
-  bool HasEnded() const {
-    const Activity* event = FindOrNull(gActivityData.activities, ending_.activityId);
-    return timeutils::ServerTime() >= (event ? event->EndTime() : ending_.end);
+  static bool HasEnded(const EndingEvent& ending) {
+    const Activity* event = FindOrNull(gActivityData.activities, ending.activityId);
+    return timeutils::ServerTime() >= (event ? event->EndTime() : ending.end);
   }
 
   void ReportEventEnd(int64_t activityId) {
@@ -125,7 +123,6 @@ class RecruitSideViews final : public Screen {
   }
 
   HeroesRecruitChoice& choice_;
-  EndingEvent ending_;  // the cumulative event that was last drawn, unless it is endless
 };
 
 }  // namespace
