@@ -48,20 +48,26 @@ void PreviewHead(const View& head, const Cosmetic& cosmetic) {
   head.Show("frame_upper", !head.Node("frame_upper").getTextureName().empty());
 }
 
+/// A cosmetic without a layout leaves the node bare: the window may have shown another one there.
+bool LoadPreview(const View& node, const Cosmetic& skin) {
+  node.Load("", skin.preview);
+  return !skin.preview.empty();
+}
+
 /// The plain one is the player's headquarters as they stand.
 void PreviewCastle(const View& castle, const Cosmetic& skin) {
   if (skin.id == defaultSkinId) {
     const std::vector<ZULBuilding> bases = GetBuildingsByModelID(host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base);
     if (!bases.empty()) ChangeBuildingAnim(castle, bases.front());
-  } else if (!skin.preview.empty()) {
-    castle.Load("", skin.preview);
+  } else if (!LoadPreview(castle, skin)) {
+    return;
   }
   const bool hasEffect = castle.Node().sharedData().hasAnimationNamed("ui_build_ui1_eff");
   castle.Play("", hasEffect ? "ui_build_ui1_eff" : "ui_build_ui1");
 }
 
 void PreviewLayout(const View& node, const Cosmetic& skin, std::string_view animation) {
-  if (!skin.preview.empty()) node.Load("", skin.preview).Play("", animation);
+  if (LoadPreview(node, skin)) node.Play("", animation);
 }
 
 }  // namespace

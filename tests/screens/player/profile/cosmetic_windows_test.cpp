@@ -5,7 +5,9 @@
 #include "tables/ct_item.h"
 #include "tables/ct_skin.h"
 #include "tables/ct_skin_buff.h"
+#include "tables/ct_skin_castle.h"
 #include "tables/ct_skin_march.h"
+#include "tables/ct_skin_name_board.h"
 #include "tests/records/heroes/hero_game.h"
 #include "tests/support/screens.h"
 
@@ -41,6 +43,18 @@ TEST_CASE_FIXTURE(HeroGame, "a cosmetic is offered by tier and rank, and exchang
   CHECK(GetItemNum(500) == 0);
   Answer<Protocol1115>();
   CHECK_FALSE(IsWindowShow(WindowId::SkinActive));
+}
+
+TEST_CASE_FIXTURE(HeroGame, "a cosmetic without a preview does not show that of the one before") {
+  GivenRows<ct_skin_name_board>({{.id = 7, .res = "board.ani"}, {.id = 8}});
+  GivenRows<ct_skin_castle>({{.id = 7, .res_city = "castle.ani"}, {.id = 8}});
+  for (const auto& [kind, node, layout] : {std::tuple(CosmeticKind::NameBoardSkin, "build_name_frame", "board.ani"),
+                                           {CosmeticKind::CastleSkin, "city_anim", "castle.ani"}}) {
+    OpenWindow(SkinActiveParams{kind, 7});
+    CHECK(Seen(WindowId::SkinActive).Node(node).getFile() == layout);
+    OpenWindow(SkinActiveParams{kind, 8});
+    CHECK(Seen(WindowId::SkinActive).Node(node).getFile().empty());
+  }
 }
 
 TEST_CASE_FIXTURE(HeroGame, "the item that grants a cosmetic is used up once, and only by an award") {
