@@ -196,6 +196,12 @@ TEST_CASE_FIXTURE(MonopolyGame, "however a roll ends, its award is shown once an
   CHECK(WaitingRequests() == Ids{2114});
 }
 
+TEST_CASE_FIXTURE(MonopolyGame, "the resource bar counts the dice of the event") {
+  GivenRows<ct_item>({{.ID = ticket}, {.ID = die}, {.ID = goldenDie}});
+  OpenBoard(On(1));
+  CHECK(Seen(WindowId::ResourcesBar).Text("right_top/millionaire_dice_anim/numLabel") == "2");
+}
+
 TEST_CASE_FIXTURE(MonopolyGame, "a roll that is answered when the hub has closed shows its award at once") {
   OpenBoard(On(1)).Press("zhuandong", {.id = 1});
   Wait(requestTimeout);

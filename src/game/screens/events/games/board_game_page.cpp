@@ -128,9 +128,9 @@ class PageMonopoly final : public ActivityPage {
   void OnFetched() override {
     chosen_ = nullptr;
     car_.bulldozerCellNum = 0;
+    EndDrive();
     if (!IsWindowShow(WindowId::ResourcesBar)) OpenWindow(ResourcesBarParams{.skinName = std::string(barSkin)});
     ResourcesBar::UpdateItemByID(GetDicePrice(GetCfg(), oneDie).value_or(Amount{}).id);
-    EndDrive();
   }
 
   // Drawing

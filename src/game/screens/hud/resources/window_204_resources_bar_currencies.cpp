@@ -104,7 +104,7 @@ void DrawCurrencies(const View& strip, std::string_view skin, int64_t diceId) {
     strip.At(counter.node).Text("numLabel", owned);
     if (counter.isHiddenAtZero) strip.Show(counter.node, owned > 0);
   }
-  if (skin == "millionaire_dice") strip.Text("dice_anim/numLabel", GetItemNum(diceId));
+  if (skin == "millionaire_dice") strip.Text("millionaire_dice_anim/numLabel", GetItemNum(diceId));
   if (skin == "rockover") strip.Text("attacks_anim/numLabel", gCorpsCard.atkCount);
   if (skin == "mall") strip.Text("token_anim/numLabel", host::GlobleFunc::FormatThousand(gResourceData.tokenCoin));
   if (skin == "corps") DrawMobility(strip.At("mobility_anim"));
