@@ -102,6 +102,8 @@ TEST_CASE_FIXTURE(Growth, "an attempt costs the same whether it fails or not, an
   dialog.Press("queren");
   CHECK(Question() == "loc_stage_up_confirm");
   Agree();
+  dialog.Press("queren");
+  CHECK_MESSAGE(!IsWindowShow(WindowId::ConfirmDialog), "the hero is on his way already");
   CHECK(Answer<Protocol3402>({.hero = Staged(1, 15), .returnAward = Prize(2)}).consumeHeroId == 2);
   CHECK(Toast() == "loc_stage_up_failed");
   CHECK(RosterIds() == Ids{1, 3});

@@ -1,4 +1,5 @@
 #include "screens/heroes/growth/window_414_hero_stage.h"
+#include "core/network.h"
 #include "core/text/stringutils.h"
 #include "host/globle_func.h"
 #include "records/heroes/hero_quality.h"
@@ -205,7 +206,7 @@ class WindowHeroStage final : public Window<HeroStageParams> {
 
   void Attempt() {
     const ct_hero_stage* next = NextStage();
-    if (!next) return;
+    if (!next || IsOnItsWay<Protocol3402>()) return;
     SpendHeroes(*this, {.check = [this] { return CheckMaterial(); },
                         .cost = SplitItemRewards(next->cost_res),
                         .ask =
