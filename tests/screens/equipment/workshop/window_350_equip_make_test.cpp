@@ -77,6 +77,26 @@ TEST_CASE_FIXTURE(MakeGame, "diamonds buy the gold that a new piece lacks") {
   CHECK(GetItemNum(alloy) == 0);
 }
 
+TEST_CASE_FIXTURE(MakeGame, "each page lists what the selected model's bag can add, and nothing for one without a bag") {
+  UpdatePlayerEquips({Piece(1)});
+  bool hasBag = true;
+  SUBCASE("with") {}
+  SUBCASE("without") {
+    ct_hero_equipment model = Table<ct_hero_equipment>().at(1);
+    model.init_addition = "";
+    GivenRows<ct_hero_equipment>({model});
+    AddRows<ct_hero_equipment_addition>({{.id = 4, .name = "in no bag"}});
+    hasBag = false;
+  }
+  for (const WorkshopTab page : {WorkshopTab::Build, WorkshopTab::Remake, WorkshopTab::Decompose}) {
+    const Seen window = Open(page);
+    if (page == WorkshopTab::Build) CHECK(window.RowCount("right_anim/slider_add") == (hasBag ? 3 : 1));
+    window.Press("fujia");
+    CHECK(IsWindowShow(WindowId::FloatingLayer) == hasBag);
+    CloseWindow(WindowId::FloatingLayer);
+  }
+}
+
 TEST_CASE_FIXTURE(MakeGame, "the filter outlasts a change of tab, but not the window") {
   UpdatePlayerEquips({Piece(1), OfModel(3, Piece(2))});
   const Seen window = Open(WorkshopTab::Build);

@@ -7,7 +7,6 @@
 #include "screens/equipment/workshop/window_350_equip_make_page.h"
 #include "screens/equipment/workshop/window_351_equip_get.h"
 #include "shared/equipment/equip_filter.h"
-#include "shared/equipment/equip_tips.h"
 #include "shared/icons/cost_text.h"
 #include "tables/ct_hero_equipment.h"
 #include "tables/ct_hero_equipment_gear_addition.h"
@@ -44,9 +43,6 @@ std::vector<int64_t> SortMakeEquipData(int64_t sortIdx) {
   return modelIds;
 }
 
-/// From which a new piece draws its additions.
-std::optional<int64_t> GetAdditionBag(const Model& model) { return ParseNumber(split(model.init_addition, ",")[0]); }
-
 std::string GetMakeLabel(const Model& model) {
   const std::vector<Amount> cost = SplitItemRewards(model.res);
   if (cost.empty()) return tr("loc_hero_equipment_build");
@@ -66,10 +62,11 @@ EquipAttrTexts DescribeRanges(const Model& model) {
   return {describe(model.hp_init, &Gear::hp_init_addition), describe(model.atk_init, &Gear::atk_init_addition)};
 }
 
-std::vector<MixedRow> PrepareEquipAdditionData(const Model& model) {
+std::vector<MixedRow> PrepareEquipAdditionData(std::optional<int64_t> additionBagId) {
   const auto drawTitle = [](const Row& row) { row.Text("forge_add_label", tr("loc_hero_equipment_addition_info")); };
   std::vector<MixedRow> rows = {{"ui_commander_equip_right_add_word1.ani", 12, drawTitle}};
-  for (const EquipWordPair& words : GetEquipWordsOfBag(GetAdditionBag(model).value_or(0))) {
+  if (!additionBagId) return rows;
+  for (const EquipWordPair& words : GetEquipWordsOfBag(*additionBagId)) {
     rows.push_back({equipWordRow.row, equipWordRow.rowHeight, std::bind_front(DrawEquipWords, Offset{-15, 10}, words)});
   }
   return rows;
@@ -80,7 +77,6 @@ class EquipBuildPage final : public WorkshopPage {
  public:
   EquipBuildPage(WindowBase& window, int64_t sortIdx) : WorkshopPage(window, SortMakeEquipData(sortIdx)) {
     OnButton("queren", [this] { EquipMake(); });
-    OnButton("fujia", [this](const Button& button) { ShowAllAdditions(button.view); });
   }
 
  private:
@@ -100,13 +96,8 @@ class EquipBuildPage final : public WorkshopPage {
     DrawHead(panel, model, "{C=#ffffff}" + tr(model.name) + "  Lv.1", "loc_hero_equipment_init_attribute");
     panel.Text("attribute_num_label", tr("loc_hero_equipment_init_attribute_num"));
     ShowEquipAttrs(panel, DescribeRanges(model));
-    additions_.Show(PrepareEquipAdditionData(model));
+    additions_.Show(PrepareEquipAdditionData(GetAdditionBag(model)));
     additions_.ScrollToTop();
-  }
-
-  void ShowAllAdditions(const View& button) const {
-    const Model* model = Table<Model>().row(SelectedId());
-    if (model) ShowEquipTotalAdditionAttrTips(button, GetAdditionBag(*model).value_or(0), {12, 21});
   }
 
   void EquipMake() {

@@ -1,5 +1,6 @@
 #include "screens/equipment/workshop/window_350_equip_make_page.h"
 #include "core/text/localization.h"
+#include "core/text/stringutils.h"
 #include "records/player/data_resource.h"
 #include "shared/equipment/equip_icon.h"
 #include "shared/equipment/equip_tips.h"
@@ -19,7 +20,9 @@ constexpr ListLayout listLayout{
 WorkshopPage::WorkshopPage(WindowBase& window, std::vector<int64_t> entries)
     : Screen(window),
       entries_(std::move(entries)),
-      list_(*this, "slider_equip", listLayout, &WorkshopPage::DrawEntry) {}
+      list_(*this, "slider_equip", listLayout, &WorkshopPage::DrawEntry) {
+  OnButton("fujia", [this](const Button& button) { ShowAllAdditions(button.view); });
+}
 
 std::optional<EquipIcon> WorkshopPage::IconOf(int64_t id) const {
   const Equip* piece = GetEquipDataById(id);
@@ -53,6 +56,17 @@ void WorkshopPage::DrawEntry(int64_t id, const Row& cell) {
     OnSelect();
     Redraw();
   });
+}
+
+std::optional<int64_t> WorkshopPage::GetAdditionBag(const ct_hero_equipment& model) {
+  return ParseNumber(split(model.init_addition, ",")[0]);
+}
+
+void WorkshopPage::ShowAllAdditions(const View& button) const {
+  const std::optional<EquipIcon> icon = selectedId_ != 0 ? IconOf(selectedId_) : std::nullopt;
+  const std::optional<int64_t> bag =
+      icon ? GetAdditionBag(Table<ct_hero_equipment>().at(icon->equipModelId)) : std::nullopt;
+  if (bag) ShowEquipTotalAdditionAttrTips(button, *bag, {12, 21});
 }
 
 void WorkshopPage::DrawMaterials(const char* headingKey, const std::vector<Amount>& items, bool isPrice) {

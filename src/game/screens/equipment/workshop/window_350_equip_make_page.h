@@ -31,10 +31,13 @@ class WorkshopPage : public Screen {
   static void DrawHead(const View& panel, const ct_hero_equipment& model, std::string_view name, const char* attrsKey);
   /// A tap on one explains it. Those that `compared` lacks are marked as new.
   void DrawAdditions(const View& panel, const Equip& piece, const Equip* compared = nullptr);
+  /// From which a new piece draws its additions.
+  static std::optional<int64_t> GetAdditionBag(const ct_hero_equipment& model);
 
  private:
   void UpdateUI() final;
   void DrawEntry(int64_t id, const Row& cell);
+  void ShowAllAdditions(const View& button) const;
 
   std::vector<int64_t> entries_;
   Selection<int64_t> selection_;
