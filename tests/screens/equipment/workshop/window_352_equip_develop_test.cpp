@@ -66,6 +66,15 @@ TEST_CASE_FIXTURE(DevelopGame, "a slot counts on by itself, waits for the server
   CHECK(window.Row(0, "upgrade_equip").Skin("prop_equip_anim1") == "ordinary");
 }
 
+TEST_CASE_FIXTURE(DevelopGame, "a piece in a slot that the tables lack has no name, and can be taken out") {
+  UpdateOneEquipUpgradeData({1, 99, TimingRecord{host::small::ServerTime(), 120s}});
+  const Seen slot = Open(EquipDevelopPage::Upgrade).At("queue_anim1");
+  CHECK(slot.Text("equip_name").empty());
+  CHECK(slot.Text("prop_equip_anim/lv_lable").empty());
+  host::small::PressButton(slot.Node(), "shanchu");  // a host may know it at the slot alone
+  CHECK(Answer<Protocol3449>().equipId == 99);
+}
+
 TEST_CASE_FIXTURE(DevelopGame, "worn pieces are offered first, and without a Commander Center none rises") {
   host::small::city.buildings.clear();
   EquipRecord worn = Piece(2);

@@ -8,6 +8,7 @@
 #include "shared/equipment/equip_panel.h"
 #include "shared/equipment/equip_tips.h"
 #include "shared/heroes/hero_icon.h"
+#include "ui/buttons.h"
 #include "ui/timer.h"
 #include "ui/window.h"
 
@@ -55,6 +56,8 @@ void DrawQueue(const View& queue, int64_t slot) {
   // One that the tables lack has no record, but the player can still take it out.
   const Equip* piece = GetEquipDataById(equipId);
   DrawQueuedPiece(queue, piece ? *piece : Equip{});
+  if (piece) return;
+  for (const char* label : {"equip_name", "prop_equip_anim/lv_lable"}) queue.Text(label, "");
 }
 
 /// The bar shows the time that is left, as a share of what a whole level takes.
@@ -96,11 +99,10 @@ class EquipUpgradePage final : public Screen {
     // The layout gives these buttons no ids, so each is known by the slot in which it lies.
     for (int64_t slot = 1; slot <= equipUpgradeSlots; ++slot) {
       const Row queue(Queue(slot), *this);
-      queue.At("delete_btn").OnButton("shanchu", [slot] { StopEquipUpgrade(slot); });
-      queue.At("speed_up_btn").OnButton("jiasu", [slot] { EquipUpgradeSpeed(slot); });
-      queue.At("prop_equip_btn").OnButton("equip", [slot](const Button& icon) {
-        ShowQueuedPieceTips(slot, icon.view);
-      });
+      OnButtonShownBy(queue, "delete_btn", "shanchu", [slot] { StopEquipUpgrade(slot); });
+      OnButtonShownBy(queue, "speed_up_btn", "jiasu", [slot] { EquipUpgradeSpeed(slot); });
+      OnButtonShownBy(queue, "prop_equip_btn", "equip",
+                      [slot, icon = queue.At("prop_equip_btn")] { ShowQueuedPieceTips(slot, icon); });
     }
     RedrawOn({EVENT_TYPE::e_event_type_equip_upgrade_change});
     live_.Repeat(equipProgressPeriod, [this] { DrawProgressOfAll(); });
