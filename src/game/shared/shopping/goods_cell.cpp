@@ -48,7 +48,9 @@ void DrawDiscountButton(const View& button, const ShopGoods& goods) {
   constexpr uint32_t white = 0xFFFFFFFF, softRed = 0xEC5555FF;
   button.Skin("", "discount");
   button.Skin("diamond_btn", "yellow");
-  button.Text("diamond_btn/cost_label", goods.cfg().origin_price);
+  const int64_t before = goods.cfg().origin_price;
+  const bool hasSeparators = goods.cfg().shop_id == ShopType::EquipmentShop;
+  button.Text("diamond_btn/cost_label", hasSeparators ? host::GlobleFunc::FormatThousand(before) : TextOf(before));
   button.Text("diamond_btn/number_label", host::GlobleFunc::FormatThousand(goods.Price().count));
   button.Color("diamond_btn/number_label", HasEnough(goods.Price()) ? white : softRed);
 }

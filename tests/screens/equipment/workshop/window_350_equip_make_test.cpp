@@ -254,11 +254,15 @@ TEST_CASE_FIXTURE(MakeGame, "the workshop's shop counts down to its reset, and d
   goods.goods = "1001,5";
   goods.unlock = ShopUnlock::ZoneDay;
   goods.unlock_para = 10;
+  goods.origin_price = 2600;
+  goods.sell_price = 1300;
   GivenRows<ct_shop_goods>({goods});
   const Seen window = Open(WorkshopTab::Shop);
   CHECK(window.Text("store_time_label").empty());
   Answer<Protocol2400>({.shops = {{.shopId = ShopType::EquipmentShop, .remainTime = 5s}}, .zoneDay = 7});
-  CHECK(window.Row(0, "slider_store").Text("res_anim1/unlocked_label") == "loc_shop_unlock_type_3(3)");
+  const Seen cell = window.Row(0, "slider_store").At("res_anim1");
+  CHECK(cell.Text("unlocked_label") == "loc_shop_unlock_type_3(3)");
+  CHECK(cell.Text("btn_anim/diamond_btn/cost_label") == "2,600");
   CHECK(window.Text("store_time_label") == "loc_shop_reset_countdown00:00:05");
 
   Wait(6s);
