@@ -123,6 +123,16 @@ TEST_CASE_FIXTURE(SSGame, "a draw whose reply finds another tab still shows its 
   CHECK(IsWindowShow(result));
 }
 
+TEST_CASE_FIXTURE(SSGame, "a hero whom the tables lack costs his picture, and does not stand under another's") {
+  constexpr int64_t unknown = 999;
+  const Seen window = OpenSS({.recruit = Wishing()});
+  EditRecruitDraws(eventId)->hopeModelId = unknown;
+  PushEvent(EVENT_TYPE::e_event_type_activity_change_hero_update);
+  Wait();
+  CHECK(window.Text("name_role_label") == Local::GetCommanderName(unknown));
+  CHECK(window.Picture("role_ss/commander_portrait").empty());
+}
+
 TEST_CASE_FIXTURE(SSGame, "the box shows the way from the last claimed milestone to the next") {
   struct Case {
     int64_t progress;

@@ -1,4 +1,4 @@
-#include "core/tables.h"
+#include "core/row_or_blank.h"
 #include "records/events/data_activity_recruit.h"
 #include "screens/events/hero_plate.h"
 #include "screens/events/recruit/recruit_event_window.h"
@@ -31,10 +31,9 @@ class WindowActivitySS final : public RecruitEventWindow {
 
  private:
   void DrawHero() const override {
-    const ct_hero* hero = Table<ct_hero>().row(GetRecruitEventHero(ActivityId()));
-    if (!hero) return;
-    const int64_t star = GetShardStar(*hero);
-    ShowHeroPlate(*this, heroPlate, hero->hero_id, star);
+    const int64_t heroModelId = GetRecruitEventHero(ActivityId());
+    const int64_t star = GetShardStar(RowOrBlank<ct_hero>(heroModelId));
+    ShowHeroPlate(*this, heroPlate, heroModelId, star);
     ShowStarRow(*this, star, {.name = "stars"});
   }
 };
