@@ -113,12 +113,13 @@ TEST_CASE_FIXTURE(KingWar, "gifts are refused by the state, then by their number
 TEST_CASE_FIXTURE(KingWar, "the leader chooses no more members than there are gifts") {
   const Seen page = OpenPage(War("settle"));
   Tab(3).Press("yeqian");
-  page.Press("fenpei");
+  for (int taps = 0; taps < 2; ++taps) page.Press("fenpei");
   Protocol6060Reply members;
   for (const int64_t id : {1, 2, 3, 4})
     members.item.push_back({.player = PlayerSummary{.playerId = id}, .assigned = id == 4});
   CHECK(Answer<Protocol6060>(members) == Protocol6060{.actId = eventId, .pkgId = gift});
 
+  CHECK(WaitingRequests().empty());  // a second reply would take the ticks away
   const Seen window(WindowId::KingGiftAllocation);
   window.Press("fenpei");
   CHECK(WaitingRequests().empty());
