@@ -202,6 +202,11 @@ TEST_CASE_FIXTURE(BattlePassGame, "each price of the shop has its own icon, also
   goods.cost_type = 2;
   goods.cost = ticket;
   CHECK(icon() == "ticket.png");
+
+  ct_item withoutSmallIcon{.ID = ticket};
+  withoutSmallIcon.item_icon = "item.png";
+  GivenRows<ct_item>({withoutSmallIcon});
+  CHECK(icon() == "item.png");
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "records/events/config_activity_model.h"
@@ -7,6 +8,8 @@
 #include "screens/shop/store/window_962_buy_many.h"
 #include "shared/icons/reward_icons.h"
 #include "shared/shopping/purchase_view.h"
+#include "tables/ct_item.h"
+#include "ui/texture_pool.h"
 
 namespace game {
 namespace {
@@ -68,7 +71,9 @@ void DrawPrice(const View& button, const PassGoods& goods) {
   if (goods.IsFree()) return button.Text("confirm_btn/btn_label", tr("loc_free"));
   button.Text("diamond_btn/cost_label", goods.cfg.origin_price);
   button.Text("diamond_btn/number_label", goods.cfg.sell_price);
-  button.Picture("diamond_btn/icon", GetResourcesIconPathByIdx(goods.cfg.cost));
+  const std::string icon = GetResourcesIconPathByIdx(goods.cfg.cost);
+  if (!icon.empty()) return button.Picture("diamond_btn/icon", icon);
+  button.Picture("diamond_btn/icon", RowOrBlank<ct_item>(goods.cfg.cost).item_icon, CommanderBGTexPool);
 }
 
 void DrawGoods(Screen& page, const PassGoods& goods, const Row& slot) {
