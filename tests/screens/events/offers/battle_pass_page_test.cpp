@@ -188,6 +188,18 @@ TEST_CASE_FIXTURE(BattlePassGame, "the shop offers as many as are left and can b
   CHECK(GetItemNum(ticket) == 2);
 }
 
+TEST_CASE_FIXTURE(BattlePassGame, "goods whose number is chosen are bought, also when the hub has turned to another event") {
+  StandInFor(WindowId::BuyMany);
+  GivenRows<ct_activity_battle_pass_shop>({Goods(5, 5)});
+  SetPlayerResource(ResourceType::Diamond, 100);
+  Open({});
+  Tab(3).Press("biaoqian");
+  Slot(0).Press("zhekou");
+  LeaveAndReturn();
+  ParamsOf<BuyManyParams>().callback(2);
+  CHECK(Answer<Protocol2117>() == Protocol2117{eventId, 5, 2});
+}
+
 TEST_CASE_FIXTURE(BattlePassGame, "each price of the shop has its own icon, also where another one stood") {
   GivenRows<ct_item>({{.ID = ticket, .rich_icon = "ticket.png"}});
   auto goods = Goods(1, -1);

@@ -49,7 +49,7 @@ int64_t GetMostAtOnce(const PassGoods& goods) {
   return std::max<int64_t>(std::min(left, CountAffordable(goods)), 1);
 }
 
-void Buy(Screen& page, const PassGoods& goods) {
+void Buy(const PassGoods& goods) {
   if (goods.isLocked) return WarnText(goods.LockText());
   if (goods.IsSoldOut()) return Warn("loc_corps_war_button_soldout");
   const auto order = [goods](int64_t count) {
@@ -63,7 +63,7 @@ void Buy(Screen& page, const PassGoods& goods) {
                            .residueTimes = goods.cfg.limit - goods.bought,
                            .limitTimes = goods.cfg.limit,
                            .hasBuyTimes = goods.bought,
-                           .callback = page.WhileOpen(order)});
+                           .callback = order});
 }
 
 void DrawPrice(const View& button, const PassGoods& goods) {
@@ -76,7 +76,7 @@ void DrawPrice(const View& button, const PassGoods& goods) {
   button.Picture("diamond_btn/icon", RowOrBlank<ct_item>(goods.cfg.cost).item_icon, CommanderBGTexPool);
 }
 
-void DrawGoods(Screen& page, const PassGoods& goods, const Row& slot) {
+void DrawGoods(const PassGoods& goods, const Row& slot) {
   const ct_activity_battle_pass_shop& cfg = goods.cfg;
   slot.Skin("", goods.isLocked ? "unlocked" : goods.IsSoldOut() ? "purchased" : "ordinary");
   slot.Text("unlocked_label", goods.LockText());
@@ -87,7 +87,7 @@ void DrawGoods(Screen& page, const PassGoods& goods, const Row& slot) {
   slot.Text("discount_label", fmt::format("-{}%", 100 - percentPaid));
   DrawPrice(slot.At("btn_anim"), goods);
   DrawPurchaseLimit(slot.At("number_label"), goods.bought, cfg.limit);
-  for (const char* button : {"queren", "zhekou"}) slot.OnButton(button, [&page, goods] { Buy(page, goods); });
+  for (const char* button : {"queren", "zhekou"}) slot.OnButton(button, [goods] { Buy(goods); });
 }
 
 }  // namespace
@@ -98,8 +98,7 @@ void ShowBattlePassShop(Screen& page, int64_t activityId) {
                               .cells = 4,
                               .cell = "res_anim",
                               .keepsPlace = true};
-  const auto draw = [&page](const PassGoods& goods, const Row& slot) { DrawGoods(page, goods, slot); };
-  Row(page).ShowList("slider_store", layout, ListGoods(activityId), draw);
+  Row(page).ShowList("slider_store", layout, ListGoods(activityId), DrawGoods);
 }
 
 }  // namespace game
