@@ -1,3 +1,4 @@
+#include "host/scroll_slider.h"
 #include "records/events/config_activity_model.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
@@ -6,6 +7,7 @@
 #include "tables/ct_item.h"
 #include "tables/ct_jump.h"
 #include "tests/screens/events/hubs/page_game.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -102,6 +104,23 @@ TEST_CASE_FIXTURE(BattlePassGame, "new goods light the dots of the shop and of t
     for (int times = 0; times < 2; ++times) Refetch(risen);
   }
   areLit(false);
+}
+
+TEST_CASE_FIXTURE(BattlePassGame, "whoever scrolls the levels while the page moves in is not thrown back") {
+  std::vector<ct_activity_battle_pass_level> levels;
+  for (int64_t level = 0; level < 40; ++level) levels.push_back({eventId, level, 100, "180140002,1", ""});
+  GivenRows<ct_activity_battle_pass_level>(levels);
+  OpenHub(hub, {.activityId = eventId});
+  AnswerHub({.battlePass = {{.level = 2, .freeAwardId = {0, 1, 2}}}});
+  host::GUIScrollSlider& list = ListAt(View(Pass().Node("slider_reward")));
+  CHECK(list.getScrollOffset() == 2 * 56);
+  host::small::ScrollList(list, 280);
+  const double place = list.getScrollOffset();
+  Wait(1s);
+  CHECK(list.getScrollOffset() == place);
+
+  Refetch({.battlePass = {{.level = 3, .freeAwardId = {0, 1, 2, 3}}}});
+  CHECK(list.getScrollOffset() == 3 * 56);
 }
 
 TEST_CASE("only the welfare hub keeps the sub-tab of the pass, and only until it closes") {

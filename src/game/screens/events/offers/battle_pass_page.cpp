@@ -1,4 +1,5 @@
 #include "screens/events/offers/battle_pass_page.h"
+#include <utility>
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"
@@ -51,6 +52,7 @@ class PageBattlePass final : public ActivityPage {
 
   /// What was gained since the player last saw this pass plays an effect, also when the hub was closed meanwhile.
   void OnFetched() override {
+    isAtPlayersLevel_ = false;
     if (!GetActivity().battlePass) return;
     BattlePassDetail& shown = gActivityData.shownBattlePass.try_emplace(activityId, Pass()).first->second;
     const bool hasRisen = Pass().level > shown.level;
@@ -96,6 +98,7 @@ class PageBattlePass final : public ActivityPage {
   void Select(int64_t tab) {
     if (tab == tab_) return;
     tab_ = tab;
+    isAtPlayersLevel_ = false;
     chosenTab.Set(*this, tab);
     if (tab == PassTab::Shop) SeeNewGoods();
     Redraw();
@@ -125,6 +128,7 @@ class PageBattlePass final : public ActivityPage {
     for (const auto* cfg : GetBattlePassLevelCfgList(activityId)) levels.push_back({cfg, std::ssize(levels) + 1});
     const int64_t last = std::max<int64_t>(std::ssize(levels) - 1, 0);
     levels_.Show(std::move(levels));
+    if (std::exchange(isAtPlayersLevel_, true)) return;
     levels_.ScrollTo(std::clamp<int64_t>(GetBattlePassLevelRed(activityId).value_or(Pass().level), 0, last));
   }
 
@@ -178,6 +182,7 @@ class PageBattlePass final : public ActivityPage {
   }
 
   int64_t tab_ = PassTab::Rewards;
+  bool isAtPlayersLevel_ = false;  // from then on, the player scrolls the levels
   List<int64_t> tabs_{
       *this,
       "slider_tag",
