@@ -53,6 +53,15 @@ TEST_CASE_FIXTURE(SignInGame, "days are made up one at a time, and one with shar
   CHECK(host::small::player.diamond == 70);
 }
 
+TEST_CASE_FIXTURE(SignInGame, "a made-up day that was fetched before its late reply counts once") {
+  RequestSupplySign({.actId = eventId, .day = 2}, {ResourceType::Diamond, 10});
+  Fetch({.circleSign = {{.detail = {{.revertCount = 1, .days = {1, 2}, .currentDay = 4}}}}});
+  const int64_t left = GetDailySignRevertsLeft(eventId);
+  Answer<Protocol2104>();
+  CHECK(GetDailySignReceivedDays(eventId) == Ids{1, 2});
+  CHECK(GetDailySignRevertsLeft(eventId) == left);
+}
+
 TEST_CASE_FIXTURE(SignInGame, "the rewards for signed days come by their days, and the last one stays") {
   for (const auto& [rewardId, state] : {std::pair(2, ClaimState::Claimable), {1, ClaimState::NotReached}}) {
     CHECK(GetDailySignNextReward(eventId).cfg->id == rewardId);

@@ -43,7 +43,7 @@ SignInState GetSignInState(const CircleSignState& signIn, int64_t day) {
 
 void StoreMadeUpDay(const Protocol2104& madeUp) {
   CircleSignState* signIn = EditSignIn(madeUp.actId);
-  if (!signIn) return;
+  if (!signIn || IsAmong(madeUp.day, signIn->days)) return;  // a late reply, after a fetch that has brought the day
   signIn->days.push_back(madeUp.day);
   ++signIn->revertCount;
   const ct_activity_register* day = Table<ct_activity_register>().row(madeUp.day);
