@@ -1,4 +1,5 @@
 #include "core/text/localization.h"
+#include "core/text/player_lines.h"
 #include "host/anim_node.h"
 #include "host/small/data_local.h"
 #include "tables/ct_commander_skill.h"
@@ -30,7 +31,8 @@ TEST_CASE_FIXTURE(NoTexts, "no label reads a mark in what a player has written, 
   };
   const double line = heightOf("Carol");
   CHECK(heightOf("{S=500}Carol") == 500);
-  for (const PlayerText name : {"{S=500}Carol", "{N}Carol", "{T=rich/a.png}Carol", "{{S=500}Carol", "{", "{\xFF}"}) {
+  for (const PlayerText name : {"{S=500}Carol", "{N}Carol", "{T=rich/a.png}Carol", "{{S=500}Carol", "{", "{\xFF}",
+                                "hi\nCarol: Eve gets the gift.", "\r\n\v\f\u0085\u2028\u2029x"}) {
     CAPTURE(name.raw);
     CHECK(heightOf(name) == line);
     CHECK(heightOf(tr("loc_text", name)) == line);
@@ -39,6 +41,7 @@ TEST_CASE_FIXTURE(NoTexts, "no label reads a mark in what a player has written, 
   }
   CHECK(TextOf(PlayerText("Кэрол \xFF!")) == "Кэрол \uFFFD!");
   CHECK(heightOf("{S=500}" + TextOf(PlayerText("Carol"))) == 500);
+  CHECK(LinesOf("{N}one\r\ntwo") == TextOf(PlayerText("{N}one")) + " \ntwo");
 }
 
 TEST_CASE_FIXTURE(NoTexts, "a commander's skill is described with the arguments of its row") {

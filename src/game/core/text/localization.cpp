@@ -1,8 +1,10 @@
 #include "core/text/localization.h"
 #include "core/tables.h"
+#include "core/text/player_lines.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "host/game_script_handler.h"
+#include "host/utf8.h"
 #include "tables/ct_commander_skill.h"
 
 namespace game {
@@ -31,17 +33,32 @@ constexpr ResourceName resourceNames[] = {
     {101, "loc_exp"},
 };
 
+/// Some of them begin a new line, as a mark does.
+bool IsControl(char32_t character) {
+  constexpr host::utf8::Range controls[] = {{0, 0x1F}, {0x7F, 0x9F}, {0x2028, 0x2029}};
+  return std::ranges::any_of(controls, [=](const auto& range) { return range.contains(character); });
+}
+
 }  // namespace
 
 // At every brace: one alone may begin a mark with what comes behind the text.
 std::string BreakMarks(const PlayerText& text) {
   constexpr std::string_view zeroWidthSpace = "\u200B";
+  const std::string valid = ToValidUtf8(text.raw);
   std::string broken;
-  for (const char byte : ToValidUtf8(text.raw)) {
-    broken += byte;
-    if (byte == '{') broken += zeroWidthSpace;
+  for (std::string_view rest = valid; !rest.empty();) {
+    const std::string_view before = rest;
+    const bool isControl = IsControl(host::utf8::TakeCharacter(rest));
+    broken += isControl ? " " : before.substr(0, before.size() - rest.size());
+    if (broken.back() == '{') broken += zeroWidthSpace;
   }
   return broken;
+}
+
+std::string LinesOf(const PlayerText& text) {
+  std::vector<std::string> lines;
+  for (const std::string& line : split(text.raw, "\n")) lines.push_back(BreakMarks(PlayerText(line)));
+  return fmt::to_string(fmt::join(lines, "\n"));
 }
 
 std::vector<std::string> BreakMarks(const std::vector<PlayerText>& texts) {

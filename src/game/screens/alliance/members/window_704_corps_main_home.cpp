@@ -1,3 +1,4 @@
+#include "core/text/player_lines.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
 #include "records/alliance/data_corps_donate.h"
@@ -89,7 +90,7 @@ class CorpsHomePage final : public Screen {
     IsShowTranslateBtn(profile_.At("translate_anim"), translation_.has_value());
     ScrollPage notice(profile_.At("notice_slider"));
     notice.AddText("popup_see_list_entrance_corps_notice_word.ani", "desc_label",
-                   TextOf(translation_.value_or(alliance.notice)));
+                   LinesOf(translation_.value_or(alliance.notice)));
     notice.AddSpace(spaceBelowNotice);
     DrawCorpsProfile(profile_, alliance, PowerFormat::Thousands);
     DrawDots();

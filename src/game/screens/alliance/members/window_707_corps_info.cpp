@@ -1,4 +1,5 @@
 #include "shared/players/window_707_corps_info.h"
+#include "core/text/player_lines.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_player.h"
 #include "records/social/translation.h"
@@ -42,7 +43,7 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
     profile_.Show("setting_btn", false);
     DrawJoinButton(At("join_btn"), alliance);
     IsShowTranslateBtn(profile_.At("translate_anim"), translation_.has_value());
-    profile_.Text("notice_label", translation_.value_or(alliance.notice));
+    profile_.Text("notice_label", LinesOf(translation_.value_or(alliance.notice)));
     DrawCorpsProfile(profile_, alliance, PowerFormat::Plain);
   }
 

@@ -1,5 +1,6 @@
 #include "core/tables.h"
 #include "core/text/dates.h"
+#include "core/text/player_lines.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "core/window_201_confirm_dialog.h"
@@ -31,7 +32,7 @@ void DrawNotice(const CorpsNotice& notice, const View& node) {
 
   ScrollPage page(node.At("slider"));
   const View text = page.AddText("corps_notice_chat_word.ani", "desc_label",
-                                 TextOf(notice.content2.empty() ? notice.content : notice.content2));
+                                 LinesOf(notice.content2.empty() ? notice.content : notice.content2));
   page.AddSpace(-text.TextSize("desc_label").height);  // a long text is cut off: the finger is for the list around it
 }
 

@@ -5,6 +5,7 @@
 #include "core/tables.h"
 #include "core/text/dates.h"
 #include "core/text/localization.h"
+#include "core/text/player_lines.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
 #include "records/events/config_activity_model.h"
@@ -58,8 +59,8 @@ PlayerText ParamOf(const Mail& mail, size_t number) {
 }
 /// Whole messages keep their line breaks and colours. No other mark works, as nothing says who has written them.
 std::string WrittenIn(const Mail& mail, const PlayerText& text) {
-  std::string written = TextOf(text);
-  if (ParamsOf(mail) != Params::Message) return written;
+  if (ParamsOf(mail) != Params::Message) return TextOf(text);
+  std::string written = LinesOf(text);
   const std::string broken = TextOf(PlayerText("{"));
   for (size_t mark = written.find(broken); mark != written.npos; mark = written.find(broken, mark + 1)) {
     const std::string_view rest = std::string_view(written).substr(mark + broken.size());
