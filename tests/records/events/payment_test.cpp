@@ -91,6 +91,34 @@ TEST_CASE_FIXTURE(PayGame, "goods count for an order that is paid, not for an ol
   CHECK(paid == Ids{2, 1});
 }
 
+TEST_CASE_FIXTURE(PayGame, "a payment that the store has put off takes neither the outcome nor the goods of the next") {
+  Ids paid;
+  const auto buy = [&](int64_t cardId) {
+    RequestMoneyPay(Card(cardId), product, [&, cardId] { paid.push_back(cardId); });
+    Answer<Protocol3901>({.orderJson = "order"});
+  };
+  auto& tellOutcome = host::GameScriptHandler::callbackOnMakePurchaseResult;
+  const auto usual = std::exchange(tellOutcome, [](bool, std::string_view) {});
+  buy(1);
+  Wait(1s);  // the store's sheet has closed: a parent has to approve
+  tellOutcome = usual;
+
+  Ids expected = {2, 1};
+  buy(2);
+  SUBCASE("the goods follow the outcome") { Wait(1s); }
+  SUBCASE("the goods overtake the outcome") {}
+  SUBCASE("the next is cancelled") {
+    small::library.paymentFailure = "cancelled";
+    Wait(1s);
+    expected = {1};
+  }
+  for (size_t count = 1; count <= expected.size(); ++count) {
+    ServerSends(13990, Message13990{});
+    CHECK(paid == Ids(expected.begin(), expected.begin() + static_cast<int64_t>(count)));
+    Wait(1s);
+  }
+}
+
 TEST_CASE_FIXTURE(PayGame, "an order whose reply is late is paid and counted, unless the player has gone elsewhere") {
   int64_t paid = 0;
   RequestMoneyPay(Card(1), product, [&] { ++paid; });

@@ -25,7 +25,10 @@ struct OpenOrder {
   bool IsPaid() const { return stage == Stage::AwaitsGoods || !needsStore; }
 };
 /// The oldest first. They outlast a reconnection, which is common while the store covers the game.
-struct OpenOrders : std::vector<std::shared_ptr<OpenOrder>> {};
+struct OpenOrders : std::vector<std::shared_ptr<OpenOrder>> {
+  /// Whose payment has begun or ended last. An older one may be put off, such as until a parent approves of it.
+  std::shared_ptr<OpenOrder> lastInStore;
+};
 OpenOrders& openOrders = NewRecord<OpenOrders>();
 
 /// A late reply finds the order given up, and brings it back. One that the goods have overtaken changes nothing.
@@ -56,7 +59,11 @@ void RequestSDKPay(const Protocol3901& order, const std::shared_ptr<OpenOrder>& 
     if (order.useToken) return Advance(open, OpenOrder::Stage::AwaitsGoods);
     if (reply.orderJson.empty() || IsReplyTooLate()) return;
     Advance(open, OpenOrder::Stage::InStore);
-    const auto onEnded = Guarded("the end of a payment", [] { host::DataShop::SetBuyItemGoBackground(false); });
+    openOrders.lastInStore = open;
+    const auto onEnded = Guarded("the end of a payment", [open] {
+      openOrders.lastInStore = open;
+      host::DataShop::SetBuyItemGoBackground(false);
+    });
     host::DataShop::SetBuyItemGoBackground(true);
     host::DataLibrary::DoGameSDKPay(reply.orderJson, onEnded, IsSubscription(order));
   });
@@ -74,6 +81,13 @@ void Pay(Protocol3901 order, bool useToken, const Action& onPaid) {
       [open] {
         if (open->stage == OpenOrder::Stage::Sent) std::erase(openOrders, open);
       });
+}
+
+/// Whose outcome the store tells next; none once it is known.
+auto FindCurrentPayment() {
+  const auto last = std::ranges::find(openOrders, openOrders.lastInStore);
+  const bool isOpen = last != openOrders.end() && (*last)->stage == OpenOrder::Stage::InStore;
+  return isOpen ? last : openOrders.end();
 }
 
 // The results
@@ -115,7 +129,7 @@ void RequestMoneyPay(const Protocol3901& order, int64_t rechargeId, Action onPai
 }
 
 void TakeStoreResult(bool isPaid) {
-  const auto open = std::ranges::find(openOrders, OpenOrder::Stage::InStore, &OpenOrder::stage);
+  const auto open = FindCurrentPayment();
   if (open == openOrders.end()) return;
   (*open)->stage = OpenOrder::Stage::AwaitsGoods;
   if (!isPaid) openOrders.erase(open);
@@ -124,6 +138,7 @@ void TakeStoreResult(bool isPaid) {
 // The server may be quicker than the store's own word. But an order that the store has not seen yet cannot be paid.
 void CompleteOldestOrder() {
   auto open = std::ranges::find_if(openOrders, &OpenOrder::IsPaid);
+  if (open == openOrders.end()) open = FindCurrentPayment();
   if (open == openOrders.end()) open = std::ranges::find(openOrders, OpenOrder::Stage::InStore, &OpenOrder::stage);
   if (open == openOrders.end()) return;
   (*open)->stage = OpenOrder::Stage::Completed;

@@ -15,10 +15,10 @@ namespace game {
 void RequestMoneyPay(const Protocol3901& order, int64_t rechargeId = 0, Action onPaid = {});
 /// Asks the store for the reward of a pre-registration. `onDone` runs once the store has the order, before it answers.
 void RequestSDKDulmGoogleWelfare(const Protocol3901& order, Action onDone = {});
-/// The store has told how the oldest payment in it has ended.
+/// The store has told how the payment that it was busy with has ended. It says nothing of one that is put off.
 void TakeStoreResult(bool isPaid);
-/// The server has announced goods. It names no order, so they are those of the oldest one that is paid, or else in
-/// the store.
+/// The server has announced goods. It names no order, so they are those of the oldest one that is paid, or else of the
+/// one that the store is busy with, or else of one that was put off.
 void CompleteOldestOrder();
 /// Shows what a purchase has brought, after the popups that are still waiting.
 void OpenViewList(const PayResult& result);
