@@ -21,7 +21,8 @@ TEST_CASE_FIXTURE(Game, "the width of a unit decides where its tiles lie around 
   };
   for (const Case& test :
        {Case{"1,1", 1, {20, 30}, {20, 30}}, Case{"2,3", 6, {20, 30}, {21, 32}}, Case{"3,1", 9, {19, 29}, {21, 31}},
-        Case{"4,4", 16, {19, 29}, {22, 32}}, Case{"6,2", 12, {18, 28}, {23, 29}}, Case{"5,5", 0}, Case{"", 0}}) {
+        Case{"4,4", 16, {19, 29}, {22, 32}}, Case{"6,2", 12, {18, 28}, {23, 29}}, Case{"5,5", 0}, Case{"", 0},
+        Case{"2,5000000", 580, {20, 30}, {21, 319}}}) {
     CAPTURE(std::string(test.size));
     GivenRows<ct_slg_monster>({{.id = 1, .size = test.size}});
     const Tiles tiles = GetObjAllTilePos(Monster(1, {20, 30}));

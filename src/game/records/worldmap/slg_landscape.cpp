@@ -33,7 +33,11 @@ template <class Pair> Pair ParsePair(std::string_view text, char separator) {
   return {ToCount(text.substr(0, end)), ToCount(rest.substr(0, rest.find(separator)))};
 }
 MapTile ParseTile(std::string_view text) { return ParsePair<MapTile>(text, '|'); }
-SLGTileSize ParseSize(std::string_view text) { return ParsePair<SLGTileSize>(text, ','); }
+/// Nothing is larger than the map: whoever walks over all tiles of a thing comes to an end.
+SLGTileSize ParseSize(std::string_view text) {
+  const SLGTileSize size = ParsePair<SLGTileSize>(text, ',');
+  return {std::min(size.width, slgMapSide), std::min(size.height, slgMapSide)};
+}
 
 RowList<ct_slg_map_union> GetAreas() { return Table<ct_slg_map_union>().sortedBy(&ct_slg_map_union::id); }
 

@@ -62,6 +62,14 @@ TEST_CASE_FIXTURE(EventRankGame, "the artillery's board ranks alliances, and is 
     CHECK(own.Text(label) == "");
 }
 
+TEST_CASE("a band of places without end is listed down to where nobody looks") {
+  const std::vector<RankRow> rows =
+      SortRankData({Ranked(5000, 5)}, {{.firstPlace = 999, .lastPlace = int64_t{1} << 43, .isShowEmptyPlace = true}});
+  REQUIRE(rows.size() == 3);
+  CHECK(rows[1].rank == 1000);
+  CHECK(rows[2].entry);
+}
+
 TEST_CASE_FIXTURE(EventRankGame, "the festival wheel lists its empty places with what they ask for") {
   Announce({.activity_id = eventId, .module_id = ActivityType::festivalTurnTable});
   GivenRows<ct_holiday_rank>(

@@ -39,9 +39,10 @@ const char* GetStepKey(Step step) {
 using Slot = std::optional<PlayerSummary>;
 
 std::vector<Slot> ListSlots(const RallyDetail& detail, int64_t count) {
+  constexpr int64_t mostListed = 100;  // whatever the table says
   std::vector<Slot> slots;
   for (const RallyMember& member : detail.member) slots.emplace_back(*member.player);
-  slots.resize(static_cast<size_t>(std::max<int64_t>(count, 0)));
+  slots.resize(static_cast<size_t>(std::clamp<int64_t>(count, 0, mostListed)));
   return slots;
 }
 

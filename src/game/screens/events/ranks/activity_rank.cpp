@@ -11,11 +11,12 @@ void DrawRankKindTab(const View& place, int64_t kind, bool isSelected) {
 }
 
 std::vector<RankRow> SortRankData(const std::vector<RankEntry>& entries, const std::vector<RankBand>& bands) {
+  constexpr int64_t lastShownPlace = 1000;  // nobody looks further down for a free one
   std::map<int64_t, RankRow> byPlace;
   for (const RankEntry& entry : entries) byPlace[entry.rank] = {.rank = entry.rank, .entry = entry};
   for (const RankBand& band : bands) {
     if (!band.isShowEmptyPlace) continue;
-    for (int64_t place = band.firstPlace; place <= band.lastPlace; ++place)
+    for (int64_t place = band.firstPlace; place <= std::min(band.lastPlace, lastShownPlace); ++place)
       byPlace.try_emplace(place, RankRow{.rank = place, .rankBaseline = band.rankBaseline});
   }
   std::vector<RankRow> rows;
