@@ -5,6 +5,7 @@
 #include "host/small/platform.h"
 #include "host/small/world/scenes.h"
 #include "tests/support/screens.h"
+#include "ui/full_screen.h"
 #include "ui/host_window.h"
 #include "ui/lists/list_scroll.h"
 
@@ -84,12 +85,14 @@ struct Probes : Game {
     host::WindowFactory::callbackOnCreateWindow = [this](int64_t number) {
       const auto made = std::make_shared<Probe>(story);
       probe = made;
+      if (fullScreen.contains(static_cast<WindowId>(number))) TakeWholeScreen(*made);
       return HostWindow::Adopt(made, static_cast<WindowId>(number), false);
     };
   }
   Lines TakeStory() { return std::exchange(story, {}); }
   Lines story;
   std::weak_ptr<Probe> probe;
+  std::set<WindowId> fullScreen;
 };
 
 TEST_CASE_FIXTURE(Probes, "a window is drawn once for each callback of the host, and its page after it") {
@@ -249,6 +252,7 @@ TEST_CASE_FIXTURE(Probes, "a window does not open without its parameters or with
   CHECK_FALSE(IsWindowShow(ProbeParams::window));
   CHECK(TakeErrors().size() == 2);
   CHECK(story.empty());
+  fullScreen = {WindowId::HeroList};
 }
 
 TEST_CASE_FIXTURE(Probes, "a grid reuses its rows, without the buttons of what they showed before") {
@@ -341,6 +345,7 @@ TEST_CASE("no two windows and no two events have the same number") {
 
 TEST_CASE_FIXTURE(Game, "the factory leaves the host its own windows, and its debug layer only in development") {
   InstallWindowFactory();
+  fullScreen = {WindowId::HeroList, WindowId::HeroDetail};
   const auto& create = host::WindowFactory::callbackOnCreateWindow;
   for (const int64_t own : {2, 38, 199, 99}) CHECK(create(own) == nullptr);
   host::small::build.publishVersion = 2;

@@ -1,30 +1,43 @@
 #include "ui/full_screen.h"
-#include "core/among.h"
-#include "core/events.h"
-#include "core/windows.h"
+#include "ui/window.h"
 
 namespace game {
 namespace {
 
-constexpr WindowId fullScreenWindows[] = {WindowId::PayMall,        WindowId::WelfareMain, WindowId::ActivityMain,
-                                          WindowId::ShopList,       WindowId::EquipMake,   WindowId::EquipDevelop,
-                                          WindowId::HeroesRecruit,  WindowId::HeroList,    WindowId::HeroDetail,
-                                          WindowId::HeroCollection, WindowId::PvpSeason,   WindowId::Arena,
-                                          WindowId::ExpeditionMain, WindowId::CorpsBattle, WindowId::HeroArena,
-                                          WindowId::MazeMain,       WindowId::OreMain};
+using Life = std::weak_ptr<Screen*>;
+struct FullScreenWindows : std::vector<Life> {};
+FullScreenWindows& fullScreenWindows = NewRecord<FullScreenWindows>(Owner::Device);
+
+/// Null when it has gone.
+const WindowBase* WindowOf(const Life& life) {
+  const auto window = life.lock();
+  return window ? static_cast<const WindowBase*>(*window) : nullptr;
+}
+
+bool IsAnyShownBut(const WindowBase* closed) {
+  return std::ranges::any_of(fullScreenWindows, [closed](const Life& life) {
+    const WindowBase* window = WindowOf(life);
+    return window && window != closed && IsWindowShow(window->OnGetWindowType());
+  });
+}
 
 }  // namespace
 
-bool IsFullScreenWindowShown() { return std::ranges::any_of(fullScreenWindows, IsWindowShow); }
+void TakeWholeScreen(const WindowBase& window) {
+  std::erase_if(fullScreenWindows, [](const Life& life) { return life.expired(); });
+  fullScreenWindows.push_back(window.Life());
+}
 
-void HideHudBehind(WindowId opened) {
-  if (!IsAmong(opened, fullScreenWindows)) return;
+bool IsFullScreenWindowShown() { return IsAnyShownBut(nullptr); }
+
+void HideHudBehind(const WindowBase& opened) {
+  if (std::ranges::find(fullScreenWindows, &opened, WindowOf) == fullScreenWindows.end()) return;
   PushEvent(EVENT_TYPE::e_event_type_hide_hud_ui);
   PushEvent(host::EVENT_TYPE::e_event_type_hide_city_map);
 }
 
-void ShowHudAfter(WindowId closed) {
-  if (std::ranges::any_of(fullScreenWindows, [&](WindowId id) { return id != closed && IsWindowShow(id); })) return;
+void ShowHudAfter(const WindowBase& closed) {
+  if (IsAnyShownBut(&closed)) return;
   PushEvent(EVENT_TYPE::e_event_type_show_hud_ui);
   PushEvent(host::EVENT_TYPE::e_event_type_show_city_map);
 }

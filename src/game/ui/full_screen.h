@@ -4,10 +4,14 @@
 
 namespace game {
 
+class WindowBase;
+
+/// A line in the constructor of such a window: `TakeWholeScreen(*this);`
+void TakeWholeScreen(const WindowBase& window);
 bool IsFullScreenWindowShown();
 
 // For the window base, at every opening and closing
-void HideHudBehind(WindowId opened);
-void ShowHudAfter(WindowId closed);
+void HideHudBehind(const WindowBase& opened);
+void ShowHudAfter(const WindowBase& closed);
 
 }  // namespace game

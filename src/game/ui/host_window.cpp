@@ -78,7 +78,7 @@ void HostWindow::callbackOnOpenWindow(const host::Event& event) {
       if (!fillsScene_ && !letsTouchesThrough_) {
         OpenTouch();
         SetNeedHide(false);
-        HideHudBehind(id_);
+        HideHudBehind(*window_);
       }
       window_->OnOpen();
     });
@@ -98,7 +98,7 @@ void HostWindow::callbackOnCloseWindow() {
     for (const std::string& texture : std::exchange(spineTextureCache_, {})) {
       host::engine::TextureCache::removeTexture(texture);
     }
-    if (!fillsScene_ && !leavesHudAlone_) ShowHudAfter(id_);
+    if (!fillsScene_ && !leavesHudAlone_) ShowHudAfter(*window_);
   });
 }
 

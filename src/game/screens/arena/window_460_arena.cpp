@@ -21,6 +21,7 @@
 #include "shared/guide/guide_focus.h"
 #include "tables/ct_function_unlock.h"
 #include "ui/controls/countdown.h"
+#include "ui/full_screen.h"
 #include "ui/window.h"
 
 namespace game {
@@ -78,6 +79,7 @@ void DrawStatus(const View& entry, const char* key) {
 class WindowArena final : public Window<ArenaParams> {
  public:
   WindowArena() : Window("popup_460.ani") {
+    TakeWholeScreen(*this);
     Place("left", {-GetSafeAreaSize().width / 2, PositionOf("left").y});
     Text("back_anim/btn_label", tr("loc_hud_combat_button"));
     ClosesOn("fanhui");

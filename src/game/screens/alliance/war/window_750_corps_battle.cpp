@@ -5,6 +5,7 @@
 #include "records/alliance/data_corps_battle.h"
 #include "shared/alliance/corps_battle_drawing.h"
 #include "tables/ct_corps_war_stage.h"
+#include "ui/full_screen.h"
 
 namespace game {
 namespace {
@@ -20,6 +21,7 @@ milliseconds GetCountdownEnd() {
 class WindowCorpsBattle final : public WindowBase {
  public:
   WindowCorpsBattle() : WindowBase("") {
+    TakeWholeScreen(*this);
     ClosesOn("fanhui");
     ClosesOn("back");
     OnButton("xinxi", [] { OpenWindow(WindowId::CorpsBattleRule); });

@@ -3,6 +3,7 @@
 #include "core/timeutils.h"
 #include "records/arena/data_hero_arena.h"
 #include "shared/dialogs/window_208_custom_rule.h"
+#include "ui/full_screen.h"
 #include "ui/window.h"
 
 namespace game {
@@ -12,6 +13,7 @@ namespace {
 class WindowHeroArena final : public WindowBase {
  public:
   WindowHeroArena() : WindowBase("ui_arena.ani") {
+    TakeWholeScreen(*this);
     Text("back_anim/btn_label", tr("loc_commander_battle"));
     PlaceAfter("back_anim/info_anim", "back_anim/btn_label", 20);
     ClosesOn("back");

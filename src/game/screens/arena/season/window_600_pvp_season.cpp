@@ -18,6 +18,7 @@
 #include "shared/heroes/hero_icon.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_seasons_config.h"
+#include "ui/full_screen.h"
 #include "ui/screen_edges.h"
 
 namespace game {
@@ -32,6 +33,7 @@ void FindOpponent() { RequestPvpBeginMatch(/*fightBackId=*/0); }
 class WindowPvpSeason final : public WindowBase {
  public:
   WindowPvpSeason() : WindowBase("ui_pvp_competition_season.ani") {
+    TakeWholeScreen(*this);
     FitToScreen();
     Text("log_anim/btn_label", tr("loc_seasons_battle_log"));
     Text("box_anim/btn_label", tr("loc_seasons_rank_rewards"));

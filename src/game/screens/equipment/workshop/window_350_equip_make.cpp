@@ -5,6 +5,7 @@
 #include "shared/equipment/equip_filter.h"
 #include "shared/hud/window_204_resources_bar.h"
 #include "ui/controls/tabs.h"
+#include "ui/full_screen.h"
 #include "ui/window.h"
 
 namespace game {
@@ -34,6 +35,7 @@ void ShowCurrenciesOf(WorkshopTab page) {
 class WindowEquipMake final : public Window<EquipMakeParams> {
  public:
   WindowEquipMake() : Window("ui_commander_equip.ani") {
+    TakeWholeScreen(*this);
     Text("back_anim/btn_label", tr("loc_function_name_hero_equipment"));
     ClosesOn("back");
     // The layout gives these buttons no ids, so each is known by the tab in which it lies.

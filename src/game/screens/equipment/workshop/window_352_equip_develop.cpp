@@ -7,6 +7,7 @@
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/equipment/equip_filter.h"
 #include "ui/controls/tabs.h"
+#include "ui/full_screen.h"
 #include "ui/window.h"
 
 namespace game {
@@ -20,6 +21,7 @@ constexpr TabsLayout tabsLayout{.node = "tag_anim", .button = "tag", .label = "a
 class WindowEquipDevelop final : public Window<EquipDevelopParams> {
  public:
   WindowEquipDevelop() : Window("ui_equip_upgrade_forge.ani") {
+    TakeWholeScreen(*this);
     const Size safeArea = GetSafeAreaSize();
     Place("left", {-safeArea.width / 2, safeArea.height / 2});
     Place("right_center", {safeArea.width / 2, 0});

@@ -4,6 +4,7 @@
 #include "records/player/data_account.h"
 #include "records/player/data_player.h"
 #include "shared/events/activity_hub.h"
+#include "ui/full_screen.h"
 
 namespace game {
 namespace {
@@ -22,6 +23,7 @@ class WindowWelfareMain final : public HubWindow<WelfareMainParams> {
  public:
   WindowWelfareMain()
       : HubWindow({.functionType = FUNC_UNLOCK_TYPE::welfare, .container = "ui_activity_anim_welfare.ani"}) {
+    TakeWholeScreen(*this);
     ClosesOn(EVENT_TYPE::e_event_type_close_welfare_main);
     OnEvent(EVENT_TYPE::e_event_type_rice_noddles_update, [this] { Refresh(); });
     OnEvent(EVENT_TYPE::e_event_type_welfare_show_mask_btn, [this] { Show("mask_btn", true); });

@@ -2,6 +2,7 @@
 #include <utility>
 #include "core/text/localization.h"
 #include "shared/events/activity_hub.h"
+#include "ui/full_screen.h"
 
 namespace game {
 namespace {
@@ -16,6 +17,7 @@ class WindowActivityMain final : public HubWindow<ActivityMainParams> {
       : HubWindow({.functionType = FUNC_UNLOCK_TYPE::activity,
                    .container = "ui_activity_anim_activity.ani",
                    .bar = HubBar::None}) {
+    TakeWholeScreen(*this);
     OnEvent(EVENT_TYPE::e_event_type_corps_card_update_state, [this] {
       if (IsShowing("rockover_battle")) Refresh();
     });

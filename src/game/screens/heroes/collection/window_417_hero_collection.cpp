@@ -7,6 +7,7 @@
 #include "screens/heroes/hero_card.h"
 #include "tables/ct_hero.h"
 #include "ui/controls/tabs.h"
+#include "ui/full_screen.h"
 #include "ui/lists/list_scroll.h"
 #include "ui/window.h"
 
@@ -64,6 +65,7 @@ void Claim(int64_t modelId) {
 class WindowHeroCollection final : public WindowBase {
  public:
   WindowHeroCollection() : WindowBase("ui_illustrated_handbook_commander.ani") {
+    TakeWholeScreen(*this);
     Text("back_anim/btn_label", tr("loc_hero_collection"));
     Text("add_btn/label", tr("loc_collection_addition_overview"));
     Text("attribute_label", tr("loc_collection_activate_info"));

@@ -11,6 +11,7 @@
 #include "shared/heroes/hero_figure.h"
 #include "shared/heroes/hero_tips.h"
 #include "shared/tips/tips.h"
+#include "ui/full_screen.h"
 
 namespace game {
 namespace {
@@ -44,6 +45,7 @@ bool HasDot(Tab tab, const Hero* hero) {
 class WindowHeroDetail final : public Window<HeroDetailParams> {
  public:
   WindowHeroDetail() : Window("popup_411.ani") {
+    TakeWholeScreen(*this);
     using enum EVENT_TYPE;
     SetNeedMask(true);
     Skin("", "ordinary");

@@ -7,6 +7,7 @@
 #include "records/player/data_recruit.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/hud/window_204_resources_bar.h"
+#include "ui/full_screen.h"
 #include "ui/window.h"
 
 namespace game {
@@ -23,6 +24,7 @@ const char* GetBarSkin(int64_t poolId) {
 class WindowHeroesRecruit final : public Window<HeroesRecruitParams> {
  public:
   WindowHeroesRecruit() : Window("popup_402.ani") {
+    TakeWholeScreen(*this);
     SetAcceptBackKey(false);
     const Offset corner{GetSafeAreaSize().width / 2, GetScreenSize().height / 2};
     Place("topleft", {-corner.x, corner.y});

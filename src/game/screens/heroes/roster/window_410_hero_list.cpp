@@ -8,6 +8,7 @@
 #include "screens/heroes/roster/window_410_hero_list_tab.h"
 #include "shared/icons/cost_text.h"
 #include "ui/controls/tabs.h"
+#include "ui/full_screen.h"
 
 namespace game {
 namespace {
@@ -48,6 +49,7 @@ DropDownLayout GetFilterLayout() {
 class WindowHeroList final : public Window<HeroListParams> {
  public:
   WindowHeroList() : Window("popup_list_commander.ani") {
+    TakeWholeScreen(*this);
     SetNeedMask(true);
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(610, 324);

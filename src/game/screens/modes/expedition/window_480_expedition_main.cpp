@@ -7,6 +7,7 @@
 #include "screens/shop/store/window_212_shop_list.h"
 #include "screens/tasks/ranks/rank_openers.h"
 #include "tables/ct_expedition.h"
+#include "ui/full_screen.h"
 #include "ui/screen_edges.h"
 #include "ui/window.h"
 
@@ -41,6 +42,7 @@ void DrawLand(const ct_expedition& land, const View& view) {
 class WindowExpeditionMain final : public WindowBase {
  public:
   WindowExpeditionMain() : WindowBase("expedition_land_inlet_ui.ani") {
+    TakeWholeScreen(*this);
     CoverScreen(At("mask"));
     PlaceAtEdges(*this, {"left_top", "right_top", "left_bottom", "right_bottom"});
     Text("back_anim/btn_label", tr("loc_expedition"));

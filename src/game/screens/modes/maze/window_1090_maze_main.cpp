@@ -14,6 +14,7 @@
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "tables/ct_maze.h"
 #include "ui/drag.h"
+#include "ui/full_screen.h"
 #include "ui/screen_edges.h"
 #include "ui/window.h"
 
@@ -39,6 +40,7 @@ void DrawEnergy(const View& label, RecoverTimeType type, const char* key, const 
 class WindowMazeMain final : public WindowBase {
  public:
   WindowMazeMain() : WindowBase("reichtreasure_ui.ani") {
+    TakeWholeScreen(*this);
     SetNeedMask(true);
     SetAcceptBackKey(!IsAuditBuild());
     CoverScreen(At("mask"));

@@ -5,6 +5,7 @@
 #include "screens/modes/mine/ore_land.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "ui/buttons.h"
+#include "ui/full_screen.h"
 #include "ui/screen_edges.h"
 
 namespace game {
@@ -14,6 +15,7 @@ namespace {
 class WindowOreMain final : public WindowBase {
  public:
   WindowOreMain() : WindowBase("munition_sfactory_ui.ani") {
+    TakeWholeScreen(*this);
     parts = {map_, hud_, gatherPanel_, entries_};
     CoverScreen(At("mask"));
     PlaceAtEdges(*this, {"left_top", "left_center", "left_bottom", "right_top", "right_center", "right_bottom"});

@@ -2,6 +2,7 @@
 #include "host/data_library.h"
 #include "shared/events/activity_hub.h"
 #include "shared/hud/window_204_resources_bar.h"
+#include "ui/full_screen.h"
 
 namespace game {
 namespace {
@@ -12,7 +13,9 @@ class WindowPayMall final : public HubWindow<PayMallParams> {
   WindowPayMall()
       : HubWindow({.functionType = FUNC_UNLOCK_TYPE::payRoom,
                    .container = "ui_activity_anim_mall.ani",
-                   .bar = HubBar::Opens}) {}
+                   .bar = HubBar::Opens}) {
+    TakeWholeScreen(*this);
+  }
 
  private:
   void OnClose() override { ResourcesBar::UpdateViewSkin(host::DataLibrary::GetIsAuditVersion() ? "diamond" : "hud"); }

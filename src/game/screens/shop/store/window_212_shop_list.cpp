@@ -10,6 +10,7 @@
 #include "ui/controls/countdown.h"
 #include "ui/controls/counting_label.h"
 #include "ui/controls/tabs.h"
+#include "ui/full_screen.h"
 #include "ui/window.h"
 
 namespace game {
@@ -72,6 +73,7 @@ void DrawExchange(const ShopGoods& goods, const Row& row) {
 class WindowShopList final : public Window<ShopListParams> {
  public:
   WindowShopList() : Window("ui_diamond_recharge_activity.ani") {
+    TakeWholeScreen(*this);
     Text("back_anim/btn_label", tr("loc_shop_ui_title"));
     panel_.Show("res", true);
     for (const View& slot : CurrencySlots()) HideFillBars(slot);
