@@ -213,6 +213,19 @@ TEST_CASE_FIXTURE(Probes, "a call of every second ends when it says so, and when
   pass(2);
   window->EverySecond(window->At("time"), [](const View&) { return false; });
   pass(2);
+  CHECK(std::exchange(calls, 0) == 2);
+
+  // While they tick, one gives its own node another, and that of the next one.
+  const auto count = [&](const View&) { return ++calls > 0; };
+  window->EverySecond(window->At("own"), [&](const View& own) {
+    window->EverySecond(own, count);
+    window->EverySecond(window->At("next"), [](const View&) { return false; });
+    return false;
+  });
+  window->EverySecond(window->At("next"), count);
+  pass(1);
+  CHECK(calls == 0);
+  pass(2);
   CHECK(calls == 2);
 }
 
@@ -239,6 +252,7 @@ TEST_CASE_FIXTURE(Probes, "a list at a node draws nothing more once its screen h
 }
 
 TEST_CASE_FIXTURE(Probes, "a full-screen window that opens anew as it closes keeps the HUD hidden") {
+  fullScreen = {WindowId::HeroList};
   OpenWindow(ProbeParams{}, WindowId::HeroList);
   probe.lock()->onClose = [] { OpenWindow(ProbeParams{}, WindowId::HeroList); };
   PressBackKey();
@@ -252,7 +266,6 @@ TEST_CASE_FIXTURE(Probes, "a window does not open without its parameters or with
   CHECK_FALSE(IsWindowShow(ProbeParams::window));
   CHECK(TakeErrors().size() == 2);
   CHECK(story.empty());
-  fullScreen = {WindowId::HeroList};
 }
 
 TEST_CASE_FIXTURE(Probes, "a grid reuses its rows, without the buttons of what they showed before") {
@@ -269,6 +282,26 @@ TEST_CASE_FIXTURE(Probes, "a grid reuses its rows, without the buttons of what t
   CHECK(TakeErrors().size() == 1);
   last.Press("pick");
   CHECK(story.back() == "picked 200");
+}
+
+TEST_CASE_FIXTURE(Probes, "a list that keeps its place loses it in a row that is used for another item") {
+  OpenWindow(ProbeParams{});
+  const Row root(*probe.lock());
+  const auto show = [&] {
+    root.ShowList("outer", {.row = "row.ani", .keepsPlace = true}, std::vector<int>(100), [](int, const Row& row) {
+      row.ShowList("inner", {.row = "cell.ani", .keepsPlace = true}, std::vector<int>(100), [](int, const Row&) {});
+    });
+  };
+  const auto place = [](int64_t row) {
+    return GetScrollOffset(View(Seen(ProbeParams::window).Row(row, "outer").Node("inner")));
+  };
+  show();
+  Seen(ProbeParams::window).Row(0, "outer").Row(50, "inner");
+  const double scrolled = place(0);
+  REQUIRE(scrolled > 0);
+  show();
+  CHECK(place(0) == scrolled);
+  for (int64_t row = 99; row > 80; --row) CHECK(place(row) == 0);
 }
 
 TEST_CASE_FIXTURE(Probes, "a list begins at its first row when its window opens or shows something else") {
@@ -312,6 +345,7 @@ TEST_CASE_FIXTURE(Probes, "only a touch that begins outside the click box closes
 TEST_CASE_FIXTURE(Probes, "the HUD comes back when the last full-screen window has closed") {
   const std::vector<EventId> hide{e_event_type_hide_hud_ui, host::EVENT_TYPE::e_event_type_hide_city_map};
   const std::vector<EventId> show{e_event_type_show_hud_ui, host::EVENT_TYPE::e_event_type_show_city_map};
+  fullScreen = {WindowId::HeroList, WindowId::HeroDetail};
   OpenWindow(ProbeParams{}, WindowId::HeroList);
   CHECK(EventsAmong(hide) == hide);
   CHECK_FALSE(IsSceneView());
@@ -345,7 +379,6 @@ TEST_CASE("no two windows and no two events have the same number") {
 
 TEST_CASE_FIXTURE(Game, "the factory leaves the host its own windows, and its debug layer only in development") {
   InstallWindowFactory();
-  fullScreen = {WindowId::HeroList, WindowId::HeroDetail};
   const auto& create = host::WindowFactory::callbackOnCreateWindow;
   for (const int64_t own : {2, 38, 199, 99}) CHECK(create(own) == nullptr);
   host::small::build.publishVersion = 2;
