@@ -9,8 +9,12 @@ struct ListedTest {
 };
 std::map<std::string, ListedTest> listedTests;  // by name; doctest keeps only pointers to the texts
 
-std::vector<void (*)(const AddTest&)>& Lists() {
-  static std::vector<void (*)(const AddTest&)> lists;
+struct TestList {
+  void (*list)(const AddTest&);
+  std::source_location where;
+};
+std::vector<TestList>& Lists() {
+  static std::vector<TestList> lists;
   return lists;
 }
 
@@ -50,20 +54,21 @@ Console& StartedConsole() {
   return *started;
 }
 
-bool ListsTests(void (*list)(const AddTest&)) {
-  Lists().push_back(list);
+bool ListsTests(void (*list)(const AddTest&), const std::source_location& where) {
+  Lists().push_back({list, where});
   return true;
 }
 
 void AddListedTests() {
-  const AddTest add = [](const std::string& file, const std::string& name, std::function<void()> run) {
-    const auto& [keptName, test] = *listedTests.emplace(name, ListedTest{file, std::move(run)}).first;
-    const auto line = static_cast<unsigned>(listedTests.size());  // keeps their order
-    doctest::detail::regTest(doctest::detail::TestCase(RunListedTest, test.file.c_str(), line,
-                                                       doctest_detail_test_suite_ns::getCurrentTestSuite()) *
-                             keptName.c_str());
-  };
-  for (const auto list : Lists()) list(add);
+  for (const auto& [list, where] : Lists()) {
+    list([&where](const std::string& file, const std::string& name, std::function<void()> run) {
+      const auto& [keptName, test] = *listedTests.emplace(name, ListedTest{file, std::move(run)}).first;
+      const unsigned line = file == where.file_name() ? where.line() : 1;  // a session is a test as a whole
+      doctest::detail::regTest(doctest::detail::TestCase(RunListedTest, test.file.c_str(), line,
+                                                         doctest_detail_test_suite_ns::getCurrentTestSuite()) *
+                               keptName.c_str());
+    });
+  }
 }
 
 }  // namespace demo
