@@ -19,6 +19,7 @@ std::string Usage() {
   ./run [OPTION…] < SESSION.txt    from a file or a pipe; ends with status 1 at the first command that fails
   ./run --play MINUTES [AIM…]      the random player; an aim is a window, a part of its name or a folder of src/
   ./run --layouts [NAME]           the nodes that the game needs in each layout file with this in its name
+  ./run --layouts WINDOW           those that the window with this number needs, and what its buttons bring up
 
   --player NAME    who logs in: {}
   --verbose        show the whole log, not only its warnings and errors

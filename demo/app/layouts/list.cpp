@@ -2,6 +2,7 @@
 #include <map>
 #include "demo/app/console.h"
 #include "demo/app/layouts/names.h"
+#include "demo/app/screen.h"
 #include "demo/app/words.h"
 
 namespace demo {
@@ -66,6 +67,8 @@ void ListLayouts(std::ostream& output, std::string_view word) {
   std::ostream nowhere(nullptr);
   Console console(nowhere, {.showsWindows = false});
   if (const auto failure = console.Start()) Fail("{}", *failure);
+  if (ToInteger(word))
+    return PrintLayouts(output, FindLayoutNeeds(console, static_cast<game::WindowId>(WindowNamed(word))));
   PrintLayouts(output, FindLayoutNeeds(console), word);
 }
 

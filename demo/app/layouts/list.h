@@ -14,7 +14,7 @@ namespace demo {
 ///           name_label  text                    in each of them
 void PrintLayouts(std::ostream& output, const LayoutNeeds& needs, std::string_view word = "");
 
-/// Plays the game, and prints what it needs.
+/// Plays the game, and prints what it needs. The number of a window plays that one alone, which takes no time.
 void ListLayouts(std::ostream& output, std::string_view word);
 
 }  // namespace demo
