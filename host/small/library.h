@@ -1,6 +1,7 @@
 /// How the small host's store and account service answer, and what it says about its build.
 #pragma once
 #include <map>
+#include <optional>
 #include "host/data_library.h"
 #include "host/small/runtime.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <fmt/format.h>
 #include <httplib.h>
 #include <thread>
 #include "host/small/http.h"
