@@ -1,4 +1,5 @@
 #include "records/arena/data_hero_arena.h"
+#include "protocol/module_33_bag.h"
 #include "records/army/data_embattle.h"
 #include "records/battle/data_battle_finish.h"
 #include "records/player/data_item.h"
@@ -169,6 +170,7 @@ TEST_CASE_FIXTURE(Arena, "tickets are paid when the server has sold them") {
 }
 
 TEST_CASE_FIXTURE(Arena, "a challenge takes one attempt, and a free one first") {
+  constexpr int64_t otherItem = 5;
   Fetch({.challengeFree = 1});
   OfferRivals(4);
   REQUIRE(arena.offeredRivals.size() == 3);
@@ -182,17 +184,25 @@ TEST_CASE_FIXTURE(Arena, "a challenge takes one attempt, and a free one first") 
   CHECK(arena.offeredRivals[0].player->power == 700);
   CHECK(arena.challengedRival.heroes.size() == 1);
 
-  RequestHeroArenaChallengeRival(arena.offeredRivals[2], onDone);
-  CHECK(Answer<Protocol4008>().id == 1);
-  CHECK(arena.challengeFree == 0);
+  ModifyItemNum(Hero_Arena_ItemId, 2);
+  ModifyItemNum(otherItem, 5);
+  for (const std::vector<ItemRecord>& left : {std::vector{ItemRecord{Hero_Arena_ItemId, 1}}, {}}) {
+    RequestHeroArenaChallengeRival(arena.offeredRivals[2], onDone);
+    CHECK(Answer<Protocol4008>().id == 1);
+    Answer<Protocol3300>({.items = left});
+    CHECK(GetItemNum(Hero_Arena_ItemId) == std::ssize(left));
+  }
+  CHECK_FALSE(HasHeroArenaAttempt());
+  CHECK(GetItemNum(otherItem) == 5);
   CHECK(CountEvents(e_event_type_hero_arena_free_challenge_times_update) == 1);
-  CHECK(continued == 2);
+  CHECK(continued == 3);
 }
 
 struct ArenaBattle : Arena {
   const BattleJson granted = GivenBattle();
 
   ArenaBattle() {
+    arena.challengeFree = 1;
     OfferRivals(3);
     RequestHeroArenaChallengeRival(arena.offeredRivals[1]);
     Answer<Protocol4008>();

@@ -7,6 +7,7 @@
 #include "core/windows.h"
 #include "host/scenes.h"
 #include "host/windows.h"
+#include "protocol/module_33_bag.h"
 #include "records/army/data_embattle.h"
 #include "records/battle/data_battle_finish.h"
 #include "records/events/data_activity_welfare.h"
@@ -67,9 +68,17 @@ void StoreChallenge(HeroArenaRival rival, const HeroArenaDefender& defender) {
   gHeroArenaData.challengedRival = std::move(rival);
 }
 
-/// A ticket that the server takes instead is missing only after the battle, when all player data is fetched again.
-void TakeFreeAttempt() {
-  if (gHeroArenaData.challengeFree <= 0) return;
+/// Only the bag tells how many the server has left him.
+void RequestTickets() {
+  SendQuietly(Protocol3300{}, [](const Protocol3300Reply& reply) {
+    const ItemRecord* tickets = FindAmong(Hero_Arena_ItemId, reply.items, &ItemRecord::itemId);
+    UpdateOneItem(tickets ? *tickets : ItemRecord{.itemId = Hero_Arena_ItemId});
+  });
+}
+
+/// Without a free one, the server has taken a ticket.
+void TakeAttempt() {
+  if (gHeroArenaData.challengeFree <= 0) return RequestTickets();
   --gHeroArenaData.challengeFree;
   PushEvent(EVENT_TYPE::e_event_type_hero_arena_free_challenge_times_update);
 }
@@ -180,7 +189,7 @@ void RequestHeroArenaChallengeRival(const HeroArenaRival& rival, Action onDone) 
   if (IsOnItsWay<Protocol4002>()) return;  // the server knows him by his tier alone, and would take the new one of it
   SendAloneQuietly(Protocol4008{.id = rival.rivalConfigId}, [rival, onDone](const Protocol4008Reply& reply) {
     StoreChallenge(rival, *reply.defender);
-    TakeFreeAttempt();
+    TakeAttempt();
     if (onDone) onDone();
   });
 }
