@@ -99,6 +99,18 @@ TEST_CASE_FIXTURE(AirCommand, "the last claim presents the weapon and ends the a
   CHECK(IsWindowShow(WindowId::AirCommandMax));
 }
 
+TEST_CASE_FIXTURE(AirCommand, "a chapter that did not come after the last claim is asked for when the window opens") {
+  GivenProgress(1, {2, 2, 2, 2, 1});
+  Open().Press("daoju", {.id = 5});
+  Answer<Protocol3612>();
+  Refuse<Protocol3610>();
+  const Seen seen = Open();
+  Answer<Protocol3610>({.chapterId = 2, .tasks = {{6}, {7}, {8}, {9}, {10}}});
+  CHECK(seen.Shows("right_anim/use_anim1"));
+  Open();
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(AirCommand, "the air command's entrance previews the next part") {
   GivenProgress(1, {2, 2, 2, 2, 2});
   CHECK_FALSE(Open(WindowId::AirCommandEntrance).Node().isVisible());

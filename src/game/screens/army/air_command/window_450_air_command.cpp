@@ -92,7 +92,11 @@ class WindowAirCommand final : public WindowBase {
   }
 
  private:
-  void OnOpen() override { Play("", "Push"); }
+  void OnOpen() override {
+    Play("", "Push");
+    // The fetch that follows the last claim of a chapter was refused or lost.
+    if (!FindOpenPart() && !gAirCommandData.isPass) RequestAirCommandInfo(ThenFollow());
+  }
 
   void UpdateUI() override {
     const int64_t chapterId = gAirCommandData.chapterId;
