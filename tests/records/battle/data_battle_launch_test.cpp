@@ -243,7 +243,8 @@ TEST_CASE_FIXTURE(Launches, "a scouted base is filled once its level is there") 
 }
 
 TEST_CASE_FIXTURE(Launches, "a replay fetches its file, the battle file and the level that these name") {
-  PlayReplay(ReplayOf(R"({"levelName": "old_field", "pvpType": 2})"));
+  const std::string asLargeAsACity(4 << 20, ' ');
+  PlayReplay(ReplayOf(R"({"levelName": "old_field", "pvpType": 2})" + asLargeAsACity));
 
   REQUIRE(IsInScene(SCENE_REPLAY));
   CHECK(small::sceneHistory.loadingSteps == Texts{"5 Check Replay File Cache", "10 Check Battle Config Cache",
@@ -275,7 +276,7 @@ TEST_CASE_FIXTURE(Launches, "a damaged replay leads back") {
                        R"({"json": "cGxhaW4="})",
                        ReplayOf("[1]"),
                        ReplayOf(R"({"levelName": "../../settings"})"),
-                       ReplayOf(R"({"levelName": "old_field"})" + std::string(2 << 20, ' '))};
+                       ReplayOf(R"({"levelName": "old_field"})" + std::string(17 << 20, ' '))};
   for (const std::string& file : files) {
     CAPTURE(file);
     small::toasts.clear();

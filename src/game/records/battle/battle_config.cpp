@@ -20,9 +20,9 @@ Json DecodeObject(std::string_view text, std::string_view what) {
   return std::move(*value);
 }
 
-/// A real one has some kilobytes. A few of these can stand for megabytes, which would take seconds to read.
+/// A few kilobytes can stand for gigabytes, and a host need not refuse them.
 Json DecodeInflated(std::string_view packed, std::string_view what) {
-  constexpr size_t maxSize = 1 << 20;
+  constexpr size_t maxSize = 16 << 20;
   const std::string text = host::GameScriptHandler::analyzeCompressedData(packed);
   if (text.size() > maxSize) logger::error("{} inflates to {} bytes", what, text.size());
   return DecodeObject(text, what);
