@@ -162,7 +162,7 @@ void RequestWarLordSweep(int64_t levelId, Action onDone) {
 }
 
 void RequestBattleStance(std::function<void(const Protocol3801Reply&)> onReply) {
-  SendQuietly(Protocol3801{}, std::move(onReply));
+  SendRequest(Protocol3801{}, std::move(onReply));
 }
 
 void RequestBattleStanceReward(int64_t id, Action onDone) {

@@ -136,6 +136,14 @@ TEST_CASE_FIXTURE(Instances,
   CHECK(Refuse<Protocol1500>().passId == 3);
 }
 
+TEST_CASE_FIXTURE(Instances, "nobody goes elsewhere while the stake is fetched") {
+  GivenRows<ct_instance_boss_score>({{1, 32, "1001,1"}});
+  OpenWoodenStake();
+  CHECK(IsScreenBlocked());
+  Answer<Protocol3801>();
+  CHECK(IsWindowShow(WindowId::WoodenStake));
+}
+
 TEST_CASE_FIXTURE(Instances, "the stake's strip fills from threshold to threshold") {
   GivenRows<ct_instance_boss_score>({{1, 32, "1001,1"}, {2, 132, "1001,2"}, {3, 332, "1002,1"}});
   const struct {
