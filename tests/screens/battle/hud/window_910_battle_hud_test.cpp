@@ -364,6 +364,8 @@ TEST_CASE_FIXTURE(BattleHudGame, "against a player the panels show him and what 
 
   Fight({PVP, BattlePvpType::CorpsWar}, city, start);
   for (const char* panel : {"military_ranking", "res_derive", "res_my"}) CHECK_FALSE(Hud().Shows(panel));
+  Fight({PVE, BattlePveType::InstanceBoss}, city, start);
+  for (const char* panel : {"res_derive", "res_my"}) CHECK_FALSE(Hud().Shows(panel));
 }
 
 TEST_CASE_FIXTURE(BattleHudGame, "against the computer they show the level's rewards and the player's stores") {

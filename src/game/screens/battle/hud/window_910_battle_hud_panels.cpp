@@ -74,8 +74,10 @@ class BattlePanels final : public BattleHudPart {
       Skin("", "subscribe");
       DrawPlayer(GetOwnSummary(), ToAllianceSummary(gCorpsData.corpsInfo));
       Text("countdow/desc_label", "");
+      HideStakes();
     } else if (kind_.battleType == BattlePveType::corps4Battle) {
       Skin("", "expedition2");
+      HideStakes();
     } else {
       const std::optional<PveLevel> level = GetPVELevelData(kind_.battleType, battle.initConfig.levelName);
       Skin("", "pve");
@@ -131,6 +133,12 @@ class BattlePanels final : public BattleHudPart {
   }
 
   // What is at stake
+
+  /// Those of the last battle, in a HUD that the host has kept.
+  void HideStakes() {
+    Show("res_derive", false);
+    Show("res_my", false);
+  }
 
   void UpdatePvpWinReward(const BattleStart& start) {
     using namespace BattlePvpType;
