@@ -34,6 +34,12 @@ TEST_CASE_FIXTURE(Armory, "a technology's tile says what keeps it from being rai
   CHECK(LastEvent<host::event_trigger_layer_focus_button>().value().m_pButtonNode.get() ==
         &seen.Row(1).Node("item_anim1"));
 
+  ForgetEvents();
+  seen.Row(1).Press("item", {.at = "item_btn1"});
+  PushEvent(host::EVENT_TYPE::e_event_army_technology_modify);
+  CHECK_FALSE(LastEvent<host::event_trigger_layer_focus_button>());
+  CloseWindow(WindowId::SoldierUpgrade);
+
   const std::pair<const char*, const char*> refusals[] = {{"loc_armory_level_need(4)", "loc_remind_armory_update(4)"},
                                                           {"loc_level_max", "loc_remind_level_max"},
                                                           {"loc_hqlevel_need(9)", "loc_remind_armory_unlock(9)"}};

@@ -78,7 +78,8 @@ class SoldierTechnologyPage final : public Screen {
         place.OnButton("item", [modelId, limit] { OpenUpgrade(modelId, limit); });
         place.OnButton("xinxi", [this, modelId] { OpenInfo(modelId); });
       }
-      if (modelId == params_.sliderId) FocusOneButton(tile);
+      // A level-up is drawn while its window covers the tile.
+      if (modelId == params_.sliderId && !IsWindowShow(WindowId::SoldierUpgrade)) FocusOneButton(tile);
     }
   }
 
