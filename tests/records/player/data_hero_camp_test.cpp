@@ -53,6 +53,8 @@ TEST_CASE_FIXTURE(Camps, "the camps say who stands where") {
   REQUIRE(attackers.size() == 2);
   CHECK(attackers[0].buildId == 5);
   CHECK(attackers[0].hero.heroId == 2);
+  UpdateOneHeroData({.heroId = 2, .modelId = 999, .level = 8});
+  CHECK_MESSAGE(GetAttackHeroList()[0].hero.heroLv == 8, "the tables lack his model");
 
   ServerSends(11101, Message11101{.garrisonList = {{5, 0, 99}}});
   CHECK(CheckHeroIsGarrisonInCamp(99) == CampRole::Defense);

@@ -29,10 +29,21 @@ CampRecord& FindOrAddCamp(int64_t buildingId) {
   return gHeroCampData.garrisonListCache.try_emplace(buildingId, CampRecord{.bid = buildingId}).first->second;
 }
 
+/// What is known of him also when the tables lack his model.
+CampHeroDisplay DescribeBriefly(int64_t heroId) {
+  const Hero* hero = GetHeroDataByHeroId(heroId);
+  if (!hero) return {};
+  return {.heroId = heroId,
+          .heroDataId = hero->modelId,
+          .heroLv = hero->level,
+          .heroStar = hero->star,
+          .heroStage = hero->stage};
+}
+
 std::vector<CampHeroEntry> ListHeroes(FormationSide side) {
   std::vector<CampHeroEntry> entries;
   for (const auto& [buildingId, heroId] : GetCampHeroes(side)) {
-    if (heroId > 0) entries.push_back({buildingId, GetGarrisonHeroData(heroId).value_or(CampHeroDisplay{})});
+    if (heroId > 0) entries.push_back({buildingId, GetGarrisonHeroData(heroId).value_or(DescribeBriefly(heroId))});
   }
   return entries;
 }
