@@ -279,6 +279,37 @@ TEST_CASE_FIXTURE(MineWindows, "to gather elsewhere, the player is asked and lea
   CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
 }
 
+TEST_CASE_FIXTURE(MineWindows, "another tap does not end the gathering that the first one has begun") {
+  Open({.gather = Held(3, 2), .gatherCount = MineCounter{2}});
+  Enter(1);
+  const Seen popup = Tap("build1_anim1");
+  const auto ask = [&] { popup.Press("caiji"); };
+  const auto answer = [] { Confirm("loc_armoury_change_mine_tips(loc_armoury_3,loc_armoury_1)"); };
+  const Message24300 begun{Held(1, ownOrePlaceId)};
+  ask();
+  answer();
+  SUBCASE("while that is on its way") {
+    Answer<Protocol4306>();
+    ask();
+    answer();
+  }
+  SUBCASE("when the question was open before") {
+    ask();
+    Answer<Protocol4306>();
+    Answer<Protocol4303>();
+    ServerSends(24300, begun);
+    answer();
+  }
+  SUBCASE("when its reply was lost") {
+    Answer<Protocol4306>();
+    ServerSends(24300, begun);
+    Wait(21s);
+    ask();
+    CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
+  }
+  CHECK(std::ranges::count(WaitingRequests(), 4306) == 0);
+}
+
 TEST_CASE_FIXTURE(MineWindows, "who seizes a point leaves his own, even if he has none, and who loots keeps it") {
   Open();
   Enter(3, {.point = {Held(3, 1, rival)}});

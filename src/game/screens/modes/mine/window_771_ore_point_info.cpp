@@ -42,16 +42,16 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     Text("belong_label", tr("loc_armoury_belong"));
     Text("occupy_time_label", tr("loc_armoury_occupy_time"));
     OnButton("caiji", [this] { Occupy(); });
-    OnButton("stop", [this] { LeaveOrePoint(ownPoint_, ThenClose()); });
+    OnButton("stop", [this] { LeaveOrePoint(gOreData.ownPointData, ThenClose()); });
     OnButton("qiang", [this] { Attack(/*seizes=*/false)(); });
-    OnButton("zhanling", [this] { LeaveOrePoint(ownPoint_, Attack(/*seizes=*/true), params.oreType); });
+    OnButton("zhanling", [this] { LeaveOrePoint(gOreData.ownPointData, Attack(/*seizes=*/true), params.oreType); });
   }
 
  private:
   void OnOpen() override {
-    ownPoint_ = gOreData.ownPointData;
+    const std::optional<MinePoint>& own = gOreData.ownPointData;
     const MinePoint* point = GetOrePointData(params.oreType, params.pointId);
-    if (params.pointId == ownOrePlaceId) point = ownPoint_ ? &*ownPoint_ : nullptr;
+    if (params.pointId == ownOrePlaceId) point = own ? &*own : nullptr;
     occupier_ =
         point && point->type == params.oreType && point->occupier ? std::optional(*point->occupier) : std::nullopt;
     isCounting_ = IsHeldNow();
@@ -118,11 +118,14 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
   }
 
   void Occupy() {
+    // An earlier tap has begun it, whose reply is late or lost.
+    if (GathersAt(params.oreType, params.pointId)) return GoBack();
     if (gOreData.gather.remain <= 0) return Warn("loc_armoury_attack_max");
     const Action start = [point = params, close = ThenClose()] {
       RequestStartGather(point.oreType, point.pointId, close);
     };
-    IsGatheringAt(ownPoint_) ? LeaveOrePoint(ownPoint_, start, params.oreType) : start();
+    const std::optional<MinePoint>& own = gOreData.ownPointData;
+    IsGatheringAt(own) ? LeaveOrePoint(own, start, params.oreType) : start();
   }
 
   Action Attack(bool seizes) {
@@ -131,7 +134,6 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     };
   }
 
-  std::optional<MinePoint> ownPoint_;
   std::optional<MineOccupier> occupier_;  // of the point that is shown
   bool isCounting_ = false;               // his time was running at the opening
 };
