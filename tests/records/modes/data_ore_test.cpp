@@ -152,6 +152,8 @@ TEST_CASE_FIXTURE(Mine, "a point produces by whole minutes, more on the raised p
   CHECK(GetOreHoldingProgress(*plain.occupier) == 0.25);
   CHECK(amountsAfter(2h) == Ids{300, 600, 1800});
   CHECK(GetOreHoldingProgress(*plain.occupier) == 1);
+  Open();  // by the next visit another page may have taken over
+  CHECK(GetOreGatheredAmount(raised) == 7);
 
   CHECK(Ids{TurnOrePage(1, -1), TurnOrePage(24, +1), TurnOrePage(23, +1)} == Ids{24, 1, 24});
 }

@@ -119,6 +119,7 @@ void OnNews(const Message24301& news) {
 
 void OpenOreMainWindow(Action onDone) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::ore, /*showTip=*/true)) return;
+  gOreData.fetchedPage.reset();  // the page that produces more may be another one since the last visit
   RequestOreMainData([onDone] {
     OpenWindow(WindowId::OreMain);
     if (gOreData.lastLand > 0) PushEvent(EVENT_TYPE::e_event_type_ore_detail_window);

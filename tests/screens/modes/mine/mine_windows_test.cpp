@@ -206,15 +206,16 @@ TEST_CASE_FIXTURE(MineWindows, "a point shows who holds it") {
 }
 
 TEST_CASE_FIXTURE(MineWindows, "the player's gathering counts on from what the server has said, until he gives it up") {
+  const Seen panel = Open({.gather = Held(3, 8, playerId, 30min - 1s)}).At("collect_tips");
   gOreData.fetchedPage = 0;
   gOreData.curDoublePage = 2;
-  const Seen panel = Open({.gather = Held(3, 8, playerId, 30min - 1s)}).At("collect_tips");
   CHECK(Texts{panel.Text("number_label"), panel.Text("time_label")} == Texts{"55", "01:00:00"});
   Wait(1s);
   CHECK(Texts{panel.Text("number_label"), panel.Text("time_label")} == Texts{"360", "00:30:00"});
   CHECK(panel.Node("exp_progress").getContentSize().width == 64);
   ServerSends(24300, Message24300{Held(3, 9, rival)});
-  CHECK(panel.Text("number_label") == "360");
+  PushEvent(OrePointRefresh{8});  // which draws it anew
+  CHECK(Texts{panel.Text("number_label"), panel.Text("time_label")} == Texts{"360", "00:30:00"});
 
   panel.Press("guanbi");
   Confirm("loc_armoury_leave_mine_tips(loc_armoury_3)");
