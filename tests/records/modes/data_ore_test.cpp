@@ -227,8 +227,10 @@ TEST_CASE_FIXTURE(Mine, "an announced task that can no longer be claimed is no n
   ServerSends(24301, Message24301{.taskId = {3}});
   CHECK(IsShowOreRedPoint());
   RequestOreTaskList();
+  ForgetEvents();
   Answer<Protocol4309>({.task = {{3, TaskState::InProgress}}});
   CHECK_FALSE(IsShowOreRedPoint());
+  CHECK(CountEvents(e_event_type_ore_red_point_refresh) == 1);
 }
 
 TEST_CASE_FIXTURE(Mine, "the rankings are there when the world's has come") {

@@ -54,6 +54,7 @@ void UpdateOreTaskList(const std::vector<ServerTask>& tasks) {
     const ServerTask* task = FindOrNull(gOreData.taskList, taskId);
     return task && task->state != TaskState::Claimable;
   });
+  PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);
 }
 
 void MarkTasksClaimed(int64_t claimedId) {
@@ -209,6 +210,7 @@ void RequestOreBattleFormation(Action onDone) {
     gOreData.hasFormation = true;
     gOreData.attackList = reply.attack;
     gOreData.defendList = reply.defend;
+    PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);
     if (onDone) onDone();
   });
 }
