@@ -113,6 +113,8 @@ class OreGatherPanel final : public Screen {
     Text("desc_label", tr("loc_armoury_occupying"));
     Text("position_label", GetOreLandName(point->type));
     DrawYield(*point->occupier, point->occupier->timing->duration, point->occupier->stash);
+    const milliseconds start = point->occupier->timing->startTime;
+    if (std::exchange(countedSince_, start) == start) OnSecond();
   }
 
   void OnSecond() override {
@@ -126,6 +128,8 @@ class OreGatherPanel final : public Screen {
     Text("number_label", amount);
     DrawOreBar(At("exp_progress"), {128, 12}, GetOreHoldingProgress(player));
   }
+
+  milliseconds countedSince_{};  // the start of the gathering that it has shown before
 };
 
 }  // namespace
