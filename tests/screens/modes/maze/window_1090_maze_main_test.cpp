@@ -238,6 +238,19 @@ TEST_CASE_FIXTURE(MazeWindow, "the reply to a blow leaves its animation alone") 
   CHECK(Box("0_1").Animation("obstacle_anim") == "effect");
 }
 
+TEST_CASE_FIXTURE(MazeWindow, "what is killed or taken goes once it has been seen to go, and cannot be tapped any more") {
+  Open({{2, 3}, {6, 8}, {7, 1}});
+  for (const auto& [cell, box] : {std::pair{2, "0_1"}, {6, "1_1"}, {7, "1_2"}}) {
+    Change({.dataId = cell, .clear = true});
+    Box(box).Press("obstacle");
+    CHECK_FALSE(IsWindowShow(WindowId::MazeTip));
+    CHECK(Box(box).Shows("obstacle_anim"));
+    Wait(std::chrono::ceil<milliseconds>(small::animationTime));
+    CHECK_FALSE(Box(box).Shows("obstacle_anim"));
+    CHECK_FALSE(Box(box).Shows("mask"));
+  }
+}
+
 TEST_CASE_FIXTURE(MazeWindow, "a tip closes with the layer that its cell belongs to") {
   Open({{2, 3}});
   Box("0_1").Press("obstacle");

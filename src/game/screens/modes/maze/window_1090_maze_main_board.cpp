@@ -140,8 +140,10 @@ void MazeBoard::TapSlab(int64_t cellId, const View& button) {
 }
 
 void MazeBoard::TapObstacle(int64_t cellId, int64_t cellType, const View& button) {
-  button.Parent().Play("", "idle");
   const MazeCellRecord* record = FindOrNull(gDataMaze.cells, cellId);
+  const bool isWay = cellType == MazeCellType::enter || cellType == MazeCellType::exit;
+  if (record && record->cellRemainHp <= 0 && !isWay) return;  // it is gone as soon as that has been seen
+  button.Parent().Play("", "idle");
   if (!record || cellType == MazeCellType::enter) return;
   if (cellType == MazeCellType::exit)
     return isBossDead_ ? RequestOperateCell(cellId, 0) : Warn("loc_maze_kill_boss_tips");

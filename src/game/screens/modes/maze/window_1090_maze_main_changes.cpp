@@ -10,6 +10,7 @@
 #include "screens/modes/maze/window_1090_maze_main_board.h"
 #include "tables/ct_maze.h"
 #include "tables/ct_maze_data.h"
+#include "ui/motion.h"
 
 namespace game {
 namespace {
@@ -49,6 +50,16 @@ void PlayUncovering(const View& box, int64_t cellType) {
   if (cellType == MazeCellType::kongdi) box.Show("obstacle_anim", false);
 }
 
+/// Takes away what is gone once it has been seen to go. A cell that is drawn anew meanwhile ends this before.
+void PlayEnd(const View& box, int64_t cellType) {
+  box.Show("obstacle_anim", true);
+  box.Show("mask", true);
+  PlayToEnd(box.At("obstacle_anim"), "dead", [box, cellType] {
+    box.Show("obstacle_anim", cellType == MazeCellType::exit);
+    box.Show("mask", false);
+  });
+}
+
 void PlayLoss(const View& word, int64_t cellType, int64_t hitPoints) {
   const char* key = cellType == MazeCellType::rock ? "loc_maze_stone_cost_tips" : "loc_maze_hp_cost_tips";
   PlayMazeWord(word, tr(key, hitPoints));
@@ -66,11 +77,7 @@ void PlayMazeChange(const View& box, const ct_maze_data& cell, const MazeCellUpd
   if (change.isOpen) return PlayUncovering(box, cell.npc_id);
 
   const bool isGone = GetMazeCellStateById(cell.id).progressCurNum <= 0;
-  if (isGone) {
-    box.Show("obstacle_anim", true);
-    box.Show("mask", true);
-  }
-  box.Play("obstacle_anim", isGone ? "dead" : "effect");
+  isGone ? PlayEnd(box, cell.npc_id) : box.Play("obstacle_anim", "effect");
   TellOfBlow(cell.npc_id, isGone, change.player.name);
   if (const auto sound = GetSoundOfBlow(cell.npc_id, isGone)) host::SoundManager::PlayEffect(*sound);
   if (change.diffHp != 0) PlayLoss(box.At("obstacle_anim/word_anim"), cell.npc_id, change.diffHp);
