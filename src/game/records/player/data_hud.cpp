@@ -3,6 +3,8 @@
 #include "core/events.h"
 #include "core/timeutils.h"
 #include "records/alliance/data_corps.h"
+#include "records/alliance/data_corps_donate.h"
+#include "records/alliance/data_corps_rally.h"
 #include "records/battle/data_battle.h"
 #include "records/events/data_activity.h"
 #include "records/heroes/data_hero_recruit.h"
@@ -20,7 +22,12 @@ namespace {
 void FetchDailyCounts() {
   if (!gRecruitData.recruitInfo.empty()) RequestRecruitInfo();
   if (gBattleData.warLordData) RequestWarlordData();
-  if (IsHasCorps()) RequestCorpsRedPointInfo();
+  if (IsHasCorps()) {
+    gCorpsData.memberDonateInfo.reset();  // or the next donation of any member would count the dot from yesterday's
+    RequestCorpsDonate();
+    RequestCorpsRedPointInfo();
+    RequestRallyList();
+  }
   gLoginData.isSeasonKnown = false;  // so whoever shows its dot fetches it
 }
 

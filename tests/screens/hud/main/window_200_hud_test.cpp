@@ -392,16 +392,18 @@ TEST_CASE_FIXTURE(HudGame, "what the server counts by the day is fetched anew wh
   GivenFunctions({{.ID = FUNC_UNLOCK_TYPE::warlordEasy}, {.ID = FUNC_UNLOCK_TYPE::pvp}});
   small::SetServerTime(20'000 * 24h - 5s);
   JoinAlliance();
+  gCorpsData.memberDonateInfo = MemberDonation{.ordinaryDonate = 5};
   UpdateRecruitInfo({.id = RecruitPool::Rare, .todayFirstBuy = true});
   Enter({HUD});
   Answer<Protocol3800>({.count = 3});
   Answer<Protocol1505>({.season = PvpSeason{.attacked = 1}});
   Wait(10s);
-  CHECK(WaitingRequests() == Numbers{3500, 3800, 3728, 2100});
+  CHECK(WaitingRequests() == Numbers{3500, 3800, 3708, 3728, 1851, 2100});
+  CHECK_FALSE(gCorpsData.memberDonateInfo);
   Answer<Protocol2100>();
   Answer<Protocol3800>();
   CHECK(GetWarLordAttemptsUsed() == 0);
-  CHECK(WaitingRequests() == Numbers{3500, 3728, 1505});
+  CHECK(WaitingRequests() == Numbers{3500, 3708, 3728, 1851, 1505});
 }
 
 TEST_CASE_FIXTURE(
