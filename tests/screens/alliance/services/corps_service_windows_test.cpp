@@ -162,6 +162,10 @@ TEST_CASE_FIXTURE(GiftsGame, "gifts are listed by what the player can do with th
   for (const int64_t slot : {1, 3}) window.Press("queren", {.id = slot, .row = 3});
   CHECK(host::small::toasts.Texts() == Texts{"loc_guild_gift_no_times"});
   CHECK(WaitingRequests().empty());
+  PushEvent(EVENT_TYPE::e_event_type_corps_gift_send);
+  RequestCorpsRedPointInfo();  // as at midnight
+  Answer<Protocol3728>();
+  CHECK(window.Text("remainder_label") == "loc_guild_gift_get_times2");
 
   window.Press("sanjiao", {.row = 2});
   CHECK(window.RowCount() == 3);
