@@ -95,6 +95,7 @@ TEST_CASE_FIXTURE(Gifts, "a claim that came too late makes room for the next gif
   Answer<Protocol3725>({.gift = Gift(1, {"2,a,0,5", "3,b,0,5"})});
   RequestReceiveCorpsGift(2);
   Answer<Protocol3725>();  // it is gone altogether
+  CHECK(ParamsOf<CorpsGiftDetailParams>().giftId == 2);
   CHECK(gCorpsData.canReceiveGiftIdList == Numbers{3});
   CHECK(CountEvents(e_event_type_corps_update_red_point) == 2);
 }
@@ -106,7 +107,7 @@ TEST_CASE_FIXTURE(Gifts, "a gift of an item that the tables lack costs no other 
   CHECK(gCorpsData.canReceiveGiftIdList == Numbers{2});
 }
 
-TEST_CASE_FIXTURE(Gifts, "a claim whose gift is not in the reply opens no window") {
+TEST_CASE_FIXTURE(Gifts, "a claim of a gift that nobody knows opens no window") {
   RequestReceiveCorpsGift(1);
   SUBCASE("none is") { Answer<Protocol3725>({.isSuccess = true}); }
   SUBCASE("another one is") { Answer<Protocol3725>({.gift = Gift(2)}); }

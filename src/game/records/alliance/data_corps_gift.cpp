@@ -102,7 +102,7 @@ void RequestReceiveCorpsGift(int64_t giftId, Action onDone) {
     if (reply.isSuccess) ++gCorpsData.todayHasReceiveGiftNum;
     PushEvent(reply.isSuccess ? EVENT_TYPE::e_event_type_corps_gift_receive_success
                               : EVENT_TYPE::e_event_type_corps_update_red_point);
-    if (reply.gift && FindSentGift(giftId)) OpenWindow(CorpsGiftDetailParams{giftId});
+    if (FindSentGift(giftId)) OpenWindow(CorpsGiftDetailParams{giftId});
     host::SoundManager::PlayEffect(ENUM_SOUND_INDEX::sound_air_command_fix_success);
     if (reply.award) HandleRewardData(*reply.award);
     if (onDone) onDone();
