@@ -53,6 +53,8 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "a leader can be replaced once he has been a
     host::small::player.diamond = diamonds;
     OpenBubble(absent).Press("qudai");
     const Seen question(WindowId::CorpsConfirm);
+    CHECK(question.Node().getAnimation().frame == 0);  // each opening plays it from there
+    question.Node().playAnimation("replace_leader", /*frame=*/9);
     CHECK(question.Text("consume_btn/btn_label").ends_with(diamonds < 300 ? "{C=#ff6d5a}300" : "{C=#ffffff}300"));
     question.Press("shiyong");
     CHECK_FALSE(IsWindowShow(WindowId::CorpsConfirm));

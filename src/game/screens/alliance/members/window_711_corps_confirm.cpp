@@ -26,9 +26,15 @@ class WindowCorpsConfirm final : public Window<CorpsConfirmParams> {
  private:
   void OnOpen() override {
     word_.reset();
+    Play("", GetLook());
     if (params.confirmType != CORPS_CONFIRM_TYPE::dismissCorps) return;
     word_.emplace(*this, TextInputLayout{.area = "input_bg", .font = "disband_label", .keyboard = Keyboard::Line});
     word_->Box().setFontColor(Node("disband_specifics_label").getTextColor());
+  }
+
+  const char* GetLook() const {
+    if (params.confirmType == CORPS_CONFIRM_TYPE::dismissCorps) return "disband_crops";
+    return params.confirmType == CORPS_CONFIRM_TYPE::replaceLeader ? "replace_leader" : "promotion_demote_kick";
   }
 
   void UpdateUI() override {
@@ -45,7 +51,6 @@ class WindowCorpsConfirm final : public Window<CorpsConfirmParams> {
   }
 
   void DrawDismissal() const {
-    KeepPlaying("", "disband_crops");
     Show("disband_label", false);  // it only lends the box its font, whatever the animation shows
     Skin("confirm_btn", LacksWord() ? "grey_xc1" : "blue_xc1");
     Text("confirm_btn/btn_label", tr("loc_guild_dismiss"));
@@ -53,13 +58,11 @@ class WindowCorpsConfirm final : public Window<CorpsConfirmParams> {
 
   void DrawTakeover() const {
     const Amount price = GetCorpsDiamondPrice(CORPS_CONST_KEY::leader_replace_cost_diamond);
-    KeepPlaying("", "replace_leader");
     Skin("consume_btn", "blue_kc1");
     Text("consume_btn/btn_label", tr("loc_guild_manage_change") + "{N}" + GetPriceText(price));
   }
 
   void DrawPlain() const {
-    KeepPlaying("", "promotion_demote_kick");
     Skin("confirm_btn", "blue_xc1");  // a dismissal may have left it grey
     Text("confirm_btn/btn_label", tr("loc_confirm"));
   }
