@@ -229,6 +229,10 @@ TEST_CASE_FIXTURE(WarHudGame, "a new stage fetches the field anew, and the settl
     Fetch(Fighting(Settle));
     PushEvent(loadingQueueFinished);
   }
+  SUBCASE("also when it is over by then") {
+    Fetch({.stage = Truce, .stageTiming = For(3600s)});
+    PushEvent(loadingQueueFinished);
+  }
   CheckArrivesIn(host::SCENE_TYPE::SCENE_MAIN_CITY);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_show_corps_battle_main_window) == 1);
 }

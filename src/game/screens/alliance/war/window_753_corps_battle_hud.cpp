@@ -155,7 +155,9 @@ class WindowCorpsBattleHud final : public WindowBase {
 
   void EnterStage() {
     const int64_t stage = gCorpsBattleData.stage;
-    if (stage == CorpsBattleStage::Settle) return GobackCorpsBattleMain();
+    // Who comes back to the field after the settlement, as the connection was lost, finds no war there any more.
+    const bool isWarOver = stage < CorpsBattleStage::Prepare && IsWindowShow(WindowId::ResourcesBar);
+    if (isWarOver || stage == CorpsBattleStage::Settle) return GobackCorpsBattleMain();
     if (stage < CorpsBattleStage::Battle && !CanFightInCorpsBattle()) return Redraw();
     RequestEnterCorpsBattle(WhileOpen([this] {
       if (!IsWindowShow(WindowId::ResourcesBar)) ReceiveCombatant();  // he has only looked at the field until now
