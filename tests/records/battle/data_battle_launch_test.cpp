@@ -15,6 +15,7 @@
 #include "records/battle/battle_load.h"
 #include "records/battle/data_battle_report.h"
 #include "screens/battle/modes/game_battle.h"
+#include "tables/ct_h3o_levels.h"
 #include "tables/ct_instance_warlord.h"
 #include "tests/support/battles.h"
 #include "tests/support/screens.h"
@@ -50,6 +51,7 @@ struct Launches : Game {
 
   Launches() {
     GivenRows<ct_instance_warlord>({{.name = "warlord_3", .ID = 3}});
+    GivenRows<ct_h3o_levels>({{.name = "rally_3", .id = 3}});
     StandInFor(WindowId::PlayerInfoEmbattle);
   }
 
@@ -182,6 +184,15 @@ TEST_CASE_FIXTURE(Launches, "a start that the server does not grant leads back t
   Wait(100ms);
   CheckBackIn(SCENE_WORLD_MAP);
   CheckNextBattleLoads();
+}
+
+TEST_CASE_FIXTURE(Launches, "an attack in a rally that is refused leads back to the rally's map") {
+  RequestPveStartBattle({.pveType = BattlePveType::GVE, .passId = 3, .rallyId = 8});
+  Wait(100ms);
+  Refuse<Protocol1500>();
+  Wait(100ms);
+  CheckBackIn(SCENE_MAIN_CITY);
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_gve_rally_battle_end_open_rally_map) == 1);
 }
 
 TEST_CASE_FIXTURE(Launches, "a battle that cannot be fetched or built leads back to the city") {

@@ -97,7 +97,7 @@ void BattleLoad::OfferAsset(std::string_view file) { needsDownload_ |= ResourceM
 void BattleLoad::Fail(std::string_view reason) {
   if (std::exchange(isOver_, true)) return;
   logger::warn("the battle cannot be loaded: {}", reason);
-  host::SceneManager::ReplaceSceneNotLoading(GetSceneToReturnTo());
+  host::SceneManager::ReplaceSceneNotLoading(GetSceneToReturnTo(), {.m_Event = onWayBack.number});
   ResourceManager::cleanDownloadQueue();
   Warn("loc_battle_load_failed");
 }

@@ -29,6 +29,8 @@ class BattleLoad : public std::enable_shared_from_this<BattleLoad> {
   void Fail(std::string_view reason);
   bool IsOver() const { return isOver_; }
 
+  EventId onWayBack;  // opens the window he came from when the load has failed, where the scene alone does not show it
+
  private:
   void OfferAsset(std::string_view file);
   Action ThenRun(Step step);

@@ -139,6 +139,7 @@ void RequestPveStartBattle(Protocol1500 request) {
   const auto launch = std::make_shared<Launch>(
       Launch{.start = {.kind = {BattleMode::PVE, pveType}, .levelName = GetPveLevelName(pveType, request.passId)}});
   PrepareHostForPve(pveType);
+  if (pveType == BattlePveType::GVE) load->onWayBack = EVENT_TYPE::e_event_type_gve_rally_battle_end_open_rally_map;
 
   QueueLevel(*load, launch->start.levelName);
   load->QueueStep(
