@@ -1,3 +1,4 @@
+#include "host/small/screen/display.h"
 #include "records/events/config_activity_model.h"
 #include "records/player/data_item.h"
 #include "screens/events/games/board_drive.h"
@@ -200,6 +201,17 @@ TEST_CASE_FIXTURE(MonopolyGame, "the resource bar counts the dice of the event")
   GivenRows<ct_item>({{.ID = ticket}, {.ID = die}, {.ID = goldenDie}});
   OpenBoard(On(1));
   CHECK(Seen(WindowId::ResourcesBar).Text("right_top/millionaire_dice_anim/numLabel") == "2");
+}
+
+TEST_CASE_FIXTURE(MonopolyGame, "a bar that cannot count the dice does not hold the award of a roll back") {
+  host::small::LayoutNode("res_collect_icon_hud_line.ani", "right_top/millionaire_dice_anim").isMissing = true;
+  OpenBoard(On(1));
+  Roll({6}, 7);
+  PressBackKey();
+  CloseWindow(hub);
+  OpenBoard(On(7));
+  CHECK(IsWindowShow(reward));
+  CHECK_FALSE(TakeErrors().empty());
 }
 
 TEST_CASE_FIXTURE(MonopolyGame, "a roll that is answered when the hub has closed shows its award at once") {
