@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(HudGame, "a look counts what its window spends") {
 
   ResourcesBar::UpdateViewSkin("millionaire_dice");
   ResourcesBar::UpdateItemByID(ITEM_TYPES::item_commander_recruit_common);
-  CHECK(Counter("dice").Text("numLabel") == "1200");
+  CHECK(Counter("millionaire_dice").Text("numLabel") == "1200");
 
   ResourcesBar::UpdateViewSkin("corps");
   gCorpsBattleData.player.actValue = 12;
