@@ -55,7 +55,7 @@ void PlayEnd(const View& box, int64_t cellType) {
   box.Show("obstacle_anim", true);
   box.Show("mask", true);
   PlayToEnd(box.At("obstacle_anim"), "dead", [box, cellType] {
-    box.Show("obstacle_anim", cellType == MazeCellType::exit);
+    box.Show("obstacle_anim", cellType == MazeCellType::enter || cellType == MazeCellType::exit);
     box.Show("mask", false);
   });
 }
