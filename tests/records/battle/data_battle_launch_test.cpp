@@ -186,13 +186,17 @@ TEST_CASE_FIXTURE(Launches, "a start that the server does not grant leads back t
   CheckNextBattleLoads();
 }
 
-TEST_CASE_FIXTURE(Launches, "an attack in a rally that is refused leads back to the rally's map") {
-  RequestPveStartBattle({.pveType = BattlePveType::GVE, .passId = 3, .rallyId = 8});
-  Wait(100ms);
-  Refuse<Protocol1500>();
-  Wait(100ms);
-  CheckBackIn(SCENE_MAIN_CITY);
-  CHECK(CountEvents(EVENT_TYPE::e_event_type_gve_rally_battle_end_open_rally_map) == 1);
+TEST_CASE_FIXTURE(Launches, "an attack that is refused leads back to the window that it was begun in") {
+  for (const auto& [pveType, window] :
+       {std::pair{BattlePveType::GVE, EVENT_TYPE::e_event_type_gve_rally_battle_end_open_rally_map},
+        {BattlePveType::WarLord, EVENT_TYPE::e_event_type_show_warlord_detail_window}}) {
+    RequestPveStartBattle({.pveType = pveType, .passId = 3});
+    Wait(100ms);
+    Refuse<Protocol1500>();
+    Wait(100ms);
+    CheckBackIn(SCENE_MAIN_CITY);
+    CHECK(CountEvents(window) == 1);
+  }
 }
 
 TEST_CASE_FIXTURE(Launches, "a battle that cannot be fetched or built leads back to the city") {

@@ -140,6 +140,7 @@ void RequestPveStartBattle(Protocol1500 request) {
       Launch{.start = {.kind = {BattleMode::PVE, pveType}, .levelName = GetPveLevelName(pveType, request.passId)}});
   PrepareHostForPve(pveType);
   if (pveType == BattlePveType::GVE) load->onWayBack = EVENT_TYPE::e_event_type_gve_rally_battle_end_open_rally_map;
+  if (pveType == BattlePveType::WarLord) load->onWayBack = EVENT_TYPE::e_event_type_show_warlord_detail_window;
 
   QueueLevel(*load, launch->start.levelName);
   load->QueueStep(
