@@ -139,7 +139,7 @@ TEST_CASE_FIXTURE(Camps, "a new camp is listed at once, but takes heroes only wh
   ServerSends(11201, Message11201{.building = host::small::city.buildings[3]});
   CHECK(CountEvents(hostIsTold) == 1);
   std::vector<Ids> listed;
-  for (const CampData& camp : gHeroCampData.campDataList) listed.push_back({camp.baseIndex, camp.buildId, camp.state});
+  for (const CampData& camp : GetCamps()) listed.push_back({camp.baseIndex, camp.buildId, camp.state});
   CHECK(listed == std::vector<Ids>{{1, 7, 2}, {2, 30, 0}, {3, -100001, 1}});
   CHECK(GetCampHeroes(FormationSide::Attack) == HeroFormationMap{{5, 2}, {7, 0}, {30, 1}});
 

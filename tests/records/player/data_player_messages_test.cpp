@@ -73,7 +73,6 @@ TEST_CASE_FIXTURE(
   ServerSends(11100, Message11100{});
   if (!isSamePlayer) player.id = playerId + 1;
   ServerSends(11101, Message11101{});
-  CHECK(gHeroCampData.campDataList.size() == (isSamePlayer ? 1 : 0));
   CHECK((GetCommander(3) != nullptr) == isSamePlayer);
   CHECK(gUnforcedGuideData.isInUnforcedGuide == isSamePlayer);
   CHECK(gVisitData.owner.has_value() == isSamePlayer);

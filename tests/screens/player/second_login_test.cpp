@@ -19,7 +19,6 @@ TEST_CASE_FIXTURE(DemoGame, "the second player of a run has no bonus, camp, prom
   gPlayerData.hoserRaceLamp.push_back({.broadId = 1});
   gVisitData.owner.emplace();
   REQUIRE(CheckHeroIsGarrisonInCamp(1) == CampRole::Attack);
-  REQUIRE(gHeroCampData.campDataList.size() == 1);
   REQUIRE(gTransferZoneData.transferZoneFree);
   REQUIRE(gPromptData.commentTimes == 1);
   REQUIRE(getBuildOrArmyInfoBuff2(100, troopAttack) > 0);
@@ -28,7 +27,6 @@ TEST_CASE_FIXTURE(DemoGame, "the second player of a run has no bonus, camp, prom
   Login("Bob");
   Settle();
   CHECK(gHeroCampData.garrisonListCache.empty());
-  CHECK(gHeroCampData.campDataList.empty());
   CHECK(gAttributeBuff.techEquipList.empty());
   CHECK(gTransferZoneData.transferZone.empty());
   CHECK_FALSE(gTransferZoneData.transferZoneFree);

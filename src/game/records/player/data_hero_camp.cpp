@@ -69,6 +69,14 @@ std::vector<ZULBuilding> ReadCampsOfCity() {
 
 }  // namespace
 
+std::vector<CampData> GetCamps() {
+  std::vector<CampData> camps;
+  for (const ZULBuilding& building : ReadCampsOfCity()) {
+    camps.push_back({.baseIndex = std::ssize(camps) + 1, .buildId = building.id, .state = building.state});
+  }
+  return camps;
+}
+
 std::optional<CampHeroDisplay> GetGarrisonHeroData(int64_t heroId) {
   const Hero* hero = GetHeroDataByHeroId(heroId);
   if (!hero || !Table<ct_hero>().row(hero->modelId)) return std::nullopt;
@@ -123,9 +131,10 @@ FreeCamp CheckGarrisonAttackIsFree() {
   const auto game = GetSceneGame();
   if (!game || game->GetGameType() != host::ENUM_GAME_DEF::GAME_CITY) return {};
 
+  const std::vector<CampData> camps = GetCamps();
   for (const auto& [buildingId, camp] : gHeroCampData.garrisonListCache) {
     if (camp.attackHeroId != 0) continue;
-    const bool isListed = IsAmong(buildingId, gHeroCampData.campDataList, &CampData::buildId);
+    const bool isListed = IsAmong(buildingId, camps, &CampData::buildId);
     const auto building = isListed ? game->GetBuildingByGid(ownBuildings, buildingId) : nullptr;
     return building ? FreeCamp{.isFree = true, .objectId = building->GetObjID()} : FreeCamp{.isFree = true};
   }
@@ -172,12 +181,9 @@ void RemoveGarrisonHero(int64_t heroId) {
 void TellHostOfCampHeroes() { PushEvent(host::EVENT_TYPE::e_event_ctype_garrison_herodata_to_player); }
 
 void UpdateAllHeroCampList() {
-  std::vector<CampData> camps;
-  for (const ZULBuilding& building : ReadCampsOfCity()) {
-    camps.push_back({.baseIndex = std::ssize(camps) + 1, .buildId = building.id, .state = building.state});
-    if (IsConfirmed(building.id)) FindOrAddCamp(building.id);
+  for (const CampData& camp : GetCamps()) {
+    if (IsConfirmed(camp.buildId)) FindOrAddCamp(camp.buildId);
   }
-  gHeroCampData.campDataList = std::move(camps);
   TellHostOfCampHeroes();
 }
 

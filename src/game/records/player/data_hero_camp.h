@@ -15,9 +15,11 @@ struct CampData {
 };
 struct HeroCampStore {
   std::map<int64_t, CampRecord> garrisonListCache;  // by building: who stands in it
-  std::vector<CampData> campDataList;
 };
 extern HeroCampStore& gHeroCampData;
+
+/// As they stand in the city at this moment: the host ends their construction and upgrades without a message.
+std::vector<CampData> GetCamps();
 
 /// A hero as the host's city and the formation screens show him. `hpPercent` is 1 for a healthy one; for a wounded one
 /// it is his wound's `remain`, in percent. `heroBaseIndex` is 1 until a screen sets it to the place of a defender's
@@ -60,7 +62,7 @@ void RequestSaveCampFormation(int64_t buildingId, FormationSide side, int64_t he
 void RemoveGarrisonHero(int64_t heroId);
 /// The host asks for them again. After any change to a hero, as he may be one of them.
 void TellHostOfCampHeroes();
-/// After camps were built: reads them from the city.
+/// After camps were built: gives each a record of who stands in it.
 void UpdateAllHeroCampList();
 /// Replaces who stands in the camps with what the server's summary says. Tells nobody.
 void UpdateCampRecords(const std::vector<CampRecord>& camps);

@@ -1,6 +1,7 @@
 #include "screens/heroes/roster/window_430_hero_garrison_list.h"
 #include "core/timeutils.h"
 #include "host/event_classes.h"
+#include "host/small/world/city.h"
 #include "host/windows.h"
 #include "protocol/module_11_player.h"
 #include "protocol/module_12_building.h"
@@ -13,14 +14,18 @@
 namespace game {
 namespace {
 
+using host::small::city;
+
 /// Three camps, of which the second is being built. Hero 1 attacks from the first, hero 3 from the third.
 struct Camps : HeroScreensGame {
   static constexpr int64_t first = 10, third = 30;
   Camps() {
     using namespace host::BUILDING_STATE;
     GivenHeroes({Young(1, sergeant, 4, 1), Young(2, captain, 5, 2), Young(3, medic, 5, 3), Young(4, medic, 5, 4)});
-    gHeroCampData.campDataList = {
-        {1, first, kBuildingState_Normal}, {2, 20, kBuildingState_Build}, {3, third, kBuildingState_Normal}};
+    constexpr int64_t camp = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_MarshalCenter;
+    city.buildings = {{.id = first, .modelId = camp},
+                      {.id = 20, .modelId = camp, .state = kBuildingState_Build},
+                      {.id = third, .modelId = camp}};
     UpdateCampRecords({{.bid = first, .attackHeroId = 1}, {.bid = third, .attackHeroId = 3}});
   }
   static Seen Open(const HeroGarrisonListParams& params) {
@@ -41,7 +46,7 @@ TEST_CASE_FIXTURE(Camps,
     camp.Press("xiayige");
     CHECK(camp.Says(expected));
   }
-  gHeroCampData.campDataList.clear();
+  city.buildings.clear();
   CHECK(Open({.buildId = first}).Skin() == "empty");
   camp.Press("shangyige");
 }

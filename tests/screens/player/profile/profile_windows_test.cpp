@@ -27,9 +27,11 @@ TEST_CASE_FIXTURE(HudGame, "the own profile shows the experience and leads to th
   StandInFor(WindowId::HeroGarrisonList);
   small::player.exp = 1'000;
   small::player.maxExp = 3'000;
-  gHeroCampData = {
-      .garrisonListCache = {{4, {.bid = 4}}, {5, {.bid = 5}}},
-      .campDataList = {{1, 4, kBuildingState_Normal}, {2, 5, kBuildingState_Levelup}, {3, 6, kBuildingState_Build}}};
+  constexpr int64_t camp = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_MarshalCenter;
+  small::city.buildings = {{.id = 4, .modelId = camp},
+                           {.id = 5, .modelId = camp, .state = kBuildingState_Levelup},
+                           {.id = 6, .modelId = camp, .state = kBuildingState_Build}};
+  gHeroCampData.garrisonListCache = {{4, {.bid = 4}}, {5, {.bid = 5}}};
   OpenWindow(Profile);
   const Seen profile(Profile);
   CHECK(profile.Says("1,000/3,000"));

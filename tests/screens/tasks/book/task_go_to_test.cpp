@@ -144,7 +144,7 @@ TEST_CASE_FIXTURE(Guided, "a soldier's upgrade opens the armory at him, or leads
 
 TEST_CASE_FIXTURE(Guided, "a free hero camp and a carrier plane that has landed are pointed at") {
   Build({.id = 2, .modelId = BUILDING_MODEL_ID_MarshalCenter});
-  gHeroCampData = {.garrisonListCache = {{2, {}}}, .campDataList = {{.baseIndex = 1, .buildId = 2, .state = 0}}};
+  gHeroCampData.garrisonListCache = {{2, {}}};
   Follow(16);
   CHECK(IsLedToMenu(2, kBuildingOperation_heroCamp));
 

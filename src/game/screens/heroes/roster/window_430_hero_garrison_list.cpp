@@ -23,7 +23,7 @@ constexpr int64_t attackTab = 1, defenceTab = 2;
 
 /// Those that are neither being built nor upgraded.
 std::vector<CampData> GetReadyCamps() {
-  std::vector<CampData> camps = gHeroCampData.campDataList;
+  std::vector<CampData> camps = GetCamps();
   std::erase_if(camps, [](const CampData& camp) { return camp.state != host::BUILDING_STATE::kBuildingState_Normal; });
   return camps;
 }

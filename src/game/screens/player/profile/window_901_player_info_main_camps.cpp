@@ -13,9 +13,9 @@ namespace {
 
 using namespace host::BUILDING_STATE;
 
-const CampData* FindOwnCamp(int64_t slot) {
-  const std::vector<CampData>& camps = gHeroCampData.campDataList;
-  return slot <= std::ssize(camps) ? &camps[slot - 1] : nullptr;
+std::optional<CampData> FindOwnCamp(int64_t slot) {
+  const std::vector<CampData> camps = GetCamps();
+  return slot <= std::ssize(camps) ? std::optional(camps[slot - 1]) : std::nullopt;
 }
 
 std::optional<CampHeroDisplay> GetHeroOfCamp(const CampData& camp, FormationSide side) {
@@ -43,7 +43,7 @@ void DrawHero(const View& card, const CampHero& hero) {
 void DrawOwnCamps(const View& cards, FormationSide side) {
   for (int64_t slot = 1; slot <= profileCampCount; ++slot) {
     const View card = cards.At("hero_anim", slot);
-    const CampData* camp = FindOwnCamp(slot);
+    const std::optional<CampData> camp = FindOwnCamp(slot);
     const bool isReady = camp && camp->state == kBuildingState_Normal;
     DrawWithoutHero(card, isReady);
     const std::optional<CampHeroDisplay> hero = isReady ? GetHeroOfCamp(*camp, side) : std::nullopt;
@@ -66,8 +66,8 @@ void DrawOthersCamps(const View& cards, std::vector<CampHero> heroes) {
 }
 
 void OpenCampUI(int64_t slot, FormationSide side) {
-  const CampData* camp = FindOwnCamp(slot);
-  if (!camp) return Warn("loc_click_unlock_hero_base_tips");
+  const std::optional<CampData> camp = FindOwnCamp(slot);
+  if (!camp || camp->state == kBuildingState_Select_Place) return Warn("loc_click_unlock_hero_base_tips");
   if (camp->state == kBuildingState_Build) return Warn("loc_troops_setting_in_build_tips", tr("loc_herobase"));
   if (!gHeroCampData.garrisonListCache.contains(camp->buildId)) return;
   if (const std::optional<CampHeroDisplay> hero = GetHeroOfCamp(*camp, side))
