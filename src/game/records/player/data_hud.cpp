@@ -1,5 +1,4 @@
 #include "records/player/data_hud.h"
-#include <utility>
 #include "core/events.h"
 #include "core/timeutils.h"
 #include "records/alliance/data_corps.h"
@@ -33,11 +32,16 @@ void FetchDailyCounts() {
 
 }  // namespace
 
-void BeginServerDay() {
-  const seconds dayEnd = timeutils::GetSpanDayTimeStamp(timeutils::Now());
-  if (std::exchange(gHudData.announcedDayEnd, dayEnd) == dayEnd) return;
+void FollowServerDay() {
+  const seconds now = timeutils::Now(), dayEnd = timeutils::GetSpanDayTimeStamp(now);
+  seconds& announced = gLoginData.announcedDayEnd;
+  // What was fetched at the login is as old as its summary.
+  if (announced == 0s) announced = gPlayerData.hasSummary ? gPlayerData.zoneDayEnd : dayEnd;
+  if (now <= announced) return;
+  announced = dayEnd;
   PushEvent(EVENT_TYPE::e_event_type_span_day_time_stamp);  // its listeners still see the old day
-  ++gPlayerData.zoneDay;
+  if (gPlayerData.zoneDayEnd != dayEnd) ++gPlayerData.zoneDay;  // a summary since midnight has counted it
+  gPlayerData.zoneDayEnd = dayEnd;
   FetchDailyCounts();
   RequestAllActivity([] { PushEvent(EVENT_TYPE::e_event_type_span_day_activity); });
 }

@@ -7,13 +7,12 @@ namespace game {
 class Screen;
 
 struct HudStore {
-  seconds announcedDayEnd{};            // of the day whose beginning was announced last
   std::weak_ptr<Screen*> resourcesBar;  // the one that was opened last
 };
 extern HudStore& gHudData;
 
-/// Announces that a day of the server has begun, counts it, and fetches its timed events and what the server counts by
-/// the day. Only once, however many HUDs have seen its midnight pass.
-void BeginServerDay();
+/// For every HUD, each second. After a midnight, also one that has passed in a battle, the first of them announces that
+/// a day of the server has begun, counts it, and fetches its timed events and what the server counts by the day.
+void FollowServerDay();
 
 }  // namespace game

@@ -9,6 +9,7 @@ struct LoginStore {
   bool isAllianceChatShown = false;  // in the HUD's preview
   bool easyModePopView = false;      // the map's easy mode was offered
   bool isSeasonKnown = false;        // the city-attack season was fetched; a battle or a new day changes it
+  seconds announcedDayEnd{};         // of the server's day that was announced last, or in which the login was
 
   // Offers that are still to open by themselves
   bool payRebateIsOpen = true;

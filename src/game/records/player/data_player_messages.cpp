@@ -7,6 +7,7 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
+#include "core/timeutils.h"
 #include "core/toast.h"
 #include "core/windows.h"
 #include "host/data_building.h"
@@ -62,6 +63,7 @@ void OnSummary(const Message11101& summary) {
   gPlayerData.vipLv = info.vipLv;
   gPlayerData.zoneId = info.zoneId;
   gPlayerData.zoneDay = info.zoneDay;
+  gPlayerData.zoneDayEnd = timeutils::GetSpanDayTimeStamp(timeutils::Now());
   gPlayerData.townsNum = info.townsNum;
   gPlayerData.historyMaxTier = info.historyMaxTier;
   gPlayerData.historyMaxRank = info.historyMaxRank;

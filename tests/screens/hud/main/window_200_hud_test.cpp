@@ -357,10 +357,14 @@ TEST_CASE_FIXTURE(HudGame, "announcements pass one after another, and wait while
 
 // The clock
 
+void TellSummary(int64_t zoneDay) {
+  ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.zoneDay = zoneDay}});
+}
+
 TEST_CASE_FIXTURE(HudGame, "the day changes once, a second after midnight, and its events follow their reply") {
   const seconds midnight = 20'000 * 24h;
   small::SetServerTime(midnight - 100ms);
-  gPlayerData.zoneDay = 5;
+  TellSummary(5);
   int64_t dayOfListener = 0;
   small::events.listeners.push_back([&](const host::Event& event) {
     if (EventId(event.m_Event) == e_event_type_span_day_time_stamp) dayOfListener = gPlayerData.zoneDay;
@@ -382,15 +386,52 @@ TEST_CASE_FIXTURE(HudGame, "the day changes once, a second after midnight, and i
   Answer<Protocol2100>();
   CHECK(CountEvents(e_event_type_span_day_activity) == 1);
 
-  small::SetServerTime(midnight + 24h + 5s);
+}
+
+TEST_CASE_FIXTURE(HudGame, "a midnight is announced once wherever the player was, and the summary's day counts") {
+  const seconds midnight = 20'000 * 24h;
+  small::SetServerTime(midnight - 1h);
+  TellSummary(5);
   Enter({HUD});
   Wait(2s);
+  int announcements = 1;
+  SUBCASE("in a battle") {
+    small::EnterScene(SCENE_TYPE::SCENE_BATTLE);
+    small::SetServerTime(midnight + 1h);
+    SUBCASE("and the player's data is as before") {}
+    SUBCASE("and the player's data is fetched after it") { TellSummary(6); }
+    Enter({HUD});
+  }
+  SUBCASE("while the connection was lost") {
+    small::SetServerTime(midnight + 1h);
+    SUBCASE("and the summary comes first") { TellSummary(6); }
+    SUBCASE("and the HUD is first") {
+      Wait(2s);
+      TellSummary(6);
+    }
+  }
+  SUBCASE("before a new login") {
+    small::SetServerTime(midnight + 1h);
+    TellSummary(6);
+    ResetLoginRecords();
+    Enter({HUD});
+    announcements = 0;
+  }
+  SUBCASE("between a new login and its first HUD") {
+    TellSummary(5);
+    ResetLoginRecords();
+    small::SetServerTime(midnight + 1h);
+    Enter({HUD});
+  }
+  Wait(5s);
   CHECK(gPlayerData.zoneDay == 6);
+  CHECK(CountEvents(e_event_type_span_day_time_stamp) == announcements);
 }
 
 TEST_CASE_FIXTURE(HudGame, "what the server counts by the day is fetched anew when the day changes") {
   GivenFunctions({{.ID = FUNC_UNLOCK_TYPE::warlordEasy}, {.ID = FUNC_UNLOCK_TYPE::pvp}});
   small::SetServerTime(20'000 * 24h - 5s);
+  TellSummary(5);
   JoinAlliance();
   gCorpsData.memberDonateInfo = MemberDonation{.ordinaryDonate = 5};
   UpdateRecruitInfo({.id = RecruitPool::Rare, .todayFirstBuy = true});

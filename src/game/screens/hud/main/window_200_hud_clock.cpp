@@ -23,16 +23,11 @@ class Clock final : public HudPart {
 
   void OnSecond() override {
     UpdateUI();
-    if (const seconds now = timeutils::Now(); now > nextDayZero_) {
-      nextDayZero_ = timeutils::GetSpanDayTimeStamp(now);
-      BeginServerDay();
-    }
+    FollowServerDay();
     if (!IsHasCorps() || !HasCorpsBattleStageEnded() || !IsCorpsWarEnabled()) return;
     if (nextStage_.IsDue(timeutils::GetExactEnd(gCorpsBattleData.stageTiming))) RequestCorpsBattleData();
   }
 
-  /// A midnight before this HUD was made is not its to count: the summary that the player comes with has that day.
-  seconds nextDayZero_ = timeutils::GetSpanDayTimeStamp(timeutils::Now());
   timeutils::Reminder nextStage_;  // of the war; anew at each entry into the city
 };
 

@@ -109,7 +109,6 @@ class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {
   void OnOpen() override {
     level_ = Settings::getInteger(LevelKey(), 1);
     reach_ = GetMaxLevel(params.searchType);
-    dayEnd_ = timeutils::GetSpanDayTimeStamp(timeutils::Now());
     pulledTo_.reset();
     UpdatePos();
   }
@@ -131,10 +130,7 @@ class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {
   }
 
   void OnSecond() override {
-    if (const seconds now = timeutils::Now(); now > dayEnd_) {
-      dayEnd_ = timeutils::GetSpanDayTimeStamp(now);
-      BeginServerDay();  // the HUD, which counts the days, is closed
-    }
+    FollowServerDay();  // the HUD, which counts the days, is closed
     Show("time_label", reach_.nextOpening.has_value());
     if (!reach_.nextOpening) return;
     const std::chrono::days wholeDays(*reach_.nextOpening - gPlayerData.zoneDay - 1);
@@ -168,7 +164,6 @@ class WindowSLGSearchDetail final : public MapPopup<SLGSearchDetailParams> {
 
   int64_t level_ = 1;  // as it was stored, also above the highest
   Reach reach_;
-  seconds dayEnd_{};
   std::optional<double> pulledTo_;  // the knob stays where the finger has left it, between two levels
 };
 
