@@ -341,6 +341,20 @@ TEST_CASE_FIXTURE(Detail, "the talents of a road are learned in their order") {
   CHECK(success.Text("attribute_number_label2") == "{C=#83F735}8%{T=rich/arrow_upper_green_11.png}");
 }
 
+TEST_CASE_FIXTURE(Detail, "a talent that is on its way asks no second time about its rare hero") {
+  GivenHeroes({Awakening({3, 0, 0, 0}), Young(2, medic, 5)});
+  const Seen detail = OpenDetail(1, Tab::Awake);
+  detail.Press("blue", {.id = 4});
+  Pick(detail, WindowId::HeroAwakeSelectCard, 1, {1});
+  detail.Press("qianwang");
+  CHECK(Question() == "loc_hero_rare_hero_cost");
+  Agree();
+  Wait(20ms);
+  detail.Press("qianwang");
+  CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
+  CHECK(Answer<Protocol3422>({.hero = Awakening({4, 0, 0, 0})}).consumeOtherHeroIds == Ids{2});
+}
+
 TEST_CASE_FIXTURE(Detail, "the skill awakens when all roads are complete") {
   GivenHeroes({Awakening({7, 7, 6, 0})});
   const Seen detail = OpenDetail(1, Tab::Awake);
@@ -474,6 +488,32 @@ TEST_CASE_FIXTURE(Detail, "what is fed and not yet confirmed counts towards the 
     tap();
     CHECK(countSent() == 1);
   }
+}
+
+TEST_CASE_FIXTURE(Detail, "the items are not offered again while those that were fed are on their way") {
+  constexpr int64_t forAll = 23;
+  GivenHeroes({Young(1, medic, 5)});
+  GivenItems({{manual, 60}});
+  const Seen detail = OpenDetail(1);
+  const auto feedToTheCap = [&] {
+    detail.Press("jingyan");
+    if (!IsWindowShow(WindowId::FloatingLayer)) return;
+    PressManual();
+    Wait(3s);
+    LetGo();
+    CloseWindow(WindowId::FloatingLayer);
+  };
+  feedToTheCap();
+  SUBCASE("at once") {}
+  SUBCASE("after a look at another tab") {
+    detail.Press("biaoqian", {.id = 3});
+    detail.Press("biaoqian", {.id = 1});
+  }
+  feedToTheCap();
+  CHECK(Answer<Protocol3401>({.hero = Young(1, medic, 5, 9)}).items[0].count == forAll);
+  CHECK(WaitingRequests().empty());
+  detail.Press("jingyan");
+  CHECK(IsWindowShow(WindowId::FloatingLayer));
 }
 
 TEST_CASE_FIXTURE(Detail, "a hold ends when another finger opens a tip in the popup's place") {

@@ -1,4 +1,5 @@
 #include "core/jump_func.h"
+#include "core/network.h"
 #include "core/row_or_blank.h"
 #include "host/event_classes.h"
 #include "host/globle_func.h"
@@ -147,6 +148,7 @@ class AttributePage final : public Screen {
     const Hero* hero = choice_.Owned();
     if (!hero) return;
     if (hero->symbiosis) return Warn("loc_error_hero_in_symbiosis_tips");
+    if (IsOnItsWay<Protocol3401>()) return;  // the popup begins with the hero's level, which is behind until then
     if (IsShowHeroUpgradeRedPoint(*hero)) ReadHeroUpgradeRedPointRead(hero->heroId);
     Redraw();
     const HeroState state = choice_.State();

@@ -1,3 +1,4 @@
+#include "core/network.h"
 #include "core/text/stringutils.h"
 #include "screens/heroes/detail/window_411_hero_detail_awake_map.h"
 #include "screens/heroes/detail/window_411_hero_detail_page.h"
@@ -169,7 +170,7 @@ class AwakePage final : public Screen {
   bool IsSelectionNext() const { return SelectedRow() && GetProgress(choice_.State(), *selected_) == Progress::Next; }
 
   void AwakeHeroTalent() {
-    if (!IsSelectionNext()) return;
+    if (!IsSelectionNext() || IsOnItsWay<Protocol3422>()) return;
     if (selected_->IsSkill() && !AreRoadsComplete(choice_.State())) return Warn("loc_hero_waken_not_activate_all_tips");
     slots_.Spend(*GetStep(), [this](const HeroMaterials& materials) { Send(materials); });
   }
