@@ -105,6 +105,27 @@ TEST_CASE_FIXTURE(LayoutGame,
   CHECK(getCityLayoutById(1)->detail == complete);
 }
 
+TEST_CASE_FIXTURE(LayoutGame, "the ruin of the alliance building stays in the scene, and is saved where it stands") {
+  city.buildings.push_back({.id = 5, .modelId = BUILDING_MODEL_ID_ArmyGroup, .level = 1, .x = 30, .y = 30});
+  city.objects[5].armyGroupState = host::ARMY_GROUP_STATE::kArmyGroupState_Ruined;
+  SUBCASE("in a layout without a place for it") {
+    const Seen editor = Edit(2);
+    CHECK(placement.removed == std::set<int64_t>{2, 3, 4});
+    editor.Press("baocun");
+    CHECK(Answer<Protocol1215>().detail == CityPlaces{{1, {5, 5}}, {5, {30, 30}}});
+  }
+  SUBCASE("when all are stored, or a tap is to store it") {
+    const Seen editor = Edit(2);
+    editor.Press("remove");
+    Confirm();
+    editor.Press("delete");
+    Tap(5);
+    Wait(100ms);
+    CHECK(LastToast() == "loc_base_composition_tips1");
+    CHECK(getCityLayoutById(2)->detail == CityPlaces{{5, {30, 30}}});
+  }
+}
+
 TEST_CASE_FIXTURE(LayoutGame, "moving all leaves behind what would leave the ground, and the city follows the save") {
   const Seen editor = Edit(1);
   editor.Press("move");

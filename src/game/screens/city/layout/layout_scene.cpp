@@ -1,13 +1,17 @@
 #include "screens/city/layout/layout_scene.h"
 #include "core/scenes.h"
+#include "core/toast.h"
 #include "host/scene_game.h"
+#include "records/alliance/data_corps_building.h"
 #include "records/city/data_building.h"
 #include "records/city/data_city_layout.h"
 
 namespace game {
 namespace {
 
+/// The store does not list a ruin, so it could not come back.
 void TakeOut(host::CityObject& object) {
+  if (IsCorpsBuildingRuin(object)) return;
   object.removeNoChildPart();
   object.DoBeKill();
 }
@@ -42,6 +46,7 @@ int64_t ArrangeLayoutScene() {
 bool StoreLayoutBuilding(int64_t objectId) {
   for (const auto& [buildingId, object] : getAllSceneBuilding()) {
     if (object->GetObjID() != objectId) continue;
+    if (IsCorpsBuildingRuin(*object)) Warn("loc_base_composition_tips1");
     TakeOut(*object);
     return true;
   }
