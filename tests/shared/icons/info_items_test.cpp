@@ -131,8 +131,8 @@ TEST_CASE_FIXTURE(InfoPanel, "an elite troop has its own bonuses only once it is
 
 TEST_CASE_FIXTURE(InfoPanel, "the scrolling list is made once and shows the level that it was last given") {
   GivenStats({{INFOTIP_UNIT_HP, 200, 260}, {INFOTIP_BULLET_DAMAGE, 50, 55}});
-  ShowInfoList(panel, {troop, nation, 1});
-  ShowInfoList(panel, {troop, nation, 2});
+  ShowInfoList(Row(panel, std::nullopt), {troop, nation, 1});
+  ShowInfoList(Row(panel, std::nullopt), {troop, nation, 2});
   CHECK(node->getChildren().size() == 1);
   CHECK(Seen(panel).RowCount() == 2);
   CHECK(Seen(panel).Row(1).Text("info_anim1/number_label") == "55");
@@ -165,7 +165,7 @@ TEST_CASE_FIXTURE(InfoPanel, "a tap on a stat shows the first tip that explains 
     placeOf = [&](int64_t index) -> auto& { return panel.At("info_btn", index + 1).Node(); };
   }
   SUBCASE("in the list") {
-    ShowInfoList(panel, {troop, nation});
+    ShowInfoList(Row(panel, std::nullopt), {troop, nation});
     placeOf = [&](int64_t index) -> auto& { return Seen(panel).Row(index).Node("info_btn1"); };
   }
   SUBCASE("in stacked rows") {

@@ -161,13 +161,13 @@ void ShowInfoSlots(const View& panel, const InfoItems& items) {
   for (int64_t slot = 1; const Stat& stat : stats) DrawSlot(WithButtons(panel), slot++, stat, items.isUpgrade);
 }
 
-void ShowInfoList(const View& panel, const InfoItems& items) {
+void ShowInfoList(const Row& panel, const InfoItems& items) {
   constexpr ListLayout layout{.row = "addition_info_icon_specifics_btn.ani", .rowHeight = 28, .keepsPlace = true};
   const auto draw = [isUpgrade = items.isUpgrade](const Stat& stat, const Row& row) {
     row.Play("", "Animation");
     DrawSlot(row, 1, stat, isUpgrade);
   };
-  WithButtons(panel).ShowList("", layout, ListStats(items, ObjectKind::Army), draw);
+  panel.ShowList("", layout, ListStats(items, ObjectKind::Army), draw);
 }
 
 void ShowInfoRows(const View& panel, const InfoItems& items) {

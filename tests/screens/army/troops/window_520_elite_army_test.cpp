@@ -1,8 +1,13 @@
 // The four windows of the elite troops.
+#include "host/scroll_slider.h"
+#include "host/small/screen/display.h"
 #include "records/army/data_elite_army.h"
 #include "records/player/data_item.h"
 #include "screens/army/troops/window_520_elite_army_list.h"
+#include "screens/army/troops/window_522_elite_army_upgrade.h"
 #include "tests/screens/army/army_game.h"
+#include "tests/support/demo_game.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -55,6 +60,21 @@ TEST_CASE_FIXTURE(ArmyGame, "an elite troop's level is paid once, and unlocks th
 
   upgrade.Press("guanbi");
   CHECK_FALSE(IsWindowShow(WindowId::EliteArmyList));
+}
+
+TEST_CASE_FIXTURE(DemoGame, "the stats of an elite troop's upgrade stay where the player has scrolled them to") {
+  host::small::LayoutNode("popup_522.ani", "slider_info").size = host::Size{200, 40};
+  const auto open = [] { OpenWindow(EliteArmyUpgradeParams{.modelId = 510}); };
+  open();
+  const auto slider = []() -> auto& {
+    return ListAt(View(Seen(WindowId::EliteArmyUpgrade).Node("slider_info")));
+  };
+  slider().setScrollOffset(30);
+  PushEvent(EVENT_TYPE::e_event_type_items_updated);
+  CHECK(slider().getScrollOffset() == 30);
+  ResetWindow();
+  open();
+  CHECK(slider().getScrollOffset() == 0);
 }
 
 TEST_CASE_FIXTURE(ArmyGame, "elite equipment costs what its present level names") {

@@ -12,6 +12,7 @@
 #include "screens/heroes/roster/window_421_hero_reborn_select_hero.h"
 #include "tables/ct_hero_reborn.h"
 #include "tests/screens/heroes/hero_screens_game.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -37,6 +38,25 @@ struct HeroList : HeroScreensGame {
 };
 
 // The frame and the roster
+
+TEST_CASE_FIXTURE(HeroList, "the list of each tab keeps its place until the window closes") {
+  GivenLowHeroes(60, 0);
+  const struct {
+    HeroListPage page;
+    const char* list;
+  } cases[] = {{HeroListPage::HeroList, "list_page/slider"}, {HeroListPage::HeroDecompose, "decompose_page/slider"}};
+  for (const auto& [page, path] : cases) {
+    const Seen list = OpenList(page);
+    const auto slider = [&]() -> auto& { return ListAt(View(list.Node(path))); };
+    slider().setScrollOffset(200);
+    list.Press("xuanze", {.id = 3});
+    list.Press("xuanze", {.id = static_cast<int64_t>(page)});
+    CHECK(slider().getScrollOffset() == 200);
+    list.Press("guanbi");
+    OpenList(page);
+    CHECK(slider().getScrollOffset() == 0);
+  }
+}
 
 TEST_CASE_FIXTURE(HeroList, "the roster has the camps' heroes first, then the best, and a filter until the next tab") {
   GivenHeroes({Young(1, medic, 2, 1), Young(2, sentry, 2, 2), Young(3, sergeant, 5, 3), Young(4, captain, 5, 4),

@@ -47,7 +47,7 @@ class WindowEliteArmyUpgrade final : public TroopPopup<Window<EliteArmyUpgradePa
                    : tr("loc_level_up_to_roof"));
     InfoItems stats = DrawElitePortrait(*this, params.modelId);
     stats.isUpgrade = true;
-    ShowInfoList(At("slider_info"), stats);
+    ShowInfoList(Row(*this).At("slider_info"), stats);
     DrawSkill(GetEliteSkillText(params.modelId));
     if (next) DrawCost(At("res_anim"), SplitItemRewards(next->cost_res));
   }

@@ -160,7 +160,7 @@ class DecomposePage final : public HeroListTab {
   std::vector<int64_t> picked_;  // in the order picked; they stay when the filter hides them
   std::set<int64_t> tickedStars_;
   bool isUseDiamondDecompose_ = false;  // pays in diamonds, for a larger reward
-  List<int64_t> heroes_{*this, "slider", heroCardRows, &DecomposePage::DrawHero};
+  List<int64_t> heroes_{*this, "slider", heroTabRows, &DecomposePage::DrawHero};
 };
 
 }  // namespace

@@ -146,7 +146,7 @@ class RebornPage final : public HeroListTab {
 
   const DropDown& filter_;
   int64_t pickedId_ = 0;
-  List<int64_t> heroes_{*this, "slider", heroCardRows, &RebornPage::DrawHero};
+  List<int64_t> heroes_{*this, "slider", heroTabRows, &RebornPage::DrawHero};
 };
 
 }  // namespace

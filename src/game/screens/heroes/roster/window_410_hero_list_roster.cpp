@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-constexpr ListLayout listLayout{.row = "popup_410_row.ani", .cells = 5, .cell = "card_anim"};
+constexpr ListLayout listLayout{.row = "popup_410_row.ani", .cells = 5, .cell = "card_anim", .keepsPlace = true};
 
 struct GrowthSign {
   const char* look;  // its skin and its animation

@@ -15,7 +15,8 @@
 namespace game {
 namespace {
 
-constexpr ListLayout listLayout{.row = "popup_410_symbiosis_row.ani", .cells = 3, .cell = "card_anim"};
+constexpr ListLayout listLayout{
+    .row = "popup_410_symbiosis_row.ani", .cells = 3, .cell = "card_anim", .keepsPlace = true};
 /// The place in the list of sources that each card shows, from 0: the third source is on the last card.
 constexpr std::array<size_t, 5> sourceOfCard{0, 1, 3, 4, 2};
 

@@ -20,6 +20,12 @@ class HeroListTab : public Screen {
   HeroListTab(WindowBase& window, std::string_view path) : Screen(window, path) {}
 };
 
+inline constexpr ListLayout heroTabRows = [] {
+  ListLayout rows = heroCardRows;
+  rows.keepsPlace = true;
+  return rows;
+}();
+
 /// The filter's first choice keeps every hero, each further one those of one type.
 inline bool PassesTypeFilter(const ct_hero& model, const DropDown& filter) {
   return filter.Selected() == 1 || model.type == filter.Selected() - 1;
