@@ -10,13 +10,13 @@ namespace game {
 using host::SCENE_TYPE;
 
 void EnterMainCityScene() {
-  if (IsReplyTooLate()) return;
+  EndIfTooLate("enter the city");
   EndVisit();
   host::SceneManager::ReplaceSceneNotLoading(SCENE_TYPE::SCENE_MAIN_CITY);
 }
 
 void EnterWorldMapScene(std::optional<int64_t> areaId, std::optional<int64_t> rallyPointId) {
-  if (IsReplyTooLate()) return;
+  EndIfTooLate("enter the world map");
   PushEvent(host::EVENT_TYPE::e_event_game_city_unselect_building);
   if (host::DataWorldMap::IsNeedUpdateWorldMap()) {
     host::DataWorldMap::SetNeedUpdateWorldMap(false);

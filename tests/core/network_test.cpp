@@ -97,7 +97,8 @@ TEST_CASE_FIXTURE(Game, "a batch waits for the requests that its continuations s
 TEST_CASE_FIXTURE(Game, "a batch waits for one that was begun within it, and for what follows that") {
   bool hasEnded = false;
   const auto beginInner = [] {
-    AfterRequestsOf("inner", [] { SendQuietly(Protocol2400{}); }, [] { SendQuietly(Protocol2401{}); });
+    AfterRequestsOf(
+        "inner", [] { SendQuietly(Protocol2400{}); }, [] { SendQuietly(Protocol2401{}); });
   };
   AfterRequestsOf("outer", beginInner, [&] { hasEnded = true; });
   Answer<Protocol2400>();
@@ -131,6 +132,7 @@ TEST_CASE_FIXTURE(Game, "what an earlier player has sent holds nothing back") {
 TEST_CASE_FIXTURE(Game, "a reply that comes too late, to a player who is elsewhere by then, leads him nowhere") {
   for (const WindowId window : {WindowId::CustomReward, WindowId::Chat, WindowId::Mail}) StandInFor(window);
   int64_t zoneDay = 0, stepsRun = 0;
+  bool isChatRead = false;
   const auto leadOn = [&](const auto&) {
     QueueLoadingStep(5, "a step of that way", {}, [&] { ++stepsRun; });
     ReplaceScene(host::SCENE_TYPE::SCENE_WORLD_MAP);
@@ -139,8 +141,9 @@ TEST_CASE_FIXTURE(Game, "a reply that comes too late, to a player who is elsewhe
     zoneDay = reply.zoneDay;
     ResetWindow();
     OpenWindow(CustomRewardParams{});
-    OpenWindow(WindowId::Chat);
     SendRequest(Protocol2401{}, leadOn);
+    OpenWindow(WindowId::Chat);
+    isChatRead = true;
   });
   Wait(requestTimeout);
 
@@ -148,16 +151,24 @@ TEST_CASE_FIXTURE(Game, "a reply that comes too late, to a player who is elsewhe
   SUBCASE("where he has asked") { stillWaits = true; }
   SUBCASE("in another scene") { host::small::EnterScene(host::SCENE_TYPE::SCENE_VISIT_CITY); }
   SUBCASE("in a window") { OpenWindow(WindowId::Mail); }
+  SUBCASE("where he has asked, under a notice that goes by itself") {
+    stillWaits = true;
+    StandInFor(WindowId::UpdatePlayerFight);
+    OpenWindow(WindowId::UpdatePlayerFight);
+  }
+  ForgetEvents();
   const bool isInMail = IsWindowShow(WindowId::Mail);
 
   Answer<Protocol2400>({.zoneDay = 12});
   CHECK(zoneDay == 12);
   CHECK(IsWindowShow(WindowId::CustomReward));
   CHECK(IsWindowShow(WindowId::Chat) == stillWaits);
+  CHECK_MESSAGE(isChatRead == stillWaits, "a step is done whole or not at all");
   CHECK(IsWindowShow(WindowId::Mail) == isInMail);
   Answer<Protocol2401>();
   Wait(1s);
   CHECK(IsInScene(host::SCENE_TYPE::SCENE_WORLD_MAP) == stillWaits);
+  CHECK_MESSAGE(CountEvents(EVENT_TYPE::e_event_type_request_msg_error) == 0, "nothing has failed");
   ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
   Wait(1s);
   CHECK(stepsRun == (stillWaits ? 1 : 0));

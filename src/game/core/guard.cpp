@@ -14,6 +14,8 @@ bool Catch(std::string_view name, const Action& work) {
   try {
     work();
     return true;
+  } catch (const EndOfStep&) {
+    return true;
   } catch (const logger::LoggedError&) {
     logger::warn("{} was ended by that error", name);
   } catch (const std::exception& error) {

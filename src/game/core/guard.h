@@ -5,7 +5,10 @@
 
 namespace game {
 
-/// False when `work` raised.
+/// Thrown, it ends what an error would end, but nothing has failed: the guard takes it in silence.
+struct EndOfStep {};
+
+/// False when `work` raised an error.
 bool RunGuarded(std::string_view name, const Action& work) noexcept;
 
 /// What every function that is handed to the host is wrapped in. After an error it answers the empty value.

@@ -56,10 +56,11 @@ std::string NameOf(const Request& request) {
   return request.number == paymentNumber ? "a payment" : fmt::format("Protocol{}", request.number);
 }
 
-void RunInBatch(std::shared_ptr<Batch> batch, std::string_view name, const Action& work) {
+bool RunInBatch(std::shared_ptr<Batch> batch, std::string_view name, const Action& work) {
   auto outer = std::exchange(gNetwork.batch, std::move(batch));
-  RunGuarded(name, work);
+  const bool isDone = RunGuarded(name, work);
   gNetwork.batch = std::move(outer);
+  return isDone;
 }
 
 void FinishOne(Batch& batch) {
@@ -69,13 +70,15 @@ void FinishOne(Batch& batch) {
 }
 
 /// However a request ends, it ends here. It leaves the table before `handle` runs, which may send the next of its kind.
-void End(const std::shared_ptr<Request>& request, const Action& handle = {}) {
+/// False when `handle` raised an error.
+bool End(const std::shared_ptr<Request>& request, const Action& handle = {}) {
   const bool wasAwaited = std::erase(gNetwork.onTheirWay, request) > 0;
   const auto batch = std::exchange(request->batch, nullptr);
-  if (handle) RunInBatch(batch, "the reply to " + NameOf(*request), handle);
-  if (!wasAwaited) return;
+  const bool isHandled = !handle || RunInBatch(batch, "the reply to " + NameOf(*request), handle);
+  if (!wasAwaited) return isHandled;
   if (request->blocksScreen) host::GlobleFunc::RemoveWindowLoding();
   if (batch) FinishOne(*batch);
+  return isHandled;
 }
 
 bool IsOfCurrentPlayer(const Request& request) {
@@ -107,12 +110,7 @@ void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
     const LatenessScope scope(IsTooLate(request));
     // Otherwise its failure was told when it was given up, and the player may be at his next attempt.
     const bool isAwaited = IsAmong(request, gNetwork.onTheirWay);
-    bool isHandled = false;
-    End(request, [&] {
-      handle();
-      isHandled = true;
-    });
-    if (isAwaited && !isHandled) TellOfFailedRequest(firstOutcomeId + request->number);
+    if (!End(request, handle) && isAwaited) TellOfFailedRequest(firstOutcomeId + request->number);
   }
 }
 
@@ -154,6 +152,12 @@ bool IsSameOnItsWay(std::string_view bytes) {  // they begin with the name of th
 
 bool IsReplyTooLate() { return gNetwork.isReplyTooLate; }
 
+void EndIfTooLate(std::string_view step) {
+  if (!IsReplyTooLate()) return;
+  logger::warn("the reply has come too late to {}", step);
+  throw EndOfStep{};
+}
+
 void RunAsAwaited(const Action& run) {
   const LatenessScope inTime(false);
   run();
@@ -181,7 +185,10 @@ bool network::Send(int64_t number, std::string bytes, Manner manner, std::functi
 void BeginPayment() { Begin(paymentNumber, {}, /*blocksScreen=*/true); }
 
 void EndPayment() {
-  if (const auto payment = FindOldest(paymentNumber)) return End(payment);
+  if (const auto payment = FindOldest(paymentNumber)) {
+    End(payment);
+    return;
+  }
   host::GlobleFunc::RemoveWindowLoding();  // the one that the store has raised
 }
 

@@ -1,7 +1,6 @@
 #include "core/scenes.h"
 #include "core/guard.h"
 #include "core/logger.h"
-#include "core/network.h"
 #include "host/data_player.h"
 #include "host/game_script_handler.h"
 #include "host/platform.h"
@@ -37,7 +36,7 @@ void QueueFetch(int64_t step, const char* label, EventId doneAt, Action fetch) {
 }  // namespace
 
 void ReplaceSceneWith(SCENE_TYPE scene, const host::Event& onArrival) {
-  if (IsReplyTooLate()) return logger::warn("the reply has come too late to change the scene");
+  EndIfTooLate("change the scene");
   host::SceneManager::ReplaceScene(scene, onArrival);
 }
 

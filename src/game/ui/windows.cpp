@@ -35,9 +35,9 @@ std::shared_ptr<host::ScriptLayer> CreateWindow(int64_t number) {
 }
 
 void Open(WindowId window, const host::Event& event, bool showsGain = false) {
-  if (IsReplyTooLate() && !showsGain) {
-    return logger::warn("the reply has come too late to open window {}", NumberOf(window));
-  }
+  if (showsGain && IsReplyTooLate())
+    return RunAsAwaited([&] { Open(window, event); });  // with all that it opens itself
+  EndIfTooLate(fmt::format("open window {}", NumberOf(window)));
   if (const auto layer = Manager().OpenWindow(NumberOf(window), event))
     layer->SetLastWindowID(-1);
   else if (!WindowClasses().contains(window))

@@ -1,5 +1,6 @@
 #include "records/alliance/data_corps_rally.h"
 #include "core/timeutils.h"
+#include "host/small/network.h"
 #include "host/small/world/world_map.h"
 #include "screens/alliance/rally/rally_openers.h"
 #include "screens/army/formation/window_211_battle_hero_army.h"
@@ -234,6 +235,18 @@ TEST_CASE_FIXTURE(Rallies, "attacks are counted for the player's rallies, and sh
   SUBCASE("he has looked") { ClearNewRecordNumByRallyId(joined); }
   SUBCASE("he is out of it") { ServerSends(21852, Message21852{}); }
   CHECK(GetNewRecordNumByRallyId(joined) == 0);
+}
+
+TEST_CASE_FIXTURE(Rallies, "the map that the player has opened is not replaced by a late one") {
+  RequestRallyMapData(other);
+  const small::SentRequest late = TakeRequest(Protocol1859::protocolNumber);
+  Wait(requestTimeout);
+  FetchMap(joined, {.point = {{.level = 1}}});
+  StandInFor(WindowId::CorpsGVEMap);
+  OpenWindow(WindowId::CorpsGVEMap);
+  small::DeliverReply(late, host::pb::encodeAny(Protocol1859Reply{}));
+  CHECK(gGVEData.rallyMapData.rallyId == joined);
+  CHECK(gGVEData.rallyMapData.point.size() == 1);
 }
 
 TEST_CASE_FIXTURE(Rallies, "attacks are bought one by one at rising prices, and a mop-up uses one") {

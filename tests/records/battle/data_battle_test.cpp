@@ -74,6 +74,16 @@ TEST_CASE_FIXTURE(Game, "a reward of the wooden stake is claimed once, without b
   CHECK(IsWindowShow(WindowId::CustomReward));
 }
 
+TEST_CASE_FIXTURE(Season, "the result of a season waits for a player who has gone elsewhere meanwhile") {
+  StandInFor(WindowId::Mail);
+  gBattleData.pvpSeasonResult = true;
+  OpenPvpUI();
+  Wait(requestTimeout);
+  OpenWindow(WindowId::Mail);
+  Answer<Protocol1505>({.season = PvpSeason{}});
+  CHECK(gBattleData.pvpSeasonResult);
+}
+
 TEST_CASE_FIXTURE(Season, "a new season and a new tier are each told once") {
   for (const WindowId window : {WindowId::PvpSeason, WindowId::PvpSeasonResult, WindowId::PvpTierChange})
     StandInFor(window);

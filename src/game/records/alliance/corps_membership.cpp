@@ -27,8 +27,8 @@ void EnterCorps(const AllianceInfo& alliance) {
   RequestCorpsInfo(alliance.id, [](const AllianceInfo&) {
     if (!IsHasCorps()) return;  // removed again meanwhile
     RequestCorpsOtherInfo();
-    OpenWindow(WindowId::CorpsMain);
     PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
+    OpenWindow(WindowId::CorpsMain);
   });
   host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_CROPS_JOIN);
   CloseWindow(WindowId::CorpsJoin);

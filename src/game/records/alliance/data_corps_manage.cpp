@@ -13,8 +13,8 @@ namespace {
 void EnterFoundedCorps() {
   RequestChatData({CHAT_TYPE::alliance});
   RequestCorpsInfo(gCorpsData.corpsId, [](const AllianceInfo&) {
-    OpenWindow(WindowId::CorpsMain);
     PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
+    OpenWindow(WindowId::CorpsMain);
   });
   if (IsCorpsWarEnabled()) RequestCorpsBattleData();
 }

@@ -1,4 +1,5 @@
 #include "records/alliance/data_corps_notice.h"
+#include "core/network.h"
 #include "core/own_player.h"
 
 namespace game {
@@ -47,7 +48,7 @@ void RequestCorpsNoticeList(bool markRead, Action onDone) {
   SendRequest(Protocol3731{}, [markRead, onDone](const Protocol3731Reply& reply) {
     StoreNotices(reply);
     PushEvent(EVENT_TYPE::e_event_type_update_corps_notice);
-    if (markRead) MarkNoticesRead();
+    if (markRead && !IsReplyTooLate()) MarkNoticesRead();  // or he does not see them
     if (onDone) onDone();
   });
 }

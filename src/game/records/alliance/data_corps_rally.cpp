@@ -1,5 +1,6 @@
 #include "records/alliance/data_corps_rally.h"
 #include "core/among.h"
+#include "core/network.h"
 #include "core/own_player.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
@@ -147,6 +148,7 @@ void RequestRallyDetailData(int64_t rallyId, Action onDone) {
 
 void RequestRallyMapData(int64_t rallyId, Action onDone) {
   SendRequest(Protocol1859{.rallyId = rallyId}, [=](const Protocol1859Reply& reply) {
+    if (gGVEData.rallyMapData.rallyId != rallyId) EndIfTooLate("take the place of another rally's map");
     gGVEData.rallyMapData = {reply, rallyId};
     PushEvent(EVENT_TYPE::e_event_type_gve_rally_update_map_point);  // after a battle the map may be open already
     if (onDone) onDone();

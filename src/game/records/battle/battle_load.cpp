@@ -39,10 +39,10 @@ SCENE_TYPE GetSceneToReturnTo() {
 }  // namespace
 
 std::shared_ptr<BattleLoad> BattleLoad::Begin() {
+  EndIfTooLate("load a battle");
   const auto running = gCurrentLoad.load.lock();
-  const bool isBusy = running && !running->isOver_;
-  if (isBusy || IsReplyTooLate()) {
-    logger::warn("no battle is loaded: {}", isBusy ? "another one is on its way" : "the reply has come too late");
+  if (running && !running->isOver_) {
+    logger::warn("no battle is loaded: another one is on its way");
     return nullptr;
   }
   auto load = std::make_shared<BattleLoad>();

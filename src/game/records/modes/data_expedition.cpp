@@ -177,8 +177,8 @@ bool IsShowExpeditionRedPointByType(int64_t type) {
 void RequestOpenExpedition(Action onDone) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::expedition, /*showTip=*/true)) return;
   RequestExpeditionData([onDone] {
-    gExpeditionData.isFirstUnlock = false;
     OpenWindow(WindowId::ExpeditionMain);
+    gExpeditionData.isFirstUnlock = false;
     if (onDone) onDone();
   });
 }

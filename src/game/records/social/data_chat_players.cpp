@@ -41,6 +41,7 @@ void UpdatePrivateChatList(const std::vector<PrivateChatEntry>& conversations) {
 }
 
 void ShowConversation(int64_t partnerId) {
+  EndIfTooLate("show a conversation");
   if (!IsWindowShow(WindowId::Chat)) return OpenWindow(ChatParams{.room = {CHAT_TYPE::private_, partnerId}});
   PushEvent(ChatSkipToPrivate{partnerId});
 }
@@ -74,13 +75,16 @@ void AddToPrivateChat(const ChatMsg& message, bool isNew) {
 void PrivateChatTarget(const PlayerSummary& player, const AllianceSummary& alliance) {
   const int64_t partnerId = player.playerId;
   const PlayerWithAlliance partner{.player = player, .alliance = alliance};
-  SendRequest(Protocol2904{.targetPid = partnerId}, [partnerId, partner](const Protocol2904Reply& reply) {
+  const Action show = [partnerId, readBefore = gChatData.readPartnerId] {
+    if (gChatData.readPartnerId == readBefore) ShowConversation(partnerId);  // else he has turned to another meanwhile
+  };
+  SendRequest(Protocol2904{.targetPid = partnerId}, [partnerId, partner, show](const Protocol2904Reply& reply) {
     const bool hasMessages = gChatData.privateChatList.contains(partnerId);
     PrivateChatEntry& conversation = FindOrBeginConversation(partnerId);
     conversation.online = reply.targetOnline;
     if (!KnowsPartner(conversation)) conversation.player = partner;
-    if (!hasMessages) return ShowConversation(partnerId);
-    RequestChatData({CHAT_TYPE::private_, partnerId}, [partnerId] { ShowConversation(partnerId); });
+    if (!hasMessages) return show();
+    RequestChatData({CHAT_TYPE::private_, partnerId}, show);
   });
 }
 

@@ -1,4 +1,5 @@
 #include "screens/alliance/rally/rally_openers.h"
+#include "core/network.h"
 #include "core/timeutils.h"
 #include "core/toast.h"
 #include "core/windows.h"
@@ -36,6 +37,7 @@ const char* WhyNotToJoin(const RallySummary& rally) {
 }
 
 void OpenMusteringRally(int64_t rallyId, const Action& onLeave) {
+  EndIfTooLate("open a rally");
   onLeave();
   ClearNotReadRallyIdList();
   OpenWindow(WindowId::CorpsGVETeamList);
@@ -69,6 +71,7 @@ void GoToOwnRally(int64_t rallyId, const Action& onLeave) {
 
 void OpenRallyList() {
   RequestRallyList([] {
+    EndIfTooLate("open the rallies");
     ClearNotReadRallyIdList();
     OpenWindow(WindowId::CorpsGVETeamList);
   });

@@ -76,6 +76,7 @@ void OfferRallyAttack(Screen& window, Action onBought) {
   const bool canPay = *price <= GetPlayerResource(ResourceType::Diamond);
   const Action goOn = window.WhileOpen([&window, onBought] {
     window.Redraw();
+    EndIfTooLate("go on with the attack that was bought");
     if (onBought) onBought();
   });
   const Action buy = [=] {

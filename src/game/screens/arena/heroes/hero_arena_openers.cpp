@@ -1,5 +1,6 @@
 #include "screens/arena/heroes/hero_arena_openers.h"
 #include "core/events.h"
+#include "core/network.h"
 #include "core/text/localization.h"
 #include "core/windows.h"
 #include "records/arena/data_hero_arena.h"
@@ -11,6 +12,7 @@
 namespace game {
 
 void OpenHeroArenaWindow(bool isContinueChallenge) {
+  EndIfTooLate("open the arena");
   // Going back takes one look off the bar. After a double tap there would be two.
   if (IsWindowShow(WindowId::HeroArena)) PushEvent(EVENT_TYPE::e_event_type_res_bar_restore);
   OpenWindow(WindowId::HeroArena);

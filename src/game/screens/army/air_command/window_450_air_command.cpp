@@ -1,3 +1,4 @@
+#include "core/network.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
@@ -184,7 +185,7 @@ class WindowAirCommand final : public WindowBase {
   Action ThenFollow() {
     return [this, life = Life()] {
       RunIfOpen(life, [this] {
-        if (!gAirCommandData.isPass) return Redraw();
+        if (!gAirCommandData.isPass || IsReplyTooLate()) return Redraw();
         GoBack();
         OpenWindow(WindowId::AirCommandMax);
       });

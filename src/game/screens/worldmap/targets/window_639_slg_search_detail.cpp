@@ -87,6 +87,7 @@ std::vector<RewardEntry> GetRewards(int64_t kind, int64_t level) {
 
 /// The player may have closed the search meanwhile, or left the map.
 void ShowFound(const MapTile& tile) {
+  EndIfTooLate("show what was found");
   if (!IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION)) return;
   MoveSLGCameraToTile({.tile = tile, .moveTime = 500ms});
   PushEvent(SlgSearchGuild{tile.x, tile.y});
