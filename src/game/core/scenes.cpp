@@ -100,8 +100,15 @@ std::vector<WindowId> GetCoveringWindows() {
 }
 
 PlayerPlace GetPlayerPlace() {
+  using enum WindowId;
   const host::Scene* scene = host::SceneManager::GetCurScene();
-  return {.scene = scene ? std::optional(scene->GetSceneType()) : std::nullopt, .windows = GetCoveringWindows()};
+  PlayerPlace place{.scene = scene ? std::optional(scene->GetSceneType()) : std::nullopt,
+                    .windows = GetCoveringWindows()};
+  std::erase_if(place.windows, [](WindowId window) {  // these come and go by themselves
+    return window == SwitchSceneCloud || window == SLGFailMask || window == UpdatePlayerFight ||
+           window == CorpsCardClear;
+  });
+  return place;
 }
 
 }  // namespace game

@@ -152,6 +152,20 @@ TEST_CASE_FIXTURE(Launches, "a match needs somebody who attacks, and is fought i
   CHECK(gBattleData.battleData.winResources == reply.winResources);
 }
 
+TEST_CASE_FIXTURE(Launches, "a match that the server has begun is fought, however late, by who is still in the city") {
+  small::city.buildings.push_back({.id = 2, .modelId = 1002, .armyModelId = 101, .armyCount = 5});
+  StandInFor(WindowId::Mail);
+  RequestPvpBeginMatch(0);
+  ParamsOf<PlayerInfoEmbattleParams>().callback();
+  Wait(requestTimeout);
+  host::SCENE_TYPE scene = SCENE_BATTLE;
+  SUBCASE("and reads his mail") { OpenWindow(WindowId::Mail); }
+  SUBCASE("or not") { small::EnterScene(scene = SCENE_WORLD_MAP); }
+  Answer<Protocol1506>({.battleJson = granted});
+  Wait(100ms);
+  CHECK(IsInScene(scene));
+}
+
 TEST_CASE_FIXTURE(Launches, "wounds do not count in a trial against the own city") {
   small::city.buildings.push_back({.id = 2, .modelId = 1002, .armyModelId = 101, .armyCount = 5});
   RequestPidBattleStartFight();

@@ -225,6 +225,13 @@ TEST_CASE_FIXTURE(WarHudGame, "a new stage fetches the field anew, and the settl
     ServerSends(24203, Message24203{.stage = Settle});
     Answer<Protocol4201>(Fighting(Settle));
   }
+  SUBCASE("however late that is known, and whatever he reads") {
+    ServerSends(24203, Message24203{.stage = Settle});
+    Wait(requestTimeout);
+    StandInFor(WindowId::Mail);
+    OpenWindow(WindowId::Mail);
+    Answer<Protocol4201>(Fighting(Settle));
+  }
   SUBCASE("or as a new login finds") {
     Fetch(Fighting(Settle));
     PushEvent(loadingQueueFinished);

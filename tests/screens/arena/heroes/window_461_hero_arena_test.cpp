@@ -214,6 +214,14 @@ TEST_CASE_FIXTURE(ArenaScreens, "a challenge takes a defence first, then an atte
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(ArenaScreens, "the line-up opens however late, as the attempt is spent") {
+  OfferRivals({Ranked(1)}).At("res_anim1").Press("tiaozhan");
+  Wait(requestTimeout);
+  CloseWindow(WindowId::HeroArenaSelectRival);
+  Answer<Protocol4008>();
+  CHECK(IsWindowShow(WindowId::HeroArenaBattleReady));
+}
+
 TEST_CASE_FIXTURE(ArenaScreens, "the first slot is the highest tier, and one without a rival is empty") {
   const Seen seen = OfferRivals({Ranked(1), Ranked(2), Ranked(3)});
   CHECK(seen.Text("res_anim1/integral_label") == "+25");

@@ -146,11 +146,11 @@ class WindowCorpsBattleHud final : public WindowBase {
   }
 
   /// The server tells of a new stage once, perhaps while the loading scene is up, and either reply can fail to come. So
-  /// the HUD goes on asking until it has caught up.
+  /// the HUD goes on asking until it has caught up. Whatever the player reads meanwhile, the stage concerns him here.
   void FetchStage() {
     constexpr seconds patience = 10s;
     nextFetch_ = timeutils::Now() + patience;
-    RequestCorpsBattleData(WhileOpen([this] { EnterStage(); }));
+    RequestCorpsBattleData(GoesOnInScene(WhileOpen([this] { EnterStage(); })));
   }
 
   void EnterStage() {
@@ -159,11 +159,11 @@ class WindowCorpsBattleHud final : public WindowBase {
     const bool isWarOver = stage < CorpsBattleStage::Prepare && IsWindowShow(WindowId::ResourcesBar);
     if (isWarOver || stage == CorpsBattleStage::Settle) return GobackCorpsBattleMain();
     if (stage < CorpsBattleStage::Battle && !CanFightInCorpsBattle()) return Redraw();
-    RequestEnterCorpsBattle(WhileOpen([this] {
+    RequestEnterCorpsBattle(GoesOnInScene(WhileOpen([this] {
       if (!IsWindowShow(WindowId::ResourcesBar)) ReceiveCombatant();  // he has only looked at the field until now
       Redraw();
       PushEvent(e_event_type_corps_battle_map_refresh);
-    }));
+    })));
   }
 
   void GobackCorpsBattleMain() {

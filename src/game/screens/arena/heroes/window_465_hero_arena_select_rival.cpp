@@ -1,4 +1,5 @@
 #include "core/row_or_blank.h"
+#include "core/scenes.h"
 #include "core/timeutils.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/army/data_embattle.h"
@@ -78,10 +79,10 @@ class WindowHeroArenaSelectRival final : public WindowBase {
     const HeroArenaRival* rival = FindRival(slot);
     if (!rival) return;
     // The attempt is spent, so the line-up opens also for a player who has gone back meanwhile.
-    RequestHeroArenaChallengeRival(*rival, [close = WhileOpen([this] { GoBack(); })] {
+    RequestHeroArenaChallengeRival(*rival, GoesOnInScene([close = WhileOpen([this] { GoBack(); })] {
       close();
       OpenWindow(WindowId::HeroArenaBattleReady);
-    });
+    }));
   }
 
   void Refresh() {
