@@ -1,12 +1,21 @@
 // A reply that comes after the game has given its request up, when the player has gone elsewhere: see "What time does
 // to a screen" in the README. `latency` delays replies in ./run.
+#include <map>
 #include <set>
+#include <utility>
 #include "core/among.h"
 #include "core/network.h"
 #include "core/scenes.h"
 #include "demo/app/scene.h"
 #include "demo/app/screen.h"
+#include "host/small/globle_func.h"
+#include "host/small/player.h"
 #include "host/small/screen/windows.h"
+#include "records/equipment/data_equip.h"
+#include "records/events/data_activity_welfare.h"
+#include "records/heroes/data_hero.h"
+#include "records/player/data_item.h"
+#include "records/player/data_resource.h"
 #include "tests/demo/sweep.h"
 
 namespace demo {
@@ -16,12 +25,10 @@ namespace small = host::small;
 using game::IsAmong;
 using namespace std::chrono_literals;
 
-constexpr auto latency = 40s;
+constexpr auto latency = 10min;  // by then all buttons have been pressed
 
 // What is meant to come late, too
 
-/// These show what the player has got.
-constexpr int64_t showGains[] = {203, 404, 405, 413, 415, 429, 432, 961, 972, 1053, 1104};
 /// These only bring records up to date, after what he has done.
 const std::string fetches[] = {"Protocol1115", "Protocol1851", "Protocol1852", "Protocol2900", "Protocol3700",
                                "Protocol3705", "Protocol3728", "Protocol3731", "Protocol4201", "Protocol4300"};
@@ -29,12 +36,47 @@ const std::string fetches[] = {"Protocol1115", "Protocol1851", "Protocol1852", "
 const std::string secondHalf = "Protocol4303";
 /// Another server or language takes a reload of the game, wherever he is.
 constexpr int64_t reloads[] = {1080, 9003};
+/// Some of what this one shows is kept by the server alone.
+constexpr int64_t award = 203;
+/// Icons of these fly to their counters, which is enough where he has used an item for them.
+const std::string cityGoods = "gold, wood, oil and iron";
 
-std::set<int64_t> OpenWindowNumbers() {
-  std::set<int64_t> numbers;
-  for (const auto& window : small::OpenWindows()) numbers.insert(window->GetWindowID());
-  return numbers;
+/// Whatever an award or a growth can raise.
+std::map<std::string, int64_t> ListBelongings() {
+  const small::Player& player = small::player;
+  std::map<std::string, int64_t> owned{{cityGoods, player.gold + player.wood + player.oil + player.iron},
+                                       {"levels", player.level},
+                                       {"VIP levels", game::GetVipLevel()},
+                                       {"diamonds", player.diamond},
+                                       {"medals", player.badge},
+                                       {"munitions", game::gResourceData.munitionNum},
+                                       {"tokens", game::gResourceData.tokenCoin}};
+  for (const auto& [itemId, item] : game::gItemData.items) owned[fmt::format("item {}", itemId)] = item.count;
+  for (const auto& [skinId, skin] : game::gHeroData.heroSkins) owned[fmt::format("hero skin {}", skinId)] = skin.level;
+  for (const game::Equip& piece : game::gEquipData.equips) owned[fmt::format("piece {}", piece.id)] = 1 + piece.lvl;
+  for (const game::Hero& hero : game::gHeroData.heroes) {
+    int64_t growth = 1 + hero.level + hero.star + hero.stage;
+    for (const auto& [road, level] : hero.awakes) growth += level;
+    for (const auto& [bond, level] : hero.friendships) growth += level;
+    owned[fmt::format("hero {}", hero.heroId)] = growth;
+  }
+  return owned;
 }
+
+/// Where the player is, and what he has and has been told.
+struct Moment {
+  std::string scene = NameOfScene();
+  std::set<int64_t> windows;
+  std::map<std::string, int64_t> owned = ListBelongings();
+  size_t news = small::toasts.size() + openings;
+  size_t requests;
+
+  static inline size_t openings = 0;
+
+  explicit Moment(const Session& session) : requests(session.server.Requests().size()) {
+    for (const auto& window : small::OpenWindows()) windows.insert(window->GetWindowID());
+  }
+};
 
 void GoElsewhere(Session& session) {
   small::RunTurn("going elsewhere", [] {
@@ -44,39 +86,57 @@ void GoElsewhere(Session& session) {
   session.Settle();
 }
 
-/// What becomes of the player by the late replies to all that the window's buttons send.
+/// "" when a late reply has told him what he has won, and led him nowhere.
+std::string Judge(const Session& session, const Moment& before, const Moment& after) {
+  std::string outcome;
+  if (after.scene != before.scene) outcome += "\n  he is led to the " + after.scene;
+  std::set<std::string> gains;
+  for (const auto& [name, count] : after.owned) {
+    const auto old = before.owned.find(name);
+    if (count > (old == before.owned.end() ? 0 : old->second)) gains.insert(name);
+  }
+  for (const int64_t window : after.windows) {
+    if (gains.empty() && window != award && !before.windows.contains(window))
+      outcome += "\n  opened " + NameOfWindow(window);
+  }
+  gains.erase(cityGoods);
+  if (!gains.empty() && after.news == before.news)
+    outcome += fmt::format("\n  nothing tells him of {}", fmt::join(gains, ", "));
+  for (const int64_t window : before.windows) {
+    if (!after.windows.contains(window)) outcome += "\n  closed " + NameOfWindow(window);
+  }
+  const auto& requests = session.server.Requests();
+  for (size_t index = before.requests; index < requests.size(); ++index) {
+    if (!IsAmong(requests[index], fetches) && requests[index] != secondHalf) outcome += "\n  sent " + requests[index];
+  }
+  return outcome;
+}
+
+/// What becomes of the player by the late replies to all that the window's buttons send, one press after the other.
 std::string AnswerLate(Console& console, const Example& example) {
+  constexpr auto apart = 1s;
   if (IsAmong(static_cast<int64_t>(example.window), reloads)) return "";
   Session& session = console.session;
   session.server.latency = latency;
   const size_t before = session.server.Requests().size();
-  const std::vector<std::string> presses = PressAll(session, example);
+  const auto firstArrival = small::Elapsed() + latency;
+  const std::vector<std::string> presses = PressAll(session, example, apart);
   if (session.server.Requests().size() == before) return "";
-  const auto arrival = small::Elapsed() + latency;
-  session.server.latency = 0s;
+  const auto lastArrival = small::Elapsed() + std::exchange(session.server.latency, 0s);
   small::Advance(game::requestTimeout);
   GoElsewhere(session);
+  small::Advance(firstArrival - small::Elapsed() - apart / 2);
 
-  const std::string scene = NameOfScene();
-  const std::set<int64_t> windows = OpenWindowNumbers();
-  const auto asked = std::ssize(session.server.Requests());
-  small::Advance(arrival - small::Elapsed());
-  session.Settle();
-
+  small::windowWatch.onOpen = [](int64_t, const host::Event&) { ++Moment::openings; };
   std::string outcome;
-  if (NameOfScene() != scene) outcome += "\n  he is led to the " + NameOfScene();
-  for (const int64_t window : OpenWindowNumbers()) {
-    if (!windows.contains(window) && !IsAmong(window, showGains)) outcome += "\n  opened " + NameOfWindow(window);
-  }
-  for (const int64_t window : windows) {
-    if (!OpenWindowNumbers().contains(window)) outcome += "\n  closed " + NameOfWindow(window);
-  }
-  const auto& requests = session.server.Requests();
-  for (auto request = requests.begin() + asked; request != requests.end(); ++request) {
-    if (!IsAmong(*request, fetches) && *request != secondHalf) outcome += "\n  sent " + *request;
+  while (small::Elapsed() < lastArrival) {
+    const Moment start(session);
+    small::Advance(apart);
+    outcome += Judge(session, start, Moment(session));
+    small::RunTurn("closing what has opened", game::ResetWindow);
   }
   if (outcome.empty()) return "";
-  return fmt::format("latency 40; press its buttons; latency 0; wait 20; press ditu; wait 20{}\n  {}", outcome,
+  return fmt::format("latency 40; press a button; latency 0; wait 20; press ditu; wait 20{}\n  {}", outcome,
                      fmt::join(presses, "\n  "));
 }
 

@@ -76,18 +76,19 @@ void AddSweep(const AddTest& add, const char* file, std::string_view promise, co
   }
 }
 
-std::vector<std::string> PressAll(Session& session, const Example& example) {
+std::vector<std::string> PressAll(Session& session, const Example& example, std::chrono::milliseconds apart) {
   const std::string scene = NameOfScene();
   std::vector<std::string> presses, requests;
   session.server.onExchange = [&](const Exchange& exchange) {
     if (exchange.isRequest) requests.push_back(fmt::format("{} {{{}}}", exchange.name, exchange.fields));
   };
   for (const std::string& type : ButtonTypesOf(example.window)) {
-    if (!game::IsWindowShow(example.window)) Reopen(session, example);
+    if (apart.count() > 0 || !game::IsWindowShow(example.window)) Reopen(session, example);
     requests.clear();
     if (NameOfScene() != scene || !PressFirst(example.window, type)) break;
     PressFirst(game::WindowId::ConfirmDialog, "confirm");
     presses.push_back(fmt::format("press {}: {}", type, fmt::join(requests, ", ")));
+    session.server.latency += apart;
   }
   session.server.onExchange = nullptr;
   return presses;

@@ -16,7 +16,8 @@ void AddSweep(const AddTest& add, const char* file, std::string_view promise, co
 std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window);
 
 /// Presses one button of each type in the example's window, at one moment: no reply comes between two of them, unless
-/// the window has closed and is opened again. A question is answered with yes. Answers what each has sent.
-std::vector<std::string> PressAll(Session& session, const Example& example);
+/// the window has closed and is opened again. A question is answered with yes. Answers what each has sent. With
+/// `apart`, each finds the window as it was opened, and its replies come so much later than those to the one before.
+std::vector<std::string> PressAll(Session& session, const Example& example, std::chrono::milliseconds apart = {});
 
 }  // namespace demo

@@ -154,10 +154,10 @@ class SkinPage final : public Screen {
       OpenSourceJumpView(SourceKind::Item, skin.cfg->shard_id);
       return;
     }
-    RequestHeroSkinUp(skinId, level, WhileOpen([this, skinId, level] {
-                        OwnWindow().Redraw();
-                        OpenHeroSkinActOrUpView(skinId, level);
-                      }));
+    RequestHeroSkinUp(skinId, level, [skinId, level, redraw = OwnWindow().ThenRedraw()] {
+      redraw();
+      OpenHeroSkinActOrUpView(skinId, level);
+    });
   }
 
   HeroDetailChoice& choice_;

@@ -143,9 +143,10 @@ class WindowHeroFriendship final : public Window<HeroFriendshipParams> {
     if (const std::optional<HeroFriend> lacking = FindLackingStars(hero, target)) {
       return Warn("loc_friendship_star_not_enough", Local::GetCommanderName(lacking->modelId), lacking->star);
     }
-    const Action celebrate = WhileOpen([this] {
-      OpenWindow(HeroFriendshipUpgradeParams{.heroId = params.heroId, .friendshipIdx = params.friendshipIdx});
-    });
+    const Action celebrate =
+        [raised = HeroFriendshipUpgradeParams{.heroId = params.heroId, .friendshipIdx = params.friendshipIdx}] {
+          OpenWindow(raised);
+        };
     CheckResourceEnough(target.cost, WhileOpen([this, id = bond->id, celebrate](int64_t diamonds) {
                           RequestUpgradeFriendship(params.heroId, id, diamonds, celebrate);
                         }));

@@ -8,12 +8,14 @@ namespace game {
 /// Celebrates a hero skin that the player has just got.
 struct HeroSkinActiveParams {
   static constexpr WindowId window = WindowId::HeroSkinActive;
+  static constexpr bool showsGain = true;
   int64_t skinId;  // row of ct_hero_skin
 };
 
 /// Compares what a hero skin gives at its new level and at the one before.
 struct HeroSkinUpParams {
   static constexpr WindowId window = WindowId::HeroSkinUp;
+  static constexpr bool showsGain = true;
   int64_t skinId;     // row of ct_hero_skin
   int64_t skinLevel;  // just reached, 2 or more
 };
@@ -48,6 +50,7 @@ struct HeroSkillUpgradeParams {
 /// Celebrates the new level of a bond.
 struct HeroFriendshipUpgradeParams {
   static constexpr WindowId window = WindowId::HeroFriendshipUpgrade;
+  static constexpr bool showsGain = true;
   int64_t heroId;
   int64_t friendshipIdx;  // 1 to 3
 };
