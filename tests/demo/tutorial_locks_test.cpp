@@ -2,6 +2,7 @@
 // "What time does to a screen" in the README. Its next step frees them; this is about the step that never comes.
 #include "core/events.h"
 #include "core/network.h"
+#include "core/scenes.h"
 #include "demo/app/examples.h"
 #include "demo/app/screen.h"
 #include "demo/app/server/answers.h"
@@ -25,7 +26,8 @@ struct Pointing {
   std::string at;
   game::WindowId window;
   host::Event event;
-  std::string first = "";  // a command that brings it on the screen
+  std::string first = "";   // a command that brings it on the screen
+  std::string button = "";  // its type there, where the demo presses it elsewhere
 };
 
 std::vector<Pointing> AllPointings() {
@@ -42,12 +44,13 @@ std::vector<Pointing> AllPointings() {
       {"the results of a draw", HeroesReward, Event::Make(e_event_trigger_action_focus_recruit_result_sure_button)},
       {"the way out of a garrison", HeroGarrisonList, Event::Make(e_event_trigger_action_focus_garrison_close_button)},
       {"a hero for a garrison", HeroGarrisonList, MakeEvent(host::event_trigger_action_focus_garrison_hero{1})},
-      {"a building to build", BuildingList, MakeEvent(host::event_trigger_action_focus_building_in_building_list{1})},
+      {"a building to build", BuildingList, MakeEvent(host::event_trigger_action_focus_building_in_building_list{1}),
+       "", "building"},
       {"an operation of a building", BuildingMenu,
-       MakeEvent(host::event_trigger_action_focus_building_operation_button{1}), "tap building 10"},
+       MakeEvent(host::event_trigger_action_focus_building_operation_button{1}), "tap building 10", "operation"},
       {"a soldier", AssemblyAreaArmyList, MakeEvent(host::event_trigger_action_focus_soldier_in_soldier_list{1})},
       {"a task", Task, MakeEvent(host::event_trigger_action_focus_chapter_task_button{1})},
-      {"a card of the battle", BattleHud, MakeEvent(host::event_trigger_action_focus_army_head{1})},
+      {"a card of the battle", BattleHud, MakeEvent(host::event_trigger_action_focus_army_head{0}), "", "hero"},
   };
 }
 
@@ -61,37 +64,49 @@ void Send(const host::Event& event) {
 }
 void Send(host::EVENT_TYPE event) { Send(host::Event::Make(event)); }
 
-/// The button at which it points, or within that.
-void TapFocus() {
+/// Taps the button at which it points, or within that. False when none answers there.
+bool TapFocus(const Pointing& pointing) {
   const auto focus = Guide().getFocusButtonNode();
+  if (!pointing.button.empty()) {
+    small::PressButton(static_cast<host::NEAnimNode&>(*focus), pointing.button, 1);
+    return !Guide().getFocusButtonNode();
+  }
   const auto isFocused = [&](const ButtonPlace& place) {
     return place.node == focus.get() || place.node->getParent() == focus.get() || place.standsFor == focus.get();
   };
   for (const auto& window : small::OpenWindows()) {
     for (const ButtonPlace& place : ListButtons(*window)) {
-      if (isFocused(place) && place.takesTaps) {
-        small::PressButton(*place.node, place.type, place.id.value_or(0));
-        return;
-      }
+      if (!isFocused(place) || !place.takesTaps) continue;
+      small::PressButton(*place.node, place.type, place.id.value_or(0));
+      return true;
     }
   }
+  return false;
 }
 
-/// Answers whether the tutorial has reason to go on: it waits for what a tap without a request has led to.
 struct Way {
   const char* name;
-  bool (*walk)(Session& session);
+  std::string (*walk)(Session& session, const Pointing& pointing);  // answers what stays locked
 };
 
-bool TapWithServer(Session& session, const std::function<void(const small::SentRequest& sent)>& server) {
+std::string FindLock() {
+  if (Guide().isLockScreen()) return "the screen stays locked";
+  if (!Guide().getFocusButtonNode() && small::bridge.isBuildingMenuLocked) return "the building menu stays locked";
+  return "";
+}
+
+std::string TapWithServer(Session& session, const Pointing& pointing,
+                          const std::function<void(const small::SentRequest& sent)>& server) {
+  const game::PlayerPlace place = game::GetPlayerPlace();
   bool hasAsked = false;
   small::network.server = [&](const small::SentRequest& sent) {
     hasAsked = true;
     server(sent);
   };
-  TapFocus();
+  if (!TapFocus(pointing)) return "no button answers there";
   session.Wait(game::requestTimeout + 3s);
-  return !hasAsked;
+  const bool goesOn = !hasAsked && game::GetPlayerPlace() != place;  // the next step comes with what has opened
+  return goesOn ? "" : FindLock();
 }
 
 void Refuse(const small::SentRequest& sent) {
@@ -101,41 +116,34 @@ void Refuse(const small::SentRequest& sent) {
 
 constexpr Way ways[] = {
     {"skip it",
-     [](Session&) {
+     [](Session&, const Pointing&) {
        Send(host::EVENT_TYPE::e_event_type_skip_guide);
-       return false;
+       return FindLock();
      }},
     {"end it",
-     [](Session&) {
+     [](Session&, const Pointing&) {
        Send(host::EVENT_TYPE::e_event_trigger_action_guide_end);
-       return false;
+       return FindLock();
      }},
     {"tap and end it",
-     [](Session& session) {
-       TapFocus();
+     [](Session& session, const Pointing& pointing) {
+       TapFocus(pointing);
        session.Settle();
        Send(host::EVENT_TYPE::e_event_trigger_action_guide_end);
-       return false;
+       return FindLock();
      }},
-    {"tap, and the server refuses", [](Session& session) { return TapWithServer(session, Refuse); }},
-    {"tap, and no answer comes", [](Session& session) { return TapWithServer(session, [](const auto&) {}); }},
+    {"tap, and the server refuses",
+     [](Session& session, const Pointing& pointing) { return TapWithServer(session, pointing, Refuse); }},
+    {"tap, and no answer comes",
+     [](Session& session, const Pointing& pointing) { return TapWithServer(session, pointing, [](const auto&) {}); }},
 };
-
-std::string FindLock() {
-  if (Guide().isLockScreen()) return "the screen stays locked";
-  if (!Guide().getFocusButtonNode() && small::bridge.isBuildingMenuLocked) return "the building menu stays locked";
-  return "";
-}
 
 /// In a copy of the world, in which the example is open.
 std::string TryWays(Session& session, const Pointing& pointing) {
   Send(pointing.event);
   if (!Guide().getFocusButtonNode()) return "it points at nothing";
   for (const Way& way : ways) {
-    const Ending ending = RunInCopy([&](const Tell& tell) {
-      const bool goesOn = way.walk(session);
-      tell(goesOn ? "" : FindLock());
-    });
+    const Ending ending = RunInCopy([&](const Tell& tell) { tell(way.walk(session, pointing)); });
     const std::string lock = ending.notes.empty() ? ending.crash : ending.notes.front();
     if (!lock.empty()) return fmt::format("{}: {}", way.name, lock);
   }

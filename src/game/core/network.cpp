@@ -168,6 +168,10 @@ bool network::IsOnItsWay(int64_t number) {
                              [&](const auto& other) { return other->number == number && IsOfCurrentPlayer(*other); });
 }
 
+bool IsAnyOnItsWay() {
+  return std::ranges::any_of(gNetwork.onTheirWay, [](const auto& request) { return IsOfCurrentPlayer(*request); });
+}
+
 bool network::Send(int64_t number, std::string bytes, Manner manner, std::function<void(std::string_view)> onReply) {
   if (manner.yieldsTo == YieldsTo::SameRequest && IsSameOnItsWay(bytes)) return false;
   if (manner.yieldsTo == YieldsTo::SameNumber && IsOnItsWay(number)) return false;

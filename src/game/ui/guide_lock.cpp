@@ -1,6 +1,11 @@
 #include "ui/guide_lock.h"
 #include <utility>
+#include "core/guard.h"
+#include "core/logger.h"
+#include "core/network.h"
+#include "core/scenes.h"
 #include "host/game_script_handler.h"
+#include "host/platform.h"
 #include "host/windows.h"
 
 namespace game {
@@ -9,11 +14,31 @@ namespace {
 struct GuideLocks {
   std::weak_ptr<host::GuideLayer> guide;  // whose screen was locked last
   Action pointAgain;
+  std::shared_ptr<const bool> lock;  // the last one
   bool isBuildingMenuLocked = false;
 };
 /// The host keeps them when the record goes, as with another player's login.
 [[maybe_unused]] const bool areFreedFirst = (AddRecordReset(Owner::Player, EndGuideLocks), true);
 GuideLocks& gGuideLocks = NewRecord<GuideLocks>();
+
+/// Null once the tutorial has gone on, or was freed.
+std::shared_ptr<host::GuideLayer> FindWaitingGuide() {
+  const auto guide = gGuideLocks.guide.lock();
+  return guide && guide->isLockScreen() && !guide->getFocusButtonNode() ? guide : nullptr;
+}
+
+/// Some taps play an animation before they send anything.
+void WatchLock(const std::weak_ptr<const bool>& lock, const PlayerPlace& tappedAt) {
+  constexpr double patienceSeconds = 5;
+  const auto check = [lock, tappedAt] {
+    if (lock.expired() || !FindWaitingGuide()) return;
+    if (IsAnyOnItsWay()) return WatchLock(lock, tappedAt);
+    if (GetPlayerPlace() != tappedAt) return;  // the next step comes with what has opened there
+    logger::warn("the tutorial waits for a tap that has led nowhere");
+    EndGuideLocks();
+  };
+  host::platform::delay(patienceSeconds, Guarded("a lock of the tutorial", check));
+}
 
 }  // namespace
 
@@ -21,7 +46,11 @@ void LockScreenForGuide(const std::shared_ptr<host::GuideLayer>& guide, Action p
   guide->setLockScreen(true);
   gGuideLocks.guide = guide;
   gGuideLocks.pointAgain = std::move(pointAgain);
+  gGuideLocks.lock = std::make_shared<const bool>();
+  WatchLock(gGuideLocks.lock, GetPlayerPlace());
 }
+
+void PointAgainBy(Action pointAgain) { gGuideLocks.pointAgain = std::move(pointAgain); }
 
 void LockBuildingMenuForGuide(bool isLocked) {
   if (std::exchange(gGuideLocks.isBuildingMenuLocked, isLocked) != isLocked)
@@ -34,8 +63,7 @@ void EndGuideLocks() {
 }
 
 void OnRequestOfGuideFailed() {
-  const auto guide = gGuideLocks.guide.lock();
-  if (!guide || !guide->isLockScreen() || guide->getFocusButtonNode()) return;  // the tutorial has gone on
+  if (!FindWaitingGuide()) return;
   const Action pointAgain = std::exchange(gGuideLocks.pointAgain, {});
   EndGuideLocks();
   if (pointAgain) pointAgain();

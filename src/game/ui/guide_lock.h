@@ -9,8 +9,11 @@ class GuideLayer;
 
 namespace game {
 
-/// After a tap on the button that the tutorial has pointed at. `pointAgain` runs when a request fails meanwhile.
+/// After a tap on the button that the tutorial has pointed at. `pointAgain` runs when a request fails meanwhile. A tap
+/// that has sent nothing and led nowhere locks nothing for long, as no step follows it.
 void LockScreenForGuide(const std::shared_ptr<host::GuideLayer>& guide, Action pointAgain);
+/// In place of that one, for a button that may stand for something else by then.
+void PointAgainBy(Action pointAgain);
 /// While the tutorial points at a button of the building's menu, no other building can be selected.
 void LockBuildingMenuForGuide(bool isLocked);
 

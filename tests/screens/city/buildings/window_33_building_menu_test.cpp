@@ -159,6 +159,27 @@ TEST_CASE_FIXTURE(MenuGame, "during the tutorial only the button that it points 
   CHECK_FALSE(host::small::bridge.isBuildingMenuLocked);
 }
 
+TEST_CASE_FIXTURE(MenuGame, "after a tap that came to nothing the tutorial points at the same operation, or at none") {
+  player.isInGuide = true;
+  const Seen menu = Select({.modelId = tower, .level = 9});
+  PushEvent(host::event_trigger_action_focus_building_operation_button{3});
+  host::small::PressButton(menu.Node("event3"), "operation", 3);
+  bool pointsAgain = false;
+  SUBCASE("a request has failed") {
+    TellOfFailedRequest(0);
+    pointsAgain = true;
+  }
+  SUBCASE("it has, and the menu is another building's") {
+    city.buildings.push_back({.id = 8, .modelId = tower, .level = 9});
+    Tap(8);
+    TellOfFailedRequest(0);
+  }
+  SUBCASE("nothing was sent") { Wait(6s); }
+  CHECK_FALSE(Guide()->isLockScreen());
+  CHECK((Guide()->getFocusButtonNode().get() == &menu.Node("event3")) == pointsAgain);
+  CHECK(host::small::bridge.isBuildingMenuLocked == pointsAgain);
+}
+
 TEST_CASE_FIXTURE(MenuGame,
                   "who has left the city while the tutorial points at an operation can select a building again") {
   player.isInGuide = true;

@@ -1,5 +1,6 @@
 #include "host/small/screen/display.h"
 #include "host/small/world/scenes.h"
+#include "host/windows.h"
 #include "records/heroes/data_hero_recruit.h"
 #include "screens/heroes/recruit/window_404_heroes_reward.h"
 #include "screens/heroes/recruit/window_405_heroes_show.h"
@@ -85,6 +86,17 @@ TEST_CASE_FIXTURE(RecruitGame, "the book sends one draw at its end, and none onc
   window.Press("yeqian", {.row = 2});
   Wait(1s);
   CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "the tutorial goes on when it points at a draw that the player has had already") {
+  const auto guide = std::static_pointer_cast<host::GuideLayer>(
+      host::WindowManager::GetCurrentWindowManager().OpenWindow(host::WINDOW_TYPE::LAYER_SCENE_TRIGGER));
+  const Seen window = OpenPool(Common);
+  PushEvent(HostEvent::e_event_trigger_action_focus_recruit_one_button);
+  window.Press("yici");
+  CHECK(Toast() == "loc_commander_item_not_enough");
+  CHECK(CountEvents(HostEvent::e_event_trigger_event_hero_recruit_reward_return) == 1);
+  CHECK_FALSE(guide->isLockScreen());
 }
 
 TEST_CASE_FIXTURE(RecruitGame, "a draw is paid and given once, also when the window has closed before its reply") {

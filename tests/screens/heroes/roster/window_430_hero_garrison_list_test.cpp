@@ -147,6 +147,17 @@ TEST_CASE_FIXTURE(Camps, "while the tutorial points at a card, nothing else acts
   CHECK(CountEvents(host::EVENT_TYPE::e_event_trigger_event_hero_garrison_close) == 1);
 }
 
+TEST_CASE_FIXTURE(Camps, "the tutorial goes on when it points at the hero who stands there already") {
+  const auto guide = std::static_pointer_cast<host::GuideLayer>(
+      host::WindowManager::GetCurrentWindowManager().OpenWindow(host::WINDOW_TYPE::LAYER_SCENE_TRIGGER));
+  const Seen camp = Open({.buildId = first});
+  Wait(1s);
+  PushEvent(host::event_trigger_action_focus_garrison_hero{1});
+  camp.Press("card", {.row = 0, .at = "card_anim1"});
+  CHECK(CountEvents(host::EVENT_TYPE::e_event_trigger_event_hero_garrison_success) == 1);
+  CHECK_FALSE(guide->isLockScreen());
+}
+
 TEST_CASE_FIXTURE(Camps, "a formation that the server refuses goes back to what it has taken") {
   using enum EmBattleType;
   const struct {

@@ -106,7 +106,7 @@ class Menu final : public Screen {
   }
 
   void Press(int64_t number) {
-    if (!LetsPress() || number > std::ssize(operations_)) return;
+    if (!LetsPress(number) || number > std::ssize(operations_)) return;
     const SelectedBuilding building = *selected_;  // a copy: the operation may select another
     RunBuildingOperation(operations_[static_cast<size_t>(number - 1)], building);
   }
@@ -193,12 +193,21 @@ class Menu final : public Screen {
   }
 
   /// During the tutorial only the button that it points at acts, and that lets it go on.
-  bool LetsPress() {
+  bool LetsPress(int64_t number) {
     const bool isInGuide = host::DataPlayer::IsInGuideStatus();
     if (!OwnWindow().ReleaseGuideFocus(/*locksScreen=*/true)) return !isInGuide;
+    PointAgainAt(number <= std::ssize(operations_) ? operations_[static_cast<size_t>(number - 1)] : 0);
     if (isInGuide) host::DataCountRecord::saveGuideStepValue();
     LockBuildingMenuForGuide(false);
     return true;
+  }
+
+  /// By then its place in the ring may be another's, or the menu that of another building.
+  void PointAgainAt(int64_t operation) {
+    PointAgainBy(WhileOpen([this, objectId = objectId_, operation] {
+      const auto found = std::ranges::find(operations_, operation);
+      if (selected_ && objectId_ == objectId && found != operations_.end()) TakeFocus(found - operations_.begin() + 1);
+    }));
   }
 
   void PointAtGuidedOperation() {

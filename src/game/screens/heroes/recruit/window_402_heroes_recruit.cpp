@@ -7,6 +7,7 @@
 #include "records/player/data_recruit.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/hud/window_204_resources_bar.h"
+#include "ui/buttons.h"
 #include "ui/full_screen.h"
 #include "ui/window.h"
 
@@ -32,7 +33,7 @@ class WindowHeroesRecruit final : public Window<HeroesRecruitParams> {
     Text("return_anim/btn_label", tr("loc_hud_recruit_button"));
     PlaceAfter("return_anim/info_anim", "return_anim/btn_label", 15);
     Text("skip_anim/info_label", tr("loc_commander_recruit_skip"));
-    OnButton("back", [this] { Leave(); });
+    OnButtonShownBy(*this, "return_anim/back_anim", "back", [this] { Leave(); });
     OnButton("skip", [this] { ToggleSkip(); });
     OnButton("xinxi", [this] { ShowRules(); });
     ListenToEvents();

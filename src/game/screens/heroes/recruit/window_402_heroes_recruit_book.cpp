@@ -7,6 +7,7 @@
 #include "screens/heroes/recruit/window_402_heroes_recruit.h"
 #include "screens/heroes/recruit/window_404_heroes_reward.h"
 #include "tables/ct_hero_recruit.h"
+#include "ui/buttons.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
 
@@ -28,10 +29,7 @@ class RecruitPage final : public Screen {
       : Screen(window), choice_(choice), poolId_(choice.selectPoolId) {
     CloseBook();
     Show("tips", false);
-    OnButton("yici", [this] {
-      OwnWindow().ReleaseGuideFocus(/*locksScreen=*/true);
-      Recruit(Single);
-    });
+    OnButtonShownBy(*this, "recruit_btn1", "yici", [this] { DrawOne(); });
     OnButton("duoci", [this] { Recruit(Multi); });
     OnEvent(EVENT_TYPE::e_event_type_hero_recruit_error, [this] { CloseBook(); });
     OnEvent<CommanderRecruitFinish>([this](const auto& finish) { GoOnAfterResults(finish.recruitType); });
@@ -70,11 +68,34 @@ class RecruitPage final : public Screen {
     if (freeDraw_.HasEnded()) OwnWindow().Redraw();
   }
 
-  void Recruit(RecruitType type) {
-    if (!GetRecruitPrice(poolId_, type).isEnough) return TellTicketsAreMissing(poolId_ == RecruitPool::Rare);
-    if (!CheckRoomForRecruits(type)) return;
-    if (ReachesRecruitDailyCap(poolId_, type)) return WarnText("达到当日最大抽卡上限");
+  void DrawOne() {
+    const bool canDraw = CheckDraw(Single);
+    const bool isGuided = OwnWindow().ReleaseGuideFocus(/*locksScreen=*/canDraw);
+    if (canDraw) return Draw(Single);
+    if (!isGuided) return;
+    // The tutorial repeats a step whose end it has not kept, and then waits for a draw that he has had already.
+    PushEvent(host::EVENT_TYPE::e_event_trigger_event_hero_recruit_success);
+    PushEvent(host::EVENT_TYPE::e_event_trigger_event_hero_recruit_reward_complete);
+    PushEvent(host::EVENT_TYPE::e_event_trigger_event_hero_recruit_reward_return);
+  }
 
+  void Recruit(RecruitType type) {
+    if (CheckDraw(type)) Draw(type);
+  }
+
+  /// If he cannot draw, a toast says why.
+  bool CheckDraw(RecruitType type) const {
+    if (!GetRecruitPrice(poolId_, type).isEnough) {
+      TellTicketsAreMissing(poolId_ == RecruitPool::Rare);
+      return false;
+    }
+    if (!CheckRoomForRecruits(type)) return false;
+    const bool isCapped = ReachesRecruitDailyCap(poolId_, type);
+    if (isCapped) WarnText("达到当日最大抽卡上限");
+    return !isCapped;
+  }
+
+  void Draw(RecruitType type) {
     if (choice_.skipAnimation) {
       Hold("", "book_anim");
       Hold("book_anim", GetBookName(poolId_));

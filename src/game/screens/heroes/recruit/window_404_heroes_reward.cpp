@@ -19,6 +19,7 @@
 #include "shared/tips/tips.h"
 #include "tables/ct_hero_recruit.h"
 #include "tables/ct_item.h"
+#include "ui/buttons.h"
 #include "ui/window.h"
 
 namespace game {
@@ -67,7 +68,7 @@ class WindowHeroesReward final : public Window<HeroesRewardParams> {
     SetAcceptBackKey(false);
     Skin("confirm_btn", "green_kc1");
     Text("confirm_btn/btn_label", tr("loc_playername_confirm"));
-    OnButton("queren", [this] {
+    OnButtonShownBy(*this, "confirm_btn", "queren", [this] {
       ReleaseGuideFocus(/*locksScreen=*/true);
       GoBack();
     });

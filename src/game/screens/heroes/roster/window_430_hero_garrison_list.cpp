@@ -13,6 +13,7 @@
 #include "shared/heroes/hero_text.h"
 #include "shared/heroes/hero_tips.h"
 #include "shared/icons/icons.h"
+#include "ui/buttons.h"
 #include "ui/controls/countdown.h"
 #include "ui/controls/tabs.h"
 
@@ -69,7 +70,7 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
     Text("choose_label", tr("loc_hero_base_choose_one"));
     Text("none_label", tr("loc_hero_none"));
     Text("recruit_btn/btn_label", tr("loc_quick_recruit_button"));
-    OnButton("guanbi", [this] { Close(); });
+    OnButtonShownBy(*this, "close_btn", "guanbi", [this] { Close(); });
     OnButton("shangyige", [this] { TurnCamp(-1); });
     OnButton("xiayige", [this] { TurnCamp(+1); });
     OnButton("zhaomu", [this] {
@@ -208,8 +209,11 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
   }
 
   void PlaceHero(int64_t heroId) {
-    ReleaseGuideFocus(/*locksScreen=*/true);
-    if (heroId == PlacedHeroId()) return;
+    const bool isPlaced = heroId == PlacedHeroId();
+    const bool isGuided = ReleaseGuideFocus(/*locksScreen=*/!isPlaced);
+    // The tutorial repeats a step whose end it has not kept, and then waits for what is done already.
+    if (isPlaced && isGuided) PushEvent(host::EVENT_TYPE::e_event_trigger_event_hero_garrison_success);
+    if (isPlaced) return;
     Redraw();
     PlaceCampHero(Formation(), Camp().buildId, heroId);
   }

@@ -104,7 +104,7 @@ class TaskRows final : public HudPart {
  public:
   explicit TaskRows(WindowBase& window) : HudPart(window) {
     OnHudButton("", "zhankai", [this] { isUnfolded_ ? Fold() : Unfold(); });
-    OnHudButton("", "task", [this] { OpenBook(); });
+    OnHudButton(bookButton, "task", [this] { OpenBook(); });
     OnEvent(e_event_type_task_updated, [this] { RedrawFromTop(); });
     OnEvent(e_event_type_player_level_up, [this] { RedrawFromTop(); });
     OnEvent(e_event_type_garrison_guide_task, [this] { PointAtBook(); });
