@@ -105,7 +105,11 @@ void RequestCorpsOtherInfo() {
 
 // Leaving
 
-void RequestQuitCorps() { SendRequest(Protocol3711{}, ClearCorpsInfo); }
+void RequestQuitCorps() {
+  SendRequest(Protocol3711{}, [corpsId = gCorpsData.corpsId] {
+    if (gCorpsData.corpsId == corpsId) ClearCorpsInfo();  // else he is in another one by now
+  });
+}
 
 void ClearCorpsInfo() {
   ClearCorpsData();

@@ -191,6 +191,11 @@ void RequestSaveCityLayout(Action onDone) {
   const Protocol1215 request{.layoutId = layoutId, .detail = PlacesOf(layoutId)};
   SendRequest(request, [=] {
     NoteSaved(layoutId, request.detail);
+    if (!IsCityLayoutScene()) {  // leaving the editor has taken back what it did not know to be saved
+      CityLayout& layout = gCityLayoutData.mapData[layoutId];
+      layout.detail = request.detail;
+      if (layout.isUse) MoveBuildingsTo(request.detail);
+    }
     if (onDone) onDone();
   });
 }
