@@ -77,7 +77,12 @@ class WindowChat final : public Window<ChatParams> {
     OnButton("shouqi", [this] { Play("", "Release"); });
     OnButton("fasong", [this] { Send(); });
     OnButton("fanhui", [this] { StepBack(); });
-    OnButton("pignbi", [this] { RequestShieldList(/*withPlayers=*/true, WhileOpen([this] { ToggleBlocked(); })); });
+    OnButton("pignbi", [this] {
+      const auto toggle = [this, asked = content_] {
+        if (content_ == asked) ToggleBlocked();  // else he has turned to a conversation meanwhile
+      };
+      RequestShieldList(/*withPlayers=*/true, WhileOpen(toggle));
+    });
     Listen();
   }
 
