@@ -311,6 +311,16 @@ TEST_CASE_FIXTURE(MineWindows, "another tap does not end the gathering that the 
   CHECK(std::ranges::count(WaitingRequests(), 4306) == 0);
 }
 
+TEST_CASE_FIXTURE(MineWindows, "a gathering can be given up although the reply to its start is late or lost") {
+  const Seen panel = Open({.gatherCount = MineCounter{2}}).At("collect_tips");
+  Enter(1);
+  Tap("build1_anim1").Press("caiji");
+  ServerSends(24300, Message24300{Held(1, ownOrePlaceId)});
+  panel.Press("guanbi");
+  Confirm("loc_armoury_leave_mine_tips(loc_armoury_1)");
+  CHECK(WaitingRequests() == Ids{4303, 4306});
+}
+
 TEST_CASE_FIXTURE(MineWindows, "who seizes a point leaves his own, even if he has none, and who loots keeps it") {
   Open();
   Enter(3, {.point = {Held(3, 1, rival)}});

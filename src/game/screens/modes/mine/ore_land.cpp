@@ -33,11 +33,12 @@ bool GathersAt(int64_t oreType, int64_t pointId) {
 }
 
 void LeaveOrePoint(const std::optional<MinePoint>& ownPoint, Action onLeft, std::optional<int64_t> nextLand) {
-  const Action leave = [onLeft, ownPoint] {
+  const Action leave = [onLeft, ownPoint, isMoving = nextLand.has_value()] {
     // An earlier tap has led him to his next point, or is about to. That gathering is not the one to end.
     const bool isStillThere = ownPoint && GathersAt(ownPoint->type, ownPoint->id);
     const bool gathersElsewhere = IsGatheringAt(gOreData.ownPointData) && !isStillThere;
-    if (!gathersElsewhere && !IsOnItsWay<Protocol4303>()) RequestFinishGather(onLeft);
+    const bool isMovingAlready = isMoving && IsOnItsWay<Protocol4303>();
+    if (!gathersElsewhere && !isMovingAlready) RequestFinishGather(onLeft);
   };
   if (!IsGatheringAt(ownPoint)) return leave();
   const std::string land = GetOreLandName(ownPoint->type);
