@@ -3,9 +3,11 @@
 #include "host/event_classes.h"
 #include "host/small/runtime.h"
 #include "host/small/screen/display.h"
+#include "host/widgets.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
 #include "records/battle/data_battle.h"
+#include "records/modes/data_ore.h"
 #include "records/player/data_login.h"
 #include "records/player/data_player.h"
 #include "tables/ct_function_unlock.h"
@@ -134,6 +136,16 @@ TEST_CASE_FIXTURE(CompetitionHub, "a link's card stays in front until a mode is 
   hub.Row(HeroArena).Press("qianwang");
   PushEvent(EVENT_TYPE::e_event_type_pvp_red_point_update);
   CHECK(Scrolled() == 0);
+}
+
+TEST_CASE_FIXTURE(CompetitionHub, "who comes back from the mine finds the cards where he has scrolled them") {
+  gPlayerData.zoneDay = 99;
+  ListAt(View(Open().Node("slider"))).setScrollOffset(400);
+  RequestOreBattleFormation();  // as the mine does when it opens
+  Answer<Protocol4300>();
+  RequestOreTaskList();
+  Answer<Protocol4309>();
+  CHECK(Scrolled() == 400);
 }
 
 TEST_CASE_FIXTURE(CompetitionHub, "the tutorial's card becomes the third one in sight") {

@@ -45,6 +45,13 @@ void UpdateTimes(OreTimes& times, const std::optional<MineCounter>& counter) {
 
 // Tasks and reports
 
+/// For what is fetched on each visit: the event takes the hub, which lies below the mine, back to its first card.
+void RefreshRedPointAfter(const Action& change) {
+  const bool wasShown = IsShowOreRedPoint();
+  change();
+  if (IsShowOreRedPoint() != wasShown) PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);
+}
+
 void UpdateOreTaskList(const std::vector<ServerTask>& tasks) {
   for (ServerTask task : tasks) {
     if (task.state != TaskState::InProgress && task.state != TaskState::Claimed) task.state = TaskState::Claimable;
@@ -54,7 +61,6 @@ void UpdateOreTaskList(const std::vector<ServerTask>& tasks) {
     const ServerTask* task = FindOrNull(gOreData.taskList, taskId);
     return task && task->state != TaskState::Claimable;
   });
-  PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);
 }
 
 void MarkTasksClaimed(int64_t claimedId) {
@@ -181,7 +187,7 @@ void RequestOreRankList(Action onDone) {
 
 void RequestOreTaskList(Action onDone) {
   SendQuietly(Protocol4309{}, [onDone](const Protocol4309Reply& reply) {
-    UpdateOreTaskList(reply.task);
+    RefreshRedPointAfter([&] { UpdateOreTaskList(reply.task); });
     if (onDone) onDone();
   });
 }
@@ -207,10 +213,11 @@ void RequestOreIntelligence(Action onDone) {
 
 void RequestOreBattleFormation(Action onDone) {
   SendQuietly(Protocol4300{}, [onDone](const Protocol4300Reply& reply) {
-    gOreData.hasFormation = true;
-    gOreData.attackList = reply.attack;
-    gOreData.defendList = reply.defend;
-    PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);
+    RefreshRedPointAfter([&] {
+      gOreData.hasFormation = true;
+      gOreData.attackList = reply.attack;
+      gOreData.defendList = reply.defend;
+    });
     if (onDone) onDone();
   });
 }
