@@ -25,7 +25,7 @@ void FetchDailyCounts() {
     gCorpsData.memberDonateInfo.reset();  // or the next donation of any member would count the dot from yesterday's
     RequestCorpsDonate();
     RequestCorpsRedPointInfo();
-    RequestRallyList();
+    RequestRallyList([] { PushEvent(EVENT_TYPE::e_event_type_gve_update_rally_detail); });  // for the open list
   }
   gLoginData.isSeasonKnown = false;  // so whoever shows its dot fetches it
 }

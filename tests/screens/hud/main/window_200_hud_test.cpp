@@ -445,6 +445,8 @@ TEST_CASE_FIXTURE(HudGame, "what the server counts by the day is fetched anew wh
   Answer<Protocol3800>();
   CHECK(GetWarLordAttemptsUsed() == 0);
   CHECK(WaitingRequests() == Numbers{3500, 3708, 3728, 1851, 1505});
+  Answer<Protocol1851>({.rewardRemain = 3});
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_gve_update_rally_detail) == 1);  // the list of rallies shows that number
 }
 
 TEST_CASE_FIXTURE(
