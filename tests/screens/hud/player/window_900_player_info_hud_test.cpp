@@ -10,6 +10,7 @@
 #include "records/player/data_player.h"
 #include "records/player/data_prompt.h"
 #include "records/worldmap/data_slg.h"
+#include "records/worldmap/slg_warning.h"
 #include "screens/player/progress/window_906_player_level_up.h"
 #include "screens/player/progress/window_907_function_unlock.h"
 #include "tables/ct_activity.h"
@@ -98,6 +99,18 @@ TEST_CASE_FIXTURE(PanelGame, "what has waited behind a window comes one by one a
   }
   CHECK(ClosePopups() == Numbers{210, 906, 52, 51, 953, 604, 977});
   CHECK(gExpeditionData.isFirstUnlock);
+}
+
+TEST_CASE_FIXTURE(PanelGame, "what has waited behind a window comes also while an attack colours the screen") {
+  Enter({Panel});
+  OpenWarningTipsView(SLGWarning::Attack);
+  OpenWindow(WindowId::Mail);
+  FlyInExperience(13, 0);
+  Wait(1s);
+  CloseWindow(WindowId::Mail);
+  Wait(1s);
+  Wait(50ms);
+  CHECK(IsWindowShow(WindowId::PlayerLevelUp));
 }
 
 TEST_CASE_FIXTURE(PanelGame, "the offers and the news of the alliance and the arena each come once, in their places") {

@@ -1,3 +1,4 @@
+#include <utility>
 #include "core/scenes.h"
 #include "core/tables.h"
 #include "host/data_player.h"
@@ -90,6 +91,12 @@ class PopupQueue final : public HudPart {
  private:
   void OnOpen() override { OpenFaceView(); }
 
+  /// The host does not announce it while there is a colour or a marquee above the scene.
+  void OnSecond() override {
+    const bool isCovered = !IsSceneView();
+    if (std::exchange(wasCovered_, isCovered) && !isCovered) OpenFaceView();
+  }
+
   /// A moment later, as the window that has closed may be followed by another.
   void OpenFaceView() {
     if (!IsSceneView() || gTaskData.taskCfg) return;
@@ -106,6 +113,7 @@ class PopupQueue final : public HudPart {
 
   const std::shared_ptr<PlayerLevelPart> level_;
   Timer run_{*this};
+  bool wasCovered_ = false;
 };
 
 }  // namespace
