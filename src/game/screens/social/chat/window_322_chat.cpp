@@ -133,6 +133,8 @@ class WindowChat final : public Window<ChatParams> {
   // Drawing
 
   void UpdateUI() override {
+    if (content_.kind == Content::Notices)  // first, as a skin may show what is hidden below
+      Skin("", GetAuthorityByType(CORPS_AUTHORITY_TYPE::notice) ? "corps_notice_leader" : "corps_notice_member");
     DrawTabs();
     const bool hasMessages = content_.kind == Content::Messages;
     const bool isOfAlliance = content_.room.channelType == CHAT_TYPE::alliance;

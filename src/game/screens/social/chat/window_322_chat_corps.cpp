@@ -110,7 +110,6 @@ class CorpsChatFrame final : public Screen {
 
   void UpdateUI() override {
     const AllianceInfo& alliance = gCorpsData.corpsInfo;
-    if (showsNotices_) Skin("", MayPublish() ? "corps_notice_leader" : "corps_notice_member");
     Text("corps_btn/btn_label", alliance.name);
     Text("number_on_line", tr("loc_chat_corps_online", gCorpsData.onlineMemberNum, alliance.curNum));
     Show("announce_notice_anim", MayPublish());
