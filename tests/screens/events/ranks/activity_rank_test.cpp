@@ -68,6 +68,7 @@ TEST_CASE("a band of places without end is listed down to where nobody looks") {
   REQUIRE(rows.size() == 3);
   CHECK(rows[1].rank == 1000);
   CHECK(rows[2].entry);
+  CHECK(SortRankData({}, {{.firstPlace = -1'000'000, .lastPlace = 2, .isShowEmptyPlace = true}}).size() == 2);
 }
 
 TEST_CASE_FIXTURE(EventRankGame, "the festival wheel lists its empty places with what they ask for") {

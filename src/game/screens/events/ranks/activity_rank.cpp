@@ -16,7 +16,8 @@ std::vector<RankRow> SortRankData(const std::vector<RankEntry>& entries, const s
   for (const RankEntry& entry : entries) byPlace[entry.rank] = {.rank = entry.rank, .entry = entry};
   for (const RankBand& band : bands) {
     if (!band.isShowEmptyPlace) continue;
-    for (int64_t place = band.firstPlace; place <= std::min(band.lastPlace, lastShownPlace); ++place)
+    const int64_t last = std::min(band.lastPlace, lastShownPlace);
+    for (int64_t place = std::max<int64_t>(band.firstPlace, 1); place <= last; ++place)
       byPlace.try_emplace(place, RankRow{.rank = place, .rankBaseline = band.rankBaseline});
   }
   std::vector<RankRow> rows;
