@@ -1,7 +1,6 @@
 #include "screens/events/recruit/recruit_event_window.h"
 #include "core/text/localization.h"
 #include "records/events/data_activity_recruit.h"
-#include "shared/hud/window_204_resources_bar.h"
 #include "ui/controls/countdown.h"
 #include "ui/controls/tabs.h"
 
@@ -28,8 +27,6 @@ RecruitEventWindow::RecruitEventWindow(const RecruitEventKind& kind) : WindowBas
        {e_event_type_lua_view_goback, e_event_type_pay_success, e_event_type_activity_change_hero_update}) {
     OnEvent(change, [this] { Refresh(kind_.eventAnimation); });
   }
-  // The pay mall, to which the bar leads, gives it the usual look when it closes.
-  OnEvent(e_event_type_show_hud_ui, [this] { ResourcesBar::UpdateViewSkin(kind_.barSkin); });
   // Daily limits and login days begin anew.
   OnEvent(e_event_type_span_day_activity, [this] { RequestActivityById(activityId_, ThenRedraw()); });
 }

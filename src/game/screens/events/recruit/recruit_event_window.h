@@ -18,7 +18,6 @@ struct RecruitEventKind {
   const char* layout;
   const char* tabKey;          // followed by the tab's number
   const char* eventAnimation;  // with which it answers a popup that has gone back, a payment and a new wish hero
-  const char* barSkin;         // the look of the resource bar, with the event's keys
   std::array<RecruitEventTab, 4> tabs;
 };
 

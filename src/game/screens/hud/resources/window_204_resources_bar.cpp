@@ -138,6 +138,8 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
     Redraw();
   }
 
+  ResourcesBarLook GetLook() const { return {skin_, resList_}; }
+
   void SetDice(int64_t itemId) {
     diceId_ = itemId;
     DrawOwnCurrencies();
@@ -298,6 +300,16 @@ void ResourcesBar::UpdateHudSkin(const std::vector<int64_t>& resources) {
 
 void ResourcesBar::UpdateItemByID(int64_t itemId) {
   WithOpenBar([&](WindowResourcesBar& bar) { bar.SetDice(itemId); });
+}
+
+ResourcesBarLook ResourcesBar::GetLook() {
+  ResourcesBarLook look;
+  WithOpenBar([&](WindowResourcesBar& bar) { look = bar.GetLook(); });
+  return look;
+}
+
+void ResourcesBar::SetLook(const ResourcesBarLook& look) {
+  WithOpenBar([&](WindowResourcesBar& bar) { bar.ChangeLook(look.skin, look.resources); });
 }
 
 }  // namespace game
