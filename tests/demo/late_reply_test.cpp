@@ -14,6 +14,7 @@
 #include "records/equipment/data_equip.h"
 #include "records/events/data_activity_welfare.h"
 #include "records/heroes/data_hero.h"
+#include "records/player/data_commander.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "tests/demo/sweep.h"
@@ -53,7 +54,9 @@ std::map<std::string, int64_t> ListBelongings() {
                                        {"tokens", game::gResourceData.tokenCoin}};
   for (const auto& [itemId, item] : game::gItemData.items) owned[fmt::format("item {}", itemId)] = item.count;
   for (const auto& [skinId, skin] : game::gHeroData.heroSkins) owned[fmt::format("hero skin {}", skinId)] = skin.level;
-  for (const game::Equip& piece : game::gEquipData.equips) owned[fmt::format("piece {}", piece.id)] = 1 + piece.lvl;
+  for (const game::Equip& piece : game::gEquipData.equips)
+    owned[fmt::format("piece {}", piece.id)] = 1 + piece.lvl + piece.forge;
+  for (const auto& one : game::gCommanderData.heroes) owned[fmt::format("commander {}", one.heroId)] = 1 + one.stage;
   for (const game::Hero& hero : game::gHeroData.heroes) {
     int64_t growth = 1 + hero.level + hero.star + hero.stage;
     for (const auto& [road, level] : hero.awakes) growth += level;

@@ -46,7 +46,10 @@ class WindowEquipDevelop final : public Window<EquipDevelopParams> {
   }
 
   void ShowPage(int64_t tab) {
-    const auto present = WhileOpen([this](const Equip& before, const Equip& forged) { Present(before, forged); });
+    const auto present = [this, opening = Opening()](const Equip& before, const Equip& forged) {
+      if (!opening.expired()) return Present(before, forged);
+      OpenWindow(EquipGetParams{.equip = forged, .oldEquipData = before});  // he is told also when he has left
+    };
     page = tab == forgeTab ? MakeEquipForgePage(*this, choice_, present) : MakeEquipUpgradePage(*this, choice_);
     tabs_.Select(tab);
   }
