@@ -25,6 +25,8 @@ struct Deeds {
   std::optional<std::chrono::milliseconds> firstReset;  // of the attempts, once they were asked for
   game::Protocol3801Reply stake;                        // as it was told last
 
+  std::optional<int64_t> arenaTickets;  // that the last challenge has left
+
   // The card war
   game::Protocol4610 raid;                 // that has begun last
   std::vector<game::CardWarReport> raids;  // the oldest first

@@ -35,7 +35,7 @@ std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request)
 std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply);
 /// New heroes and the recruit pools.
 std::optional<std::string> ContinueAboutHeroes(Deeds& deeds, const std::string& request, const std::string& reply);
-/// The warlord island and the stake: what was cleared, used up or claimed stays so.
+/// The warlord island, the stake and the arena's tickets: what was cleared, used up or claimed stays so.
 std::optional<std::string> ContinueAboutInstances(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The player's troops and marches as they are now.
 std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string& request, const std::string& reply);
