@@ -371,10 +371,7 @@ TEST_CASE_FIXTURE(Probes, "the guide is given the node that it asks a window for
 
 TEST_CASE("no two windows and no two events have the same number") {
   CHECK_THROWS(AddWindow(WindowId::ShopBuy, "Another", nullptr, false));
-  const EventId own = NewEvent(29999);
-  CHECK(own.number == 29999);
-  CHECK_THROWS(NewEvent(own.number));
-  CHECK_THROWS(NewEvent(EventId(EVENT_TYPE::e_event_type_items_updated).number));
+  CHECK_FALSE(NewEvent() == NewEvent());
 }
 
 TEST_CASE_FIXTURE(Game, "the factory leaves the host its own windows, and its debug layer only in development") {

@@ -51,8 +51,8 @@ struct HeroArenaStore {
 extern HeroArenaStore& gHeroArenaData;
 
 /// They are up to date, which may be only after the way back from a battle has opened their windows.
-inline const EventId heroArenaFetched = NewEvent(20101);
-inline const EventId heroArenaRivalsOffered = NewEvent(20102);
+inline const EventId heroArenaFetched = NewEvent();
+inline const EventId heroArenaRivalsOffered = NewEvent();
 
 /// Its group has no ranking of servers then.
 bool IsHeroArenaOfOneServer();
