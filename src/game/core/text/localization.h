@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// As it can stand in a text of ours: no label finds a mark in it. Text, tr and fmt::format do it by themselves.
+/// As it can stand in a text of ours: no label finds a mark in it, and it stays on its line (but see player_lines.h).
+/// Text, tr and fmt::format do it by themselves.
 std::string BreakMarks(const PlayerText& text);
 std::vector<std::string> BreakMarks(const std::vector<PlayerText>& texts);
 
