@@ -59,7 +59,7 @@ class NEAnimNode : public engine::Label {
   std::string buttonType, buttonID;
   Point touchLocation;  // of a button: where on the screen its last event happened
 
-  /// For the buttons below the node that have no nearer one. A tap is TouchDown, TouchUpInside and Click.
+  /// For the buttons at and below the node that have no nearer one. A tap is TouchDown, TouchUpInside and Click.
   std::function<void(NEAnimNode& button, NEButtonEvent event)> callbackButton;
   /// For the animations of this node and of every node below it, and for the cues inside them.
   std::function<void(NEAnimNode& node, std::string_view animation)> callbackAnimEnd;
