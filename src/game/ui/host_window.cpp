@@ -121,6 +121,9 @@ bool HostWindow::callbackDoEvent(const host::Event& event) {
       const auto listener = screen.listeners_.find(event.GetEvent());
       if (listener != screen.listeners_.end()) listener->second(event);
     });
+    if (event.m_Event != loadingQueueFinished.number) return;
+    ForEachScreen([](Screen& screen) { screen.Fetch(); });
+    window_->Redraw();
   });
   return true;
 }

@@ -140,11 +140,11 @@ void ActivityHub::ShowEvent(int64_t activityId) {
 
 // The page
 
-void ActivityHub::Fetch(int64_t activityId, Action onDone) { RequestActivityById(activityId, std::move(onDone)); }
+void ActivityHub::FetchEvent(int64_t activityId, Action onDone) { RequestActivityById(activityId, std::move(onDone)); }
 
 void ActivityHub::Refresh() {
   lastAskedId_ = selected_.activityId;
-  Fetch(selected_.activityId, WhileOpen([this, asked = selected_] { TakeReply(asked); }));
+  FetchEvent(selected_.activityId, WhileOpen([this, asked = selected_] { TakeReply(asked); }));
 }
 
 void ActivityHub::TakeReply(const HubTab& asked) {

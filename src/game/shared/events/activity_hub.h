@@ -37,6 +37,7 @@ class ActivityHub : public WindowBase {
   explicit ActivityHub(const HubKind& kind);
   void OnOpen() override;
   void OnClose() override;
+  void Fetch() override { Refresh(); }
 
   // Where hubs differ
 
@@ -47,7 +48,7 @@ class ActivityHub : public WindowBase {
   virtual void ShowEvent(int64_t activityId);
   /// The events have been announced anew, or the selected one is unknown: to the first tab, or out without one.
   virtual void StartOver();
-  virtual void Fetch(int64_t activityId, Action onDone);
+  virtual void FetchEvent(int64_t activityId, Action onDone);
   /// No page is shown any more, as also at an opening: what one has done to the hub itself can be undone.
   virtual void OnPageGone() {}
 

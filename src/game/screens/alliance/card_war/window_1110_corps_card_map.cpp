@@ -58,13 +58,14 @@ class WindowCorpCardMap final : public WindowBase, public FillsScene {
  public:
   WindowCorpCardMap() : WindowBase("corps_rockover_battle_map.ani") {
     OnEvent(EVENT_TYPE::e_event_type_corps_card_update_map, [this] { UpdateMap(/*isFirst=*/false); });
-    OnEvent(loadingQueueFinished, [] {
-      RequestCorpsCardMap([] { PushEvent(EVENT_TYPE::e_event_type_corps_card_update_map); });  // for the HUD, too
-    });
   }
 
  private:
   void OnOpen() override { UpdateMap(/*isFirst=*/true); }
+
+  void Fetch() override {
+    RequestCorpsCardMap([] { PushEvent(EVENT_TYPE::e_event_type_corps_card_update_map); });  // for the HUD, too
+  }
 
   void UpdateMap(bool isFirst) {
     for (Half& half : halves_) {

@@ -73,9 +73,6 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
     OnEvent(EVENT_TYPE::e_event_type_gve_update_rally_detail, [this] {
       if (!hasStartedFight_) ReadDetail();
     });
-    OnEvent(loadingQueueFinished, [this] {  // the queue has fetched the rallies
-      GetRallyDataById(rallyId_) ? RequestRallyDetailData(rallyId_, ThenReadDetail()) : GoBack();
-    });
     OnEvent<GveRallyBeKickOut>([this](const auto& event) { CloseFor(event.rallyId); });
     OnEvent<GveRallyTeamFail>([this](const auto& event) { CloseFor(event.rallyId); });
     OnEvent<GveRallyTeamSuccess>([this](const auto& event) {
@@ -92,6 +89,10 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
     if (point) RequestRallyDetailData(rallyId_, ThenReadDetail());
     ReadDetail();
     if (detail_) Play("", "Push");
+  }
+
+  void Fetch() override {  // the loading queue has fetched the rallies
+    GetRallyDataById(rallyId_) ? RequestRallyDetailData(rallyId_, ThenReadDetail()) : GoBack();
   }
 
   void ReadDetail() {

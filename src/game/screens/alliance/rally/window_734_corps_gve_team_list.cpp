@@ -74,8 +74,7 @@ class WindowCorpsGVETeamList final : public WindowBase {
     ClosesOn("guanbi");
     OnButton("xinxi", ShowsRules("loc_h3o_rules"));
     RedrawOn({EVENT_TYPE::e_event_type_gve_update_rally_detail, EVENT_TYPE::e_event_type_gve_rally_team_fail,
-              EVENT_TYPE::e_event_type_gve_rally_add_new_rally, EVENT_TYPE::e_event_type_gve_rally_delete_rally,
-              loadingQueueFinished});
+              EVENT_TYPE::e_event_type_gve_rally_add_new_rally, EVENT_TYPE::e_event_type_gve_rally_delete_rally});
   }
 
  private:

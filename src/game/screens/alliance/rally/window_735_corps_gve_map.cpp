@@ -61,7 +61,6 @@ class WindowCorpsGVEMap final : public WindowBase {
     OnEvent(EVENT_TYPE::e_event_type_is_has_corps_change, [this] {
       if (!IsHasCorps()) RunAsAwaited([this] { GoBack(); });  // nobody stays there without an alliance
     });
-    OnEvent(loadingQueueFinished, [] { RequestRallyMapData(gGVEData.rallyMapData.rallyId); });
   }
 
   void GoBack() override {
@@ -76,6 +75,8 @@ class WindowCorpsGVEMap final : public WindowBase {
     OpenHudParts(parts);
     if (target_) Play("", "enter");
   }
+
+  void Fetch() override { RequestRallyMapData(gGVEData.rallyMapData.rallyId); }
 
   void OnClose() override {
     OpenWindow(PlayerInfoHudParams{.skinName = "hud", .animationName = "Push"});

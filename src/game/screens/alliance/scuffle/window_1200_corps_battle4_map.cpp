@@ -54,7 +54,6 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
     OnEvent(EVENT_TYPE::e_event_type_corps_battle4_update_map, [this] {
       for (const int64_t pointId : std::exchange(gCorpsBattle4Data.changedPoints, {})) DrawPoint(pointId);
     });
-    OnEvent(loadingQueueFinished, [this] { RefetchCorpsBattle4Map(WhileOpen([this] { DrawAll(); })); });
     OnEvent(EVENT_TYPE::e_event_type_corps_battle4_skill_using, [this] { SetSkillMode(true); });
     OnEvent(host::EVENT_TYPE::e_event_scene_clicked, [this] {
       if (isSkill_) SetSkillMode(false);
@@ -65,6 +64,10 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
   void OnOpen() override {
     SetSkillMode(false);
     DrawAll();
+  }
+
+  void Fetch() override {
+    RefetchCorpsBattle4Map(WhileOpen([this] { DrawAll(); }));
   }
 
   void DrawAll() {

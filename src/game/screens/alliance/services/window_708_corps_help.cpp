@@ -54,6 +54,8 @@ class WindowCorpsHelp final : public WindowBase {
     Redraw();
   }
 
+  void Fetch() override { RequestCorpsHelp(ThenRedraw()); }
+
   void UpdateUI() override {
     std::vector<AllianceHelpRequest> helps = gCorpsData.helpInfo;
     std::ranges::stable_sort(helps, {}, [](const auto& help) { return std::pair(!IsOwn(help), help.createTime); });

@@ -61,7 +61,7 @@ class WindowCorpsTech final : public WindowBase {
   }
 
   /// With the alliance itself, whose material a research has lowered.
-  void Fetch() {
+  void Fetch() override {
     RequestCorpsTech([redraw = ThenRedraw()] {
       PushEvent(EVENT_TYPE::e_event_type_corps_update_tech_list);
       if (IsHasCorps()) RequestCorpsInfo(gCorpsData.corpsId, [redraw](const AllianceInfo&) { redraw(); });

@@ -81,6 +81,10 @@ class WindowCorpsChangeBuild final : public RefreshingPopup<WindowBase> {
  private:
   void OnOpen() override {
     isFetched_ = false;
+    Fetch();
+  }
+
+  void Fetch() override {
     const auto show = WhileOpen([this] {
       isFetched_ = true;
       Redraw();

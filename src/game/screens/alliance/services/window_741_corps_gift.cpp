@@ -88,6 +88,8 @@ class WindowCorpsGift final : public WindowBase {
     list_.ScrollToTop();
   }
 
+  void Fetch() override { RequestCorpsGiftData(ThenRedraw()); }
+
   void UpdateUI() override {
     Text("remainder_label", tr("loc_guild_gift_get_times") + TextOf(GetCorpsGiftClaimsLeft()));
     std::vector<MixedRow> rows;

@@ -72,10 +72,6 @@ class WindowCorpsBattleHud final : public WindowBase {
     OnEvent<CorpsBattleStageRefresh>([this](const auto& next) {
       if (next.stage > 0) FetchStage();
     });
-    OnEvent(loadingQueueFinished, [this] {  // the queue has fetched the stage
-      ForgetCorpsBattleMarches();
-      EnterStage();
-    });
   }
 
  private:
@@ -118,6 +114,11 @@ class WindowCorpsBattleHud final : public WindowBase {
     nextFetch_ = 0s;
     Play("", "Push");
     OpenHudParts(parts);
+  }
+
+  void Fetch() override {  // the loading queue has fetched the stage
+    ForgetCorpsBattleMarches();
+    EnterStage();
   }
 
   void OnSecond() override {

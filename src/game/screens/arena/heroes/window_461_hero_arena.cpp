@@ -32,8 +32,10 @@ class WindowHeroArena final : public WindowBase {
     PlayThen("", "Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_hero_arena_ui); });
   }
 
+  void Fetch() override { RequestHeroArenaData(); }
+
   void OnSecond() override {
-    if (nextPeriod_.IsDue(gHeroArenaData.groupInfo.endAt)) RequestHeroArenaData();
+    if (nextPeriod_.IsDue(gHeroArenaData.groupInfo.endAt)) Fetch();
   }
 
   timeutils::Reminder nextPeriod_;

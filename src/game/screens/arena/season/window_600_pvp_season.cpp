@@ -50,8 +50,7 @@ class WindowPvpSeason final : public WindowBase {
     });
     OnEvent(EVENT_TYPE::e_event_type_task_focus_pvp_match_button, [this] { FocusOneButton(At("btn")); });
     OnEvent(EVENT_TYPE::e_event_type_replay_finish_openlog, OpenAttackReports);
-    OnEvent(EVENT_TYPE::e_event_type_span_day_time_stamp,
-            [this] { RequestPvpSeasonInfo(WhileOpen([this] { PrepareData(); })); });
+    OnEvent(EVENT_TYPE::e_event_type_span_day_time_stamp, [this] { Fetch(); });
     parts = {track_};
   }
 
@@ -71,6 +70,10 @@ class WindowPvpSeason final : public WindowBase {
     PlayThen("", "into", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_pvp_ui); });
     PrepareData();
     RunLater(10ms, OpenPvpTierChangeUI);
+  }
+
+  void Fetch() override {
+    RequestPvpSeasonInfo(WhileOpen([this] { PrepareData(); }));
   }
 
   void PrepareData() {

@@ -29,10 +29,14 @@ struct Patient {
   milliseconds wellAt;
 };
 
+const WoundedHeroRecord* FindWound(bool isHero, int64_t id) {
+  return isHero ? GetWoundHeroData(id) : GetEliteArmyWoundedDataById(id);
+}
+
 std::vector<Patient> ListPatients(const HeroHealParams& who) {
   std::vector<Patient> patients;
   const auto add = [&](bool isHero, int64_t id) {
-    const WoundedHeroRecord* wound = isHero ? GetWoundHeroData(id) : GetEliteArmyWoundedDataById(id);
+    const WoundedHeroRecord* wound = FindWound(isHero, id);
     if (id > 0 && wound) patients.push_back({isHero, id, wound->startAt + wound->duration});
   };
   if (const auto type = who.emBattleType) {
@@ -73,9 +77,12 @@ class WindowHeroHeal final : public Window<HeroHealParams> {
     DischargeRecovered();
   }
   void OnSecond() override { DischargeRecovered(); }
+  void Fetch() override { DischargeRecovered(); }
 
   void DischargeRecovered() {
-    const auto isWell = [now = timeutils::ServerTime()](const Patient& patient) { return patient.wellAt <= now; };
+    const auto isWell = [now = timeutils::ServerTime()](const Patient& patient) {
+      return patient.wellAt <= now || !FindWound(patient.isHero, patient.id);
+    };
     if (std::erase_if(patients_, isWell) == 0) return;
     UpdateWoundHeroList(gHeroData.woundHeroes);  // drops those who are well, and no wound that a hero has got since
     patients_.empty() ? GoBack() : Redraw();

@@ -49,8 +49,6 @@ class WindowItemSpeedup final : public Window<ItemSpeedupParams> {
     ClosesOn("guanbi");
     OnButton("zuanshi", [this] { UseDiamonds(); });
     OnButton("shiyong", [this] { price_ <= 0 ? UseDiamonds() : UseOneKey(); });
-    // Allies may have helped, also while the connection was lost.
-    OnEvent(loadingQueueFinished, [this] { ReadWait(); });
     OnEvent(EVENT_TYPE::e_event_update_buildOrUpgrade_state, [this] { ReadWait(); });
     OnEvent(EVENT_TYPE::e_event_gm_upgrade_success, [this] { ReadWait(); });
     OnEvent<host::event_building_message_back>(
@@ -63,6 +61,7 @@ class WindowItemSpeedup final : public Window<ItemSpeedupParams> {
 
  private:
   void OnOpen() override { Refresh(); }
+  void Fetch() override { ReadWait(); }  // allies may have helped
 
   void Refresh() {
     items_.ScrollToTop();

@@ -18,7 +18,7 @@ class EquipShopPage final : public Screen {
     OnEvent(EVENT_TYPE::e_event_type_shop_update, [this] { LookAtShop(); });
   }
 
-  void Fetch() { RequestShopList(ThenListGoods()); }
+  void Fetch() override { RequestShopList(ThenListGoods()); }
 
  private:
   void OnSecond() override {

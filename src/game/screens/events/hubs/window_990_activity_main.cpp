@@ -49,9 +49,9 @@ class WindowActivityMain final : public HubWindow<ActivityMainParams> {
     Refresh();
   }
 
-  void Fetch(int64_t activityId, Action onDone) override {
+  void FetchEvent(int64_t activityId, Action onDone) override {
     if (activityId == calendarId) return RequestActivityCalendar(std::move(onDone));
-    HubWindow::Fetch(activityId, std::move(onDone));
+    HubWindow::FetchEvent(activityId, std::move(onDone));
   }
 };
 

@@ -35,6 +35,8 @@ class WindowAccLoginLayer final : public WindowBase {
     actId_ = events.front().activityId;
   }
 
+  void Fetch() override { RequestActivityById(actId_, ThenRedraw()); }
+
   void UpdateUI() override {
     Text("recruit_number_label", fmt::format("{}{}/1000", tr("loc_1000_recruit_tips"), GetAccLoginRewardNum(actId_)));
     days_.Show(GetAccLoginCfg(actId_));

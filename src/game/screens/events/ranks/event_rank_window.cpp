@@ -59,7 +59,7 @@ void EventRankWindow::OnOpen() {
   boards_[Key()] = std::move(params.rankData);
 }
 
-void EventRankWindow::Fetch() {
+void EventRankWindow::FetchBoard() {
   boards_[Key()].reset();
   list_.ScrollToTop();
   RequestActivityRank(params.board, WhileOpen([this, key = Key()](const ActivityRank& rankData) {
@@ -72,7 +72,7 @@ void EventRankWindow::Fetch() {
 void EventRankWindow::ChooseRange(int64_t range) {
   params.board.rankRange = range;
   std::optional<ActivityRank>* asked = FindOrNull(boards_, Key());
-  if (!asked) return Fetch();
+  if (!asked) return FetchBoard();
   if (!*asked) asked->emplace();  // it was refused, and shows as empty
   Redraw();
 }

@@ -38,7 +38,7 @@ class EventRankWindow : public RefreshingPopup<Window<BossRankParams>> {
   virtual BoardLook GetLook(int64_t eventKind) const = 0;
   void UpdateUI() override;
   /// The board that is shown stays until this one has come.
-  void Fetch();
+  void FetchBoard();
 
  private:
   std::pair<int64_t, int64_t> Key() const { return {params.board.rankType, params.board.rankRange}; }

@@ -32,7 +32,7 @@ class WindowBossRank2 final : public EventRankWindow {
   void DrawKind(int64_t kind, const Row& row) {
     DrawRankKindTab(row, kind, kind == params.board.rankType);
     row.OnButton("dayeqian", [this, kind] {
-      if (std::exchange(params.board.rankType, kind) != kind) Fetch();
+      if (std::exchange(params.board.rankType, kind) != kind) FetchBoard();
     });
   }
 

@@ -67,7 +67,7 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
   void ChooseRange(LoopRankRange range) {
     if (std::exchange(params.rankRange, range) == range) return;
     list_.ScrollToTop();
-    if (!boards_.contains(Chosen())) Fetch(Chosen());
+    if (!boards_.contains(Chosen())) FetchBoard(Chosen());
     Redraw();
   }
 
@@ -75,11 +75,11 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
   void ChooseEvent(int64_t tab) {
     params.actId = eventIds_[tab - 1];
     if (!boards_.contains(Chosen()))
-      RequestActivityById(params.actId, WhileOpen([this, key = Chosen()] { Fetch(key); }));
+      RequestActivityById(params.actId, WhileOpen([this, key = Chosen()] { FetchBoard(key); }));
     Redraw();
   }
 
-  void Fetch(const Key& key) {
+  void FetchBoard(const Key& key) {
     const auto store = WhileOpen([this, key](const ActivityRank& rankData) {
       boards_[key] = rankData;
       Redraw();

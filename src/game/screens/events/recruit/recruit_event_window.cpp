@@ -28,8 +28,10 @@ RecruitEventWindow::RecruitEventWindow(const RecruitEventKind& kind) : WindowBas
     OnEvent(change, [this] { Refresh(kind_.eventAnimation); });
   }
   // Daily limits and login days begin anew.
-  OnEvent(e_event_type_span_day_activity, [this] { RequestActivityById(activityId_, ThenRedraw()); });
+  OnEvent(e_event_type_span_day_activity, [this] { Fetch(); });
 }
+
+void RecruitEventWindow::Fetch() { RequestActivityById(activityId_, ThenRedraw()); }
 
 void RecruitEventWindow::GoBack() {
   WindowBase::GoBack();

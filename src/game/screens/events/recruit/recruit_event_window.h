@@ -38,6 +38,7 @@ class RecruitEventWindow : public WindowBase {
   friend class RecruitEventPage;
 
   void OnOpen() override;
+  void Fetch() override;
   void UpdateUI() override;
   void OnUpdate(double elapsed) override;
   void ShowTab(int64_t tab, std::string_view animation);

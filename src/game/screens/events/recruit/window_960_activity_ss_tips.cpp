@@ -11,7 +11,9 @@ namespace {
 /// The milestones, the rules and the drops of the SS or the SSS event.
 class WindowActivitySSTips final : public RefreshingPopup<Window<ActivitySSTipsParams>> {
  public:
-  WindowActivitySSTips() : RefreshingPopup(DropTable::windowLayout) {}
+  WindowActivitySSTips() : RefreshingPopup(DropTable::windowLayout) {
+    RedrawOn({EVENT_TYPE::e_event_type_activity_red_point_update});
+  }
 
  private:
   void OnOpen() override { tips_.SelectFirstTab(); }

@@ -134,6 +134,10 @@ class WindowHeroStage final : public Window<HeroStageParams> {
     return hero ? FindNextStage(ToHeroState(*hero)) : nullptr;
   }
 
+  void Fetch() override {
+    if (!NextStage()) GoBack();
+  }
+
   void UpdateUI() override {
     const ct_hero_stage* next = NextStage();
     if (!next) return;

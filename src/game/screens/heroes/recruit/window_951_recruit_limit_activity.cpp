@@ -29,6 +29,13 @@ class WindowRecruitLimitActivityLayer final : public RefreshingPopup<WindowBase>
     draws_ = GetRecruitLimitActPro(actId_);
   }
 
+  void Fetch() override {
+    RequestActivityById(actId_, WhileOpen([this] {
+                          OnOpen();
+                          Redraw();
+                        }));
+  }
+
   void UpdateUI() override {
     const std::vector<const Step*> steps = GetRecruitCfg(actId_);
     Text("desc_label", tr(steps.at(0)->entrance_content));

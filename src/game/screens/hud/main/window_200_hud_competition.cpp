@@ -34,6 +34,8 @@ class Competition final : public HudPart {
     ReadDot();
   }
 
+  void Fetch() override { OnOpen(); }
+
   /// Not while drawing: the season's dot fetches the season when that is unknown.
   void ReadDot() {
     isLit_ = IsShowCorpsBattleRedPoint() || IsShowHeroArenaRedPoint() || IsShowOreRedPoint() ||

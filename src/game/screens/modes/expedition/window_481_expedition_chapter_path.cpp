@@ -80,7 +80,8 @@ class ExpeditionPath final : public Screen {
     }
     const size_t first = passed_ < levelsOnPage || pages.empty() ? 0 : pages.size() - 1;
     list_.Show(std::move(pages));
-    list_.ScrollTo(first);
+    if (scrolledIn_.expired()) list_.ScrollTo(first);
+    scrolledIn_ = Opening();
   }
 
   double WidthOf(const Page& page) const {
@@ -130,6 +131,7 @@ class ExpeditionPath final : public Screen {
 
   const ExpeditionChapterParams& params_;  // the window's
   int64_t passed_ = 0;
+  std::weak_ptr<const void> scrolledIn_;  // the opening in which the list went to the current page
   List<Page> list_{*this,
                    "slider",
                    {.row = "expedition_barrier_map_circulate.ani", .isSideways = true},

@@ -55,8 +55,7 @@ class WindowMazeMain final : public WindowBase {
     OnDrag({.onBegin = [this](const Drag& drag) { pannedAt_ = drag.start; },
             .onMove = [this](const Drag& drag) { Pan(drag.position); }});
     RedrawOn({EVENT_TYPE::e_event_type_maze_update_ui});
-    for (const EventId isOutdated : {EventId(EVENT_TYPE::e_event_type_maze_reset_ui), loadingQueueFinished})
-      OnEvent(isOutdated, [this] { FetchLayerAfter(timeutils::ServerTime()); });
+    OnEvent(EVENT_TYPE::e_event_type_maze_reset_ui, [this] { Fetch(); });
     OnEvent(EVENT_TYPE::e_event_type_maze_push_update, [this] {
       DrawBoard();
       board_.PlayChanges();
@@ -99,6 +98,8 @@ class WindowMazeMain final : public WindowBase {
     host::SoundManager::PlaySoundEffect(ENUM_SOUND_INDEX::sound_maze_bg);
   }
 
+  void Fetch() override { FetchLayerAfter(timeutils::ServerTime()); }
+
   /// Asks for the next one until it has come: its cells have the same numbers, and a tap would reach them.
   void FetchLayerAfter(milliseconds end) {
     layerEnd_ = end;
@@ -106,7 +107,7 @@ class WindowMazeMain final : public WindowBase {
     RequestMazeData(WhileOpen([this] {
       layerEnd_ = 0ms;
       board_.Forget();
-      Redraw();
+      PushEvent(EVENT_TYPE::e_event_type_maze_update_ui);  // for the popup of the rewards, too
     }));
   }
 

@@ -31,7 +31,6 @@ class WindowOreMain final : public WindowBase {
     });
     OnEvent(EVENT_TYPE::e_event_type_ore_refresh, [this] { BeginAnew(); });
     OnEvent(EVENT_TYPE::e_event_type_request_msg_error, [this] { StayOnPage(); });
-    OnEvent(loadingQueueFinished, [this] { FetchAll(); });
     OnEvent(EVENT_TYPE::e_event_type_ore_detail_window, [this] { Enter(gOreData.lastLand, gOreData.lastPage); });
     OnEvent<OrePointRefresh>([this](const OrePointRefresh& changed) {
       if (!gOreData.ownPointData || gOreData.ownPointData->id == changed.pointId) gatherPanel_->Redraw();
@@ -106,7 +105,7 @@ class WindowOreMain final : public WindowBase {
     RequestEnterOreData({.type = view_.land, .refresh = true}, WhileOpen([this] { RedrawLand(); }));
   }
 
-  void FetchAll() {
+  void Fetch() override {
     RequestOreMainData(WhileOpen([this] { FetchPoints(); }));
   }
 
@@ -119,7 +118,7 @@ class WindowOreMain final : public WindowBase {
   void OnSecond() override {
     RegainOreTimes(view_.ReturningTimes());
     const OreTimes& gather = gOreData.gather;  // which only the server gives back
-    if (gather.remain < gather.Max() && nextGathering_.IsDue(gather.nextTime)) FetchAll();
+    if (gather.remain < gather.Max() && nextGathering_.IsDue(gather.nextTime)) Fetch();
     if (!view_.IsSeniorLand()) return;
     const milliseconds end = gOreData.doublePageEnd;
     if (timeutils::ServerTime() < end) awaitedEnd_ = end;

@@ -28,6 +28,8 @@ class WindowOreTask final : public WindowBase {
  private:
   using Task = TaskEntry<ct_mine_task>;
 
+  void Fetch() override { RequestOreTaskList(ThenRedraw()); }
+
   void UpdateUI() override {
     claimAll_.Draw();
     list_.Show(GetOreTaskList());

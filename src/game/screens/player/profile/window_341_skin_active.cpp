@@ -65,6 +65,10 @@ class WindowSkinActive final : public Window<SkinActiveParams> {
   }
 
  private:
+  void Fetch() override {
+    if (GetCosmeticData(params.skinType, params.skinId)) GoBack();  // the reply that brought it was lost
+  }
+
   void UpdateUI() override {
     const Cosmetic cosmetic = GetCosmetic(params.skinType, params.skinId);
     const KindLook& look = kindLooks.at(static_cast<size_t>(cosmetic.kind) - 1);

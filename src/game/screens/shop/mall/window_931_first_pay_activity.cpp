@@ -150,7 +150,7 @@ class WindowFirstPayActivity final : public Window<FirstPayActivityParams> {
     return WhileOpen([this] { RedrawOrClose(); });
   }
 
-  void Fetch() { RequestActivityById(params.actId, ThenRedrawOrClose()); }
+  void Fetch() override { RequestActivityById(params.actId, ThenRedrawOrClose()); }
 
   void Select(int64_t tab, int64_t day) {
     tabIndex_ = tab;

@@ -46,6 +46,8 @@ class WindowConditionGiftLayer final : public WindowBase {
     RedrawOrClose();
   }
 
+  void Fetch() override { RedrawOrClose(); }
+
   void UpdateUI() override {
     const std::vector<ConditionGift> gifts = GetConditionGiftData();
     shown_.Follow(gifts, &ConditionGift::id);

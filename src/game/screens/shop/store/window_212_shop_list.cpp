@@ -95,10 +95,18 @@ class WindowShopList final : public Window<ShopListParams> {
 
   void Select(int64_t shopId) {
     shopId_ = shopId;
-    goods_ = GetShopById(shopId) ? GetGoodsListByShopId(shopId) : std::vector<ShopGoods>();
     grid_.ScrollToTop();
     exchanges_.ScrollToTop();
+    ListGoods();
+  }
+
+  void ListGoods() {
+    goods_ = GetShopById(shopId_) ? GetGoodsListByShopId(shopId_) : std::vector<ShopGoods>();
     LookAtShop();
+  }
+
+  void Fetch() override {
+    RequestShopList(WhileOpen([this] { ListGoods(); }));
   }
 
   void LookAtShop() {

@@ -99,7 +99,6 @@ class WindowChat final : public Window<ChatParams> {
     using enum EVENT_TYPE;
     OnEvent(e_event_type_chat_add_one_msg, [this] { FollowMessage(); });
     OnEvent(e_event_type_update_private_chat_red_point, [this] { DrawTabs(); });
-    OnEvent(loadingQueueFinished, [this] { FetchMissed(); });
     OnEvent<ChatSkipToPrivate>([this](const ChatSkipToPrivate& order) { ShowPartner(order.partnerId); });
     for (const EVENT_TYPE event :
          {e_event_type_push_msg_migrateIn, e_event_type_shield_list_change, e_event_type_is_has_corps_change,
@@ -263,8 +262,8 @@ class WindowChat final : public Window<ChatParams> {
     if (channel == CHAT_TYPE::private_) RequestPrivateChatList(WhileOpen([this] { Refresh(); }));
   }
 
-  /// After a lost connection. The world's and the alliance's messages come by themselves.
-  void FetchMissed() {
+  /// The world's and the alliance's messages come by themselves.
+  void Fetch() override {
     const int64_t channel = content_.room.channelType;
     if (content_.kind == Content::Messages && (channel == CHAT_TYPE::private_ || channel == CHAT_TYPE::migration))
       RequestChatData(content_.room, ThenRedraw());

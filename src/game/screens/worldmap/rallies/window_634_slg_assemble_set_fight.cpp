@@ -39,16 +39,18 @@ class WindowSLGAssembleSetFight final : public Window<SLGAssembleSetFightParams>
     rallyType_ = RowOrBlank<ct_slg_monster_assemble>(params.cfgId).type;
     const int64_t power = GetAssemblePower(rallyType_);
     power_.SetText(power > 0 ? TextOf(power) : "");
+    isOpen_ = GetAssemblePowerIsOpen(rallyType_);
   }
 
   void UpdateUI() override {
     Show("number_label", power_.IsEmpty() && !power_.IsEditing());
-    Skin("tick_anim", GetAssemblePowerIsOpen(rallyType_) ? "activation" : "not_activation");
+    Skin("tick_anim", isOpen_ ? "activation" : "not_activation");
   }
 
   /// It counts at once. The server learns of it with the next power that is saved.
   void FlipSwitch() {
-    SetAssemblePowerIsOpen(rallyType_, !GetAssemblePowerIsOpen(rallyType_));
+    isOpen_ = !isOpen_;
+    SetAssemblePowerIsOpen(rallyType_, isOpen_);
     Redraw();
   }
 
@@ -56,11 +58,13 @@ class WindowSLGAssembleSetFight final : public Window<SLGAssembleSetFightParams>
     const std::optional<int64_t> power = ParsePower(power_.Text());
     if (!power) return;
     SetAssemblePower(rallyType_, *power);
+    SetAssemblePowerIsOpen(rallyType_, isOpen_);  // a connection that came back has brought the server's
     RequestSetAssemblePower(rallyType_);
     GoBack();
   }
 
   int64_t rallyType_ = 0;
+  bool isOpen_ = false;
   TextInput power_{
       *this,
       {.area = "input_bg", .font = "number_label", .maxLength = 9, .keyboard = Keyboard::Number, .keepsLabel = true}};

@@ -46,7 +46,6 @@ SLGMapCamera::SLGMapCamera(SLGMapView& view)
   OnEvent(e_event_type_slg_move_self_pos, [this] { MoveCameraToSelfPos(); });
   OnEvent(e_event_type_slg_move_camera_to_tile, [this] { JumpToTile(); });
   OnEvent(e_event_type_slg_self_city_pos_update, [this] { UpdateSelfCityDistance(); });
-  OnEvent(loadingQueueFinished, [this] { hasMoved_ = true; });  // much may have moved while the connection was lost
   OnEvent<SlgUnitsNamed>([this](const auto& named) {
     if (!named.units.empty()) UpdateMapViewCfg();
   });

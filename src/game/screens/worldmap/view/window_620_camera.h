@@ -24,6 +24,7 @@ class SLGMapCamera final : public Screen {
 
  private:
   void OnUpdate(double elapsed) override;
+  void Fetch() override { hasMoved_ = true; }  // much may have moved while the connection was lost
   void OnCameraChanged();
   void Measure();
   void JumpToTile();
