@@ -55,7 +55,7 @@ void RequestMonthCard() {
 }
 
 void RequestFirstPurchase() {
-  if (const ct_activity* cfg = GetFirstPayCfg()) RequestActivityById(cfg->activity_id);
+  if (const ct_activity* cfg = GetFirstPayCfg(/*isForced=*/true)) RequestActivityById(cfg->activity_id);
 }
 
 bool Always() { return true; }

@@ -32,7 +32,7 @@ constexpr int64_t none = -1;  // for a link, and for the event and the scene tha
 constexpr int64_t neverOpenEvent = 0;
 
 bool IsEventOpen(int64_t activityId) {
-  return activityId == none || (activityId != neverOpenEvent && gActivityData.activities.contains(activityId));
+  return activityId == none || (activityId != neverOpenEvent && GetActivityIsOpen(activityId));
 }
 
 /// A battle is left through the loading scene, which alone fetches what the battle has changed on the server.

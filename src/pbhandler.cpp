@@ -4,6 +4,7 @@
 #include "core/guard.h"
 #include "core/logger.h"
 #include "core/network.h"
+#include "core/scenes.h"
 #include "host/data_player.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
@@ -21,6 +22,7 @@
 #include "records/modes/data_maze.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_attribute_buff.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player.h"
 #include "records/shop/data_shop.h"
 #include "records/social/data_chat.h"
@@ -70,6 +72,11 @@ void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload,
   if (IsAmong(id, ignoredMessages)) return;
   logger::debug("msg recv: {}, {}", id, second);
   if (HasPlayerChanged()) RunGuarded("forgetting the earlier player", ResetPlayerRecords);
+  if (id == loginBegins) {
+    // The fetch on the way back from a battle brings it, too, but none of a login's other messages.
+    if (IsFetchingPlayerData()) return;
+    gConnectionData = {.isAllianceOld = true, .areTasksOld = true, .areMapReportsOld = true};
+  }
   const ServerMessage message{.id = id, .code = code, .payload = payload};
   for (const auto& handler : pushHandlers) RunGuarded(handler.name, [&] { handler.run(message); });
 }

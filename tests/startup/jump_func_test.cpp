@@ -83,7 +83,7 @@ TEST_CASE_FIXTURE(Jumps, "a link whose function or event is closed says so and g
     int64_t function, event;
     std::string toast;
   };
-  gActivityData.activities[0] = gActivityData.activities[5] = {};
+  gActivityData.activities[0].duration = gActivityData.activities[5].duration = -1s;
   for (const auto& [function, event, toast] :
        {Case{41, 5, "loc_function_unlock_player_level(15)"}, Case{-1, 0, "loc_activity_not_open"},
         Case{-1, 6, "loc_activity_not_open"}, Case{-1, 5, ""}}) {

@@ -15,6 +15,7 @@ namespace {
 
 struct Loading {
   int64_t stepsBegun = 0;
+  int64_t playerDataStep = -1;  // its number among them
 };
 Loading& gLoading = NewRecord<Loading>(Owner::Device);  // as the deadlines do
 
@@ -64,8 +65,14 @@ void QueueLoadingStep(int64_t step, std::string label, std::optional<EventId> do
 }
 
 void QueuePlayerDataFetch() {
-  QueueFetch(10, "Fetching Player Data", host::EVENT_TYPE::e_event_fetch_player_data_done,
-             host::GameNetRequest::requestAllPlayerData);
+  QueueFetch(10, "Fetching Player Data", host::EVENT_TYPE::e_event_fetch_player_data_done, [] {
+    gLoading.playerDataStep = gLoading.stepsBegun;
+    host::GameNetRequest::requestAllPlayerData();
+  });
+}
+
+bool IsFetchingPlayerData() {
+  return gLoading.playerDataStep == gLoading.stepsBegun && IsInScene(SCENE_TYPE::SCENE_LOADING);
 }
 
 void QueueWorldMapFetch() {

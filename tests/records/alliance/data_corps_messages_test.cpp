@@ -43,12 +43,15 @@ TEST_CASE_FIXTURE(CorpsGame, "the player's summary names the alliance, if it say
     return gCorpsData.corpsId;
   };
   CHECK(Numbers{summary(corpsId), summary({})} == Numbers{corpsId, corpsId});
+  ServerSends(11100, Message11100{});
+  CHECK(summary({}) == 0);  // in that of a login, no id is no alliance
+  CHECK(summary(corpsId) == corpsId);
   StandInFor(WindowId::CorpsMain);
   OpenWindow(WindowId::CorpsMain);
   CHECK(summary(0) == 0);
   CHECK_FALSE(IsWindowShow(WindowId::CorpsMain));
   CHECK(CountEvents(e_event_type_is_has_corps_change) ==
-        2);  // as he may join or leave one while the connection is lost
+        4);  // as he may join or leave one while the connection is lost
 }
 
 TEST_CASE_FIXTURE(CorpsMemberGame, "a dismissal or a removal forgets the alliance and closes its windows") {

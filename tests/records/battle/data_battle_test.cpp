@@ -120,7 +120,7 @@ TEST_CASE_FIXTURE(Season, "each login fetches the season anew for its dot, which
   Fetch({.attacked = 0});
   const bool isShown = IsShowPVPRedPoint();
   CHECK(WaitingRequests().empty());
-  ResetLoginRecords();
+  ServerSends(11100, Message11100{});
   CHECK(IsShowPVPRedPoint() == isShown);
   Answer<Protocol1505>({.season = PvpSeason{}});
   IsShowPVPRedPoint();

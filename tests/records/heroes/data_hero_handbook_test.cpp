@@ -1,4 +1,5 @@
 #include "records/heroes/data_hero_handbook.h"
+#include "records/player/data_login.h"
 #include "tests/records/heroes/hero_game.h"
 
 namespace game {
@@ -45,7 +46,7 @@ TEST_CASE_FIXTURE(Handbook, "a claim raises the bonus, and only an awakening fet
   RequestUpgradeCollection(20);
   CHECK(Answer<Protocol3413>({.book = book}).modelId == 20);
   CHECK(GetHeroCollectionAddHpPro() == 2);
-  CHECK(gHeroData.isShowCollectionTotalRedPoint);
+  CHECK(gLoginData.isShowCollectionTotalRedPoint);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_hero_collection_upgrade_success) == 1);
   CHECK(WaitingRequests().empty());
 

@@ -2,6 +2,7 @@
 #include "core/settings.h"
 #include "host/small/world/scenes.h"
 #include "records/alliance/data_corps.h"
+#include "records/player/data_login.h"
 #include "tests/records/worldmap/map_game.h"
 
 namespace game {
@@ -203,7 +204,7 @@ TEST_CASE_FIXTURE(MapGame, "a battle is told of the fighters that are known; eas
   CHECK(fightersOf(LastEvent<SlgBlows>()->bars) == Ids{1, 2});
   CHECK(fightersOf(LastEvent<SlgBlows>()->damage) == Ids{1, 2, 3});
 
-  gSLGData.easyMode = true;
+  gLoginData.easyMode = true;
   ServerSends(26000, battle);
   CHECK(fightersOf(LastEvent<SlgBlows>()->bars) == Ids{1, 2});
   CHECK(fightersOf(LastEvent<SlgBlows>()->damage) == Ids{3});

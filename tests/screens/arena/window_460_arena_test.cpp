@@ -30,7 +30,7 @@ struct CompetitionHub : Game {
     GivenModes(/*isMineOn=*/true);
     GivenRows<ct_new_rank>({{.id = 1, .pvp_times = 3}});
     gBattleData.pvpSeasonInfo = PvpSeason{};
-    gLoginData.isSeasonKnown = true;
+    gConnectionData.isSeasonKnown = true;
     small::player.level = 10;
     gPlayerData.zoneDay = 5;
     SetTime("2026-01-07 12:00:00");  // a Wednesday

@@ -1,3 +1,4 @@
+#include "records/player/data_login.h"
 #include "shared/worldmap/slg_easy_mode.h"
 #include "tests/records/worldmap/map_game.h"
 
@@ -10,7 +11,7 @@ TEST_CASE_FIXTURE(MapGame, "easy mode is offered once a day, also across logins"
   CHECK_FALSE(IsOpenEasyMode());
   OfferEasyMode();
   PressBackKey();
-  CHECK_FALSE(gSLGData.easyMode);
+  CHECK_FALSE(gLoginData.easyMode);
   ResetLoginRecords();
   OfferEasyMode();
   CHECK(IsOpenEasyMode());
@@ -20,7 +21,7 @@ TEST_CASE_FIXTURE(MapGame, "easy mode is offered once a day, also across logins"
   ForgetEvents();
   OfferEasyMode();
   Seen(WindowId::ConfirmDialog).Press("confirm");
-  CHECK(gSLGData.easyMode);
+  CHECK(gLoginData.easyMode);
   CHECK(MapEvents() == Events{e_event_type_slg_update_easyMode_ui, e_event_type_slg_update_easyMode_ui,
                               e_event_type_slg_update_easyMode});
 }

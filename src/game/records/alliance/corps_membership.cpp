@@ -13,6 +13,7 @@
 #include "records/alliance/data_corps_rally.h"
 #include "records/player/data_attribute_buff.h"
 #include "records/social/data_chat.h"
+#include "records/worldmap/data_slg.h"
 #include "records/worldmap/data_slg_server.h"
 
 namespace game {
@@ -116,6 +117,7 @@ void ClearCorpsInfo() {
   host::DataPlayer::SetAllianceId(0);
   gAttributeBuff.alncBenefits.clear();
   ForgetAllianceRallies();
+  ForgetAllianceMilitary();
   for (const int64_t chat : {CHAT_TYPE::alliance, CHAT_TYPE::previewAlliance}) ClearChatMsgByType(chat);
   ClearChatChannelRedPointNumType(CHAT_TYPE::alliance);
   PushEvent(EVENT_TYPE::e_event_type_corps_update_red_point);

@@ -5,6 +5,7 @@
 #include "core/own_player.h"
 #include "host/data_player.h"
 #include "records/alliance/data_corps_battle_field.h"
+#include "records/player/data_login.h"
 
 namespace game {
 namespace {
@@ -104,6 +105,10 @@ void OnFieldChanged(const Message24201& change) {
   StoreAtPoints(gCorpsBattleData.pointList, change.point);
 }
 
+void ForgetMarks() {
+  for (const auto& [pointId, mark] : std::exchange(gCorpsBattleData.flagList, {})) PushPointRefresh(pointId);
+}
+
 void OnMarksChanged(const Message24202& change) {
   StoreAtPoints(gCorpsBattleData.flagList, change.updated);
   DeletePointFlag(change.removed);
@@ -119,6 +124,7 @@ void OnStageChanged(const Message24203& change) {
 void CorpsBattlePushHandler(const ServerMessage& message) {
   if (!message.IsSuccess()) return;
   switch (message.id) {
+    case loginBegins: return ForgetMarks();
     case fieldMessage: return OnFieldChanged(message.As<Message24201>());
     case marksMessage: return OnMarksChanged(message.As<Message24202>());
     case stageMessage: return OnStageChanged(message.As<Message24203>());

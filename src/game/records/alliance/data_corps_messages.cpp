@@ -1,5 +1,6 @@
 // What the server tells of the other members' doings. The record always follows; toasts, and most events for the
 // alliance's windows, come only in the scenes that show tips.
+#include <utility>
 #include "core/scenes.h"
 #include "core/tables.h"
 #include "core/toast.h"
@@ -12,21 +13,25 @@
 #include "records/alliance/data_corps_help.h"
 #include "records/alliance/data_corps_notice.h"
 #include "records/city/data_building.h"
+#include "records/player/data_login.h"
 #include "records/social/data_chat.h"
 #include "tables/ct_corps_tech.h"
 
 namespace game {
 namespace {
 
-/// It may name another alliance than before, or none: much can happen while the player is away.
+/// It may name another alliance than before, or none: much can happen while the player is away. "None" is no id in the
+/// summary of a login. Any later one without an id says nothing about the alliance.
 void OnPlayerSummary(const Message11101& summary) {
-  const std::optional<int64_t> allianceId = summary.playerInfo->allianceId;
-  if (!allianceId || *allianceId == gCorpsData.corpsId) return;
+  if (!summary.playerInfo) return;
+  const bool isOfLogin = std::exchange(gConnectionData.isAllianceOld, false);
+  const int64_t allianceId = summary.playerInfo->allianceId.value_or(isOfLogin ? 0 : gCorpsData.corpsId);
+  if (allianceId == gCorpsData.corpsId) return;
   if (IsHasCorps()) {
     ClearCorpsInfo();
-    host::DataPlayer::SetAllianceId(*allianceId);
+    host::DataPlayer::SetAllianceId(allianceId);
   }
-  gCorpsData.corpsId = *allianceId;
+  gCorpsData.corpsId = allianceId;
   if (IsHasCorps()) PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
 }
 

@@ -51,8 +51,9 @@ RallyAttackProfile* FindAttacks(int64_t rallyId) {
 }
 
 /// Their end may have been told while the player was away.
-void ForgetUnreadWithoutRally() {
+void ForgetEndedRallies() {
   const auto isOver = [](int64_t rallyId) { return !GetRallyDataById(rallyId); };
+  std::erase_if(gGVEData.myJoinRallyIds, isOver);
   if (std::erase_if(gGVEData.notReadRallyIdList, isOver) > 0)
     PushEvent(EVENT_TYPE::e_event_type_gve_rally_update_not_read_rally_num);
 }
@@ -137,7 +138,7 @@ void RequestRallyList(Action onDone) {
   SendRequest(Protocol1851{}, [onDone](const Protocol1851Reply& reply) {
     gGVEData.todayRewardRemain = reply.rewardRemain;
     gGVEData.rallyList = reply.rally;
-    ForgetUnreadWithoutRally();
+    ForgetEndedRallies();
     if (onDone) onDone();
   });
 }

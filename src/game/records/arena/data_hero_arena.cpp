@@ -15,6 +15,7 @@
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_item.h"
+#include "records/player/data_login.h"
 #include "records/player/data_resource.h"
 #include "tables/ct_wrestle_config.h"
 #include "tables/ct_wrestle_score_reward.h"
@@ -226,6 +227,10 @@ void RequestHeroArenaEndFight(bool isWin, Action onDone) {
 
 void HeroArenaPushHandler(const ServerMessage& message) {
   if (!message.IsSuccess()) return;
+  if (message.id == loginBegins) {
+    gHeroArenaData.isHasScoreReward = false;
+    gHeroArenaData.notReadDefendReport = 0;
+  }
   if (message.id == dotsMessage) {
     const auto dots = message.As<Message24000>();
     gHeroArenaData.challengeFree = dots.challenge;

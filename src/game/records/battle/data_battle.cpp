@@ -77,7 +77,7 @@ int64_t GetPvpAttackLimit() {
 
 bool IsShowPVPRedPoint() {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::pvp)) return false;
-  if (!gLoginData.isSeasonKnown) FetchSeasonForDot();
+  if (!gConnectionData.isSeasonKnown) FetchSeasonForDot();
   if (!gBattleData.pvpSeasonInfo) return false;
   const PvpSeason& season = *gBattleData.pvpSeasonInfo;
   return GetPvpAttackLimit() > season.attacked || HasUnseenSeasonReward(season);
@@ -87,7 +87,9 @@ void RequestPvpSeasonInfo(Action onDone) {
   SendRequest(Protocol1505{}, [onDone](const Protocol1505Reply& reply) {
     if (!reply.season) return;
     gBattleData.pvpSeasonInfo = reply.season;
-    gLoginData.isSeasonKnown = true;
+    // After a battle, a login or midnight, what was only seen is due again.
+    if (!std::exchange(gConnectionData.isSeasonKnown, true))
+      std::erase_if(gBattleData.pvpRewardState, [](const auto& reward) { return !reward.second; });
     for (const int64_t rewardId : reply.season->claimed) gBattleData.pvpRewardState[rewardId] = true;
     if (onDone) onDone();
   });
@@ -176,6 +178,7 @@ void RequestBattleStanceReward(int64_t id, Action onDone) {
 
 void BattlePushHandler(const ServerMessage& message) {
   if (!message.IsSuccess()) return;
+  if (message.id == loginBegins) gBattleData.showPvpAttackedListUI = false;
   if (message.id == attackedListMessage) UpdatePvpAttackedList(message.As<Message11560>());
   if (message.id == tierChangeMessage) UpdatePvpTier(message.As<Message21561>());
 }

@@ -240,7 +240,7 @@ void LeaveBattle(const Action& goSomewhere) {
   gBattleEnd.unsettled = nullptr;
   // The attack has counted there, and that fetch brings neither. Whoever shows them asks for them anew.
   gBattleData.pvpSeasonInfo.reset();
-  gLoginData.isSeasonKnown = false;
+  gConnectionData.isSeasonKnown = false;
   gBattleData.warLordData.reset();
   QueuePlayerDataFetch();
   AfterRequestsOf("the way out of a battle", goSomewhere, [battle = ThisBattle()] { GoToCityUnlessGone(battle); });

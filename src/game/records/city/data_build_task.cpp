@@ -69,6 +69,13 @@ void UpdateQueuesIfNamed(const std::vector<BuildQueueRecord>& queues) {
   if (!queues.empty()) UpdateBuildTaskData(queues);
 }
 
+/// The summary names all of them.
+void ReplaceQueuesIfNamed(const std::vector<BuildQueueRecord>& queues) {
+  if (queues.empty()) return;
+  gBuildTasks.buildTasks.clear();
+  UpdateBuildTaskData(queues);
+}
+
 template <class Outcome> void OnWorkOutcome(const Outcome& outcome) {
   UpdateQueuesIfNamed(outcome.buildTask);
   const auto& building = outcome.building;
@@ -162,7 +169,7 @@ void UpdateBuildTaskData(const std::vector<BuildQueueRecord>& queues) {
 void BuildTaskPushHandler(const ServerMessage& message) {
   if (!message.IsSuccess()) return;
   switch (message.id) {
-    case playerSummary: return UpdateQueuesIfNamed(message.As<Message11101>().buildTasks);
+    case playerSummary: return ReplaceQueuesIfNamed(message.As<Message11101>().buildTasks);
     case workStarted: return OnWorkOutcome(message.As<Message11200>());
     case workSpedUp: return OnWorkOutcome(message.As<Message11201>());
     case queuesChanged: return UpdateQueuesIfNamed(message.As<Message21280>().buildTask);

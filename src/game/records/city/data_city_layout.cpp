@@ -57,6 +57,7 @@ void NoteSaved(int64_t layoutId, const CityPlaces& places) {
 void updateCityLayoutMapData(const Protocol1214Reply& reply) {
   gCityLayoutData.mapData.clear();
   gCityLayoutData.savedPlaces.clear();
+  gCityLayoutData.mapDataCache.clear();
   for (const auto& [layoutId, layout] : reply.mapData) {
     gCityLayoutData.mapData[layoutId] = layout;
     NoteSaved(layoutId, layout.detail);

@@ -38,7 +38,6 @@ struct HeroStore {
   std::set<int64_t> getNewHeroModelIdList;  // models got since the handbook was loaded that it lacks
   double booksAddHpPro = 0;                 // what the handbook gives every hero, in percent
   double booksAddAtkPro = 0;
-  bool isShowCollectionTotalRedPoint = false;  // that has grown, and the player has not looked at it
 
   std::map<int64_t, HeroSkinRecord> heroSkins;  // the owned ones by row of ct_hero_skin, default skins too
   std::map<std::pair<int64_t, int64_t>, double> heroSkinsAttr;  // what they give, by hero model and attribute

@@ -3,6 +3,7 @@
 #include "core/events.h"
 #include "core/network.h"
 #include "core/tables.h"
+#include "records/player/data_login.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_hero_handbook.h"
 
@@ -105,7 +106,7 @@ void RequestUpgradeCollection(int64_t modelId, Action onDone) {
     const int64_t awakenedBefore = GetHeroesAwakeCount();
     if (reply.book) gHeroData.books[reply.book->modelId] = *reply.book;
     UpdateHeroCollectionAddAttr();
-    gHeroData.isShowCollectionTotalRedPoint = true;
+    gLoginData.isShowCollectionTotalRedPoint = true;
     const bool haveCapsRisen = GetHeroesAwakeCount() > awakenedBefore;
     PushEvent(EVENT_TYPE::e_event_type_hero_collection_upgrade_success);
     PushEvent(EVENT_TYPE::e_event_type_hero_redpoint_upgrade);

@@ -8,6 +8,7 @@
 #include "records/heroes/data_hero_handbook.h"
 #include "records/player/data_award.h"
 #include "records/player/data_item.h"
+#include "records/player/data_login.h"
 #include "records/player/data_resource.h"
 #include "records/worldmap/data_slg_server.h"
 #include "tables/ct_hero.h"
@@ -234,6 +235,7 @@ void RequestHeroDecompose(const HeroDecompose& decompose, std::function<void(con
 void RequestHeroRebornInfo() {
   SendRequest(Protocol3407{}, [](const Protocol3407Reply& reply) {
     gHeroData.rebornInfo = reply;
+    gConnectionData.isRebirthKnown = true;
     PushEvent(EVENT_TYPE::e_event_type_hero_request_reborn_info_success);
   });
 }

@@ -6,6 +6,7 @@
 #include "records/modes/data_ore.h"
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
+#include "records/player/data_login.h"
 
 namespace game {
 namespace {
@@ -113,6 +114,13 @@ void OnPointChanged(const Message24300& change) {
   if (change.point->id >= 0) PushEvent(OrePointRefresh{change.point->id});
 }
 
+/// The server names again what still waits.
+void ForgetNews() {
+  gOreData.announcedTasks.clear();
+  gOreData.announcedReports.clear();
+  if (!IsWindowShow(WindowId::OreTask)) gOreData.taskList.clear();  // which fetches it by itself
+}
+
 /// News of one kind leave those of the other as they are.
 void OnNews(const Message24301& news) {
   if (!news.taskId.empty()) gOreData.announcedTasks = news.taskId;
@@ -127,6 +135,7 @@ void OnNews(const Message24301& news) {
 void OpenOreMainWindow(Action onDone) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::ore, /*showTip=*/true)) return;
   gOreData.fetchedPage.reset();  // the page that produces more may be another one since the last visit
+  gOreData.orePointDataList.clear();
   RequestOreMainData([onDone] {
     OpenWindow(WindowId::OreMain);
     if (gOreData.lastLand > 0) PushEvent(EVENT_TYPE::e_event_type_ore_detail_window);
@@ -136,8 +145,6 @@ void OpenOreMainWindow(Action onDone) {
 
 void RequestOreMainData(Action onDone) {
   SendQuietly(Protocol4310{}, [onDone](const Protocol4310Reply& reply) {
-    gOreData.orePointDataList.clear();
-    if (gOreData.fetchedPage) gOreData.fetchedPage = 0;
     gOreData.ownPointData = reply.gather;
     if (reply.gather) UpdateOrePointList(*reply.gather);
     UpdateTimes(gOreData.refresh, reply.refreshCount);
@@ -252,6 +259,7 @@ void RequestOrePvpBattleFinish(const BattleFinishRecord& record, Action onDone) 
 void OrePushHandler(const ServerMessage& message) {
   // Nobody else shows the points, and that window fetches them when it opens.
   if (message.id == pointChangedMessage && IsWindowShow(WindowId::OreMain)) OnPointChanged(message.As<Message24300>());
+  if (message.id == loginBegins) ForgetNews();
   if (message.id == newsMessage) OnNews(message.As<Message24301>());
 }
 

@@ -14,6 +14,7 @@
 #include "records/heroes/data_hero_handbook.h"
 #include "records/heroes/data_hero_skin.h"
 #include "records/player/data_function_unlock.h"
+#include "records/player/data_login.h"
 #include "records/player/data_resource.h"
 #include "tables/ct_country_gift.h"
 #include "tables/ct_equip_chip.h"
@@ -225,6 +226,7 @@ void RequestEquipChipUp(int64_t position, Action onDone) {
 void AttributeHandler(const ServerMessage& message) {
   if (!message.IsSuccess()) return;
   switch (message.id) {
+    case loginBegins: return gAttributeBuff.alncBenefits.clear();
     case playerSummary: return StoreChips(gAttributeBuff.techEquipList, message.As<Message11101>().techEquipList);
     case visitedBonuses: return StoreVisitedBonuses(message.As<Message11122>());
     case benefitsChanged: return StoreBenefits(gAttributeBuff.alncBenefits, message.As<Message21183>().alncBenefits);

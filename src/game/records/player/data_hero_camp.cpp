@@ -190,6 +190,9 @@ void UpdateAllHeroCampList() {
 void UpdateCampRecords(const std::vector<CampRecord>& camps) {
   gHeroCampData.garrisonListCache.clear();
   for (const CampRecord& camp : camps) gHeroCampData.garrisonListCache[camp.bid] = camp;
+  for (const ZULBuilding& camp : ReadCampsOfCity()) {  // the server leaves out those in which nobody stands
+    if (IsConfirmed(camp.id)) FindOrAddCamp(camp.id);
+  }
 }
 
 }  // namespace game

@@ -27,7 +27,7 @@ void FetchDailyCounts() {
     RequestCorpsRedPointInfo();
     RequestRallyList([] { PushEvent(EVENT_TYPE::e_event_type_gve_update_rally_detail); });  // for the open list
   }
-  gLoginData.isSeasonKnown = false;  // so whoever shows its dot fetches it
+  gConnectionData.isSeasonKnown = false;  // so whoever shows its dot fetches it
 }
 
 }  // namespace

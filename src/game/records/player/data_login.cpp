@@ -3,5 +3,6 @@
 namespace game {
 
 LoginStore& gLoginData = NewRecord<LoginStore>(Owner::Login);
+ConnectionStore& gConnectionData = NewRecord<ConnectionStore>();
 
 }  // namespace game

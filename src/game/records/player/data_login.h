@@ -1,15 +1,17 @@
-/// What is done once in each login of the player. A lost connection that comes back in the game is none.
+/// What lasts as long as a login, and what as long as a connection.
 #pragma once
 #include "core/core.h"
 
 namespace game {
 
+/// What is done once in each login of the player. A lost connection that comes back in the game is none.
 struct LoginStore {
-  bool firstOpenMainScene = false;   // the city was entered
-  bool isAllianceChatShown = false;  // in the HUD's preview
-  bool easyModePopView = false;      // the map's easy mode was offered
-  bool isSeasonKnown = false;        // the city-attack season was fetched; a battle or a new day changes it
-  seconds announcedDayEnd{};         // of the server's day that was announced last, or in which the login was
+  bool firstOpenMainScene = false;             // the city was entered
+  bool isAllianceChatShown = false;            // in the HUD's preview
+  bool easyModePopView = false;                // the map's easy mode was offered
+  bool easyMode = false;                       // … and is on: marches are drawn simplified
+  bool isShowCollectionTotalRedPoint = false;  // the handbook gives more, and the player has not looked at it
+  seconds announcedDayEnd{};  // of the server's day that was announced last, or in which the login was
 
   // Offers that are still to open by themselves
   bool payRebateIsOpen = true;
@@ -18,5 +20,21 @@ struct LoginStore {
   bool firstConditionGiftIsOpen = true;  // and once more for each new gift
 };
 extern LoginStore& gLoginData;
+
+/// The first message of a login, also after a lost connection. What only the server's messages tell ends with it: each
+/// push handler forgets its own.
+inline constexpr int64_t loginBegins = 11100;
+
+/// What has come since then.
+struct ConnectionStore {
+  // Still those of before: what comes next says all that there is and replaces them. Whatever follows adds to it.
+  bool isAllianceOld = false;
+  bool areTasksOld = false;
+  bool areMapReportsOld = false;
+
+  bool isSeasonKnown = false;   // the city-attack season was fetched; a battle or a new day changes it
+  bool isRebirthKnown = false;  // the same, of a hero
+};
+extern ConnectionStore& gConnectionData;
 
 }  // namespace game

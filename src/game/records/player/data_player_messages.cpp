@@ -23,6 +23,7 @@
 #include "records/player/data_cosmetic.h"
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_item.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player.h"
 #include "records/player/data_player_profile.h"
 #include "records/player/data_prompt.h"
@@ -50,6 +51,8 @@ constexpr int64_t allianceItemAdded = 23360, itemsChanged = 23361, itemsCollecte
 void StoreCosmeticsInUse(const PlayerInfo& info) {
   gCosmeticData.useHead = info.headIcon ? *info.headIcon : CosmeticRecord{.cfgId = defaultHeadId};
   gCosmeticData.useFrame = info.headFrame ? *info.headFrame : CosmeticRecord{.cfgId = defaultSkinId};
+  // Who wears it owns it. It may be new, and the list of the owned ones comes later.
+  UpdateCosmeticData(CosmeticKind::Frame, gCosmeticData.useFrame);
   gCosmeticData.useCastleSkin = GetWornSkin(*info.curSkins, CosmeticKind::CastleSkin);
   gCosmeticData.useNameBoardSkin = GetWornSkin(*info.curSkins, CosmeticKind::NameBoardSkin);
   gCosmeticData.useMarchSkin = GetWornSkin(*info.curSkins, CosmeticKind::MarchSkin);
@@ -102,6 +105,11 @@ void OnItemsCollected(const Award& award) {
 
 void OnAllianceItemAdded(const Message23360& added) {
   if (added.corpsItems) AddOneCorpsItem(*added.corpsItems);
+}
+
+void EndRebate() {
+  gPromptData.isPayRebateOpen = gPromptData.commonClaimed = false;
+  gPromptData.payRebateDiamond = 0;
 }
 
 void OnRebate(const Message21140& rebate) {
@@ -180,6 +188,7 @@ void OnBroadcast(const Message22970& message) {
 void PlayerPushHandler(const ServerMessage& message) {
   if (!message.IsSuccess()) return;
   switch (message.id) {
+    case loginBegins: return EndRebate();
     case MessageId::summary: return OnSummary(message.As<Message11101>());
     case MessageId::powerChanged: return OnPowerChanged(message.As<Message11181>());
     case MessageId::resourceChanged: return OnResourceChanged(message.As<Message21186>());

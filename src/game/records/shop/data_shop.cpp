@@ -9,12 +9,13 @@
 #include "protocol/module_24_shop.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_award.h"
+#include "records/player/data_login.h"
 #include "records/player/data_resource.h"
 
 namespace game {
 
 ShopStore& gShopData = NewRecord<ShopStore>();
-ShopDots& gShopDots = NewRecord<ShopDots>(Owner::Login);
+ShopDots& gShopDots = NewRecord<ShopDots>();
 
 namespace {
 
@@ -158,6 +159,7 @@ void PutOutShopDotUnlessFree(int64_t shopId) {
 }
 
 void ShopPushHandler(const ServerMessage& message) {
+  if (message.id == loginBegins) gShopDots = {};
   if (message.id != shopNewsMessage) return;
   const auto news = message.As<Message12490>();
   for (const int64_t shopId : news.shopId) gShopDots.isLit[shopId] = true;

@@ -46,10 +46,15 @@ void ShowConversation(int64_t partnerId) {
   PushEvent(ChatSkipToPrivate{partnerId});
 }
 
+/// The login asks for the list without the players, whom an open window may show.
 void UpdateShieldData(const Protocol2907Reply& reply) {
-  gChatData.shieldMap.clear();
-  for (const auto& [playerId, banAt] : reply.banAt)
-    gChatData.shieldMap[playerId] = {.banAt = milliseconds(banAt), .player = reply.players.value_or(playerId)};
+  const auto known = std::exchange(gChatData.shieldMap, {});
+  for (const auto& [playerId, banAt] : reply.banAt) {
+    const ShieldEntry* earlier = FindOrNull(known, playerId);
+    gChatData.shieldMap[playerId] = {
+        .banAt = milliseconds(banAt),
+        .player = reply.players.value_or(playerId, earlier ? earlier->player : PlayerWithAlliance{})};
+  }
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "core/network.h"
 #include "core/tables.h"
 #include "records/player/data_award.h"
+#include "records/player/data_login.h"
 #include "tables/ct_rank.h"
 
 namespace game {
@@ -126,6 +127,7 @@ void ClearRankData() {
 
 void RankPushHandler(const ServerMessage& message) {
   if (!message.IsSuccess()) return;
+  if (message.id == loginBegins) gRankData.rankRedListById.clear();
   if (message.id == goalReachedMessage) OnGoalReached(message.As<Message24100>());
   if (message.id == unclaimedGoalsMessage) OnUnclaimedGoals(message.As<Message24101>());
 }

@@ -14,6 +14,7 @@
 #include "records/events/data_activity_loop.h"
 #include "records/events/data_activity_welfare.h"
 #include "records/player/data_award.h"
+#include "records/player/data_login.h"
 #include "tables/ct_chapter_task.h"
 #include "tables/ct_daily_weekly_activation.h"
 #include "tables/ct_daily_weekly_task.h"
@@ -100,6 +101,11 @@ void MarkBoxClaimed(ServerTaskType family, int64_t boxId) {
 }
 
 void StoreTasks(const Protocol3600Reply& reply) {
+  if (std::exchange(gConnectionData.areTasksOld, false)) {
+    gTaskData.chapterTask = {};
+    gTaskData.dailyTask = gTaskData.weeklyTask = {};
+    gTaskData.functionTask.clear();
+  }
   UpdateTaskLists({reply.chapterTasks, reply.dailyTasks, reply.weeklyTasks, reply.funcTasks});
 }
 

@@ -7,6 +7,7 @@
 #include "core/text/stringutils.h"
 #include "protocol/module_21_activity.h"
 #include "records/alliance/data_corps.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player_profile.h"
 #include "records/worldmap/slg_landscape.h"
 #include "tables/ct_slg_assemble_auto.h"
@@ -50,7 +51,7 @@ bool IsKnownFighter(int64_t id) { return GetSLGUnitById(id) || GetSLGMarchById(i
 
 /// In easy mode, damage floats over the player's own marches alone.
 bool ShowsDamageOf(int64_t id) {
-  if (!gSLGData.easyMode) return IsKnownFighter(id);
+  if (!gLoginData.easyMode) return IsKnownFighter(id);
   const SLGMarchRecord* march = GetSLGMarchById(id);
   return march && march->player && IsOwnPlayer(march->senderId);
 }

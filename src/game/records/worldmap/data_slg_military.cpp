@@ -53,6 +53,12 @@ void UpdateSLGMilitaryRemoved(const std::vector<int64_t>& ids) {
   }
 }
 
+void ForgetAllianceMilitary() {
+  std::erase_if(gSLGData.slgMilitary, [](const auto& entry) { return !GoesToOwnCity(*entry.second.march); });
+  gSLGData.slgBossMilitary.clear();
+  PushEvent(EVENT_TYPE::e_event_type_slg_update_military);
+}
+
 int64_t GetAssemblePower(int64_t rallyType) {
   const SLGRallyPower* setting = FindOrNull(gSLGData.assemblePower, rallyType);
   return setting ? setting->power : 0;

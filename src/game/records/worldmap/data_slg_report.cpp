@@ -3,6 +3,7 @@
 #include "core/network.h"
 #include "core/settings.h"
 #include "records/player/data_award.h"
+#include "records/player/data_login.h"
 
 namespace game {
 namespace {
@@ -105,6 +106,16 @@ template <class Lists> void MergeAll(const Lists& news) {
   Merge(gSLGData.pvpReport, news.pvpReport);
 }
 
+void TakeFetched(const Protocol6030Reply& reply) {
+  if (std::exchange(gConnectionData.areMapReportsOld, false)) {
+    gSLGData.monsterReport.clear();
+    gSLGData.resourceReport.clear();
+    gSLGData.assembleMonsterReport.clear();
+    gSLGData.pvpReport.clear();
+  }
+  MergeAll(reply);
+}
+
 /// The one that was read last counts as read, with all before it.
 template <class Report> void DropRead(ReportMap<Report>& reports, SLGReportType type) {
   const int64_t lastReadId = GetLastReadId(type);
@@ -152,7 +163,7 @@ void RequestSLGMonsterReport(bool deleteRead, Action onDone) {
     if (deleteRead)
       DropAllRead();
     else
-      MergeAll(reply);
+      TakeFetched(reply);
     gSLGData.pvpReportDetailUrlPrefix = reply.pvpReportDetailUrlPrefix;
     PushEvent(EVENT_TYPE::e_event_type_mail_update);
     if (onDone) onDone();

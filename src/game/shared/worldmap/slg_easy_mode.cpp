@@ -22,7 +22,7 @@ constexpr int64_t lowestRateRow = 110, patienceRow = 111;
 }  // namespace
 
 void UpdateEasyMode(bool easyMode) {
-  gSLGData.easyMode = easyMode;
+  gLoginData.easyMode = easyMode;
   PushEvent(EVENT_TYPE::e_event_type_slg_update_easyMode_ui);
   PushEvent(EVENT_TYPE::e_event_type_slg_update_easyMode);
 }
@@ -44,7 +44,7 @@ bool IsOpenEasyMode() {
 }
 
 bool IsSetEasyMode(const SLGMarchRecord& march, bool ownToo) {
-  return gSLGData.easyMode && march.player && (ownToo || !IsOwnPlayer(march.senderId));
+  return gLoginData.easyMode && march.player && (ownToo || !IsOwnPlayer(march.senderId));
 }
 
 SLGFrameRateWatch::SLGFrameRateWatch()

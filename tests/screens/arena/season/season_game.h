@@ -14,7 +14,7 @@ namespace game {
 struct SeasonGame : Game {
   static constexpr int64_t prize = 500, otherPrize = 400, hero = 401;
   PvpSeason& season = gBattleData.pvpSeasonInfo.emplace();
-  bool& isSeasonKnown = gLoginData.isSeasonKnown = true;
+  bool& isSeasonKnown = gConnectionData.isSeasonKnown = true;
 
   SeasonGame() {
     std::vector<ct_new_rank> tiers;

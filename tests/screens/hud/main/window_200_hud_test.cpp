@@ -223,7 +223,7 @@ TEST_CASE_FIXTURE(HudGame, "the competitions' dot goes out when the player has s
   GivenTable("ct_item", "ID\n500\n");
   GivenRows<ct_seasons_active_reward>({{.season_id = 1, .star = 10, .id = 1, .type = 1, .item_id = 500}});
   gBattleData.pvpSeasonInfo = PvpSeason{.active = 10};
-  gLoginData.isSeasonKnown = true;
+  gConnectionData.isSeasonKnown = true;
   const Seen hud = Enter({HUD});
   CHECK(hud.Shows("right_bottom/battle_anim/reddot"));
   OpenWindow(WindowId::PvpSeason);

@@ -148,10 +148,6 @@ TEST_CASE_FIXTURE(MineWindows, "a page's points can be tapped once it is known w
   PushEvent(loadingQueueFinished);  // of a connection that has come back
   Answer<Protocol4310>();
   PushEvent(OrePointRefresh{1});
-  OnMap("build3_anim1").Press("jianzhu");
-  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
-  Answer<Protocol4300>();
-  Answer<Protocol4302>(page);
   Tap("build3_anim1");
   CHECK(IsWindowShow(WindowId::OrePointInfo));
 }

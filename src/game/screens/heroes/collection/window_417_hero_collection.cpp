@@ -2,6 +2,7 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "records/heroes/data_hero_growth.h"
+#include "records/player/data_login.h"
 #include "screens/heroes/collection/handbook_claim.h"
 #include "screens/heroes/detail/window_411_hero_detail.h"
 #include "screens/heroes/hero_card.h"
@@ -100,7 +101,7 @@ class WindowHeroCollection final : public WindowBase {
 
   void UpdateUI() override {
     tabs_.Draw({tr("loc_hero_order_all"), tr("loc_hero_type_atk"), tr("loc_hero_type_def"), tr("loc_hero_type_ass")});
-    Show("add_btn/reddot", gHeroData.isShowCollectionTotalRedPoint);
+    Show("add_btn/reddot", gLoginData.isShowCollectionTotalRedPoint);
     models_.Show(ListModels());
     DrawArrows();
   }
@@ -121,7 +122,7 @@ class WindowHeroCollection final : public WindowBase {
   }
 
   void OpenOverview() {
-    gHeroData.isShowCollectionTotalRedPoint = false;
+    gLoginData.isShowCollectionTotalRedPoint = false;
     Redraw();
     OpenWindow(WindowId::HeroCollectionAttribute);
   }

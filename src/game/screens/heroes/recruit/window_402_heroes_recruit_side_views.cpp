@@ -53,7 +53,7 @@ class RecruitSideViews final : public Screen {
     OnButton("card", OpenWishList);
     OnButton("jifen", [] { OpenWindow(WindowId::RecruitScoreHero); });
     OnButton("leiji", [this] { FetchEvent(WhileOpen([] { OpenWindow(WindowId::RecruitLimitActivity); })); });
-    OnEvent(EVENT_TYPE::e_event_type_commander_recruit_finish, [this] { Fetch(); });
+    OnEvent(EVENT_TYPE::e_event_type_commander_recruit_finish, [this] { FetchEvent(ThenRedraw()); });
   }
 
  private:
@@ -63,8 +63,6 @@ class RecruitSideViews final : public Screen {
     const Activity* event = GetActivityByModuleId(ActivityType::recruitLimit);
     if (event) RequestActivityById(event->activityId, std::move(onDone));
   }
-
-  void Fetch() override { FetchEvent(ThenRedraw()); }
 
   void UpdateUI() override {
     if (IsSpecialPool(choice_.selectPoolId)) return;

@@ -1,6 +1,7 @@
 #include "records/heroes/data_hero_growth.h"
 #include "records/player/data_award.h"
 #include "records/player/data_item.h"
+#include "records/player/data_login.h"
 #include "records/player/data_resource.h"
 #include "screens/heroes/hero_card.h"
 #include "screens/heroes/recruit/window_405_heroes_show.h"
@@ -48,8 +49,9 @@ class RebornPage final : public HeroListTab {
   }
 
   void OnEnter() override {
-    if (!gHeroData.rebornInfo) RequestHeroRebornInfo();
+    if (!gConnectionData.isRebirthKnown) RequestHeroRebornInfo();
   }
+  void Fetch() override { OnEnter(); }
   void ClearChoice() override { pickedId_ = 0; }
   void OnFilterChosen() override { heroes_.ScrollToTop(); }
 

@@ -2,6 +2,7 @@
 #include "core/text/localization.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_function_unlock.h"
+#include "records/player/data_login.h"
 #include "records/worldmap/data_slg.h"
 #include "records/worldmap/data_slg_report.h"
 #include "records/worldmap/data_slg_server.h"
@@ -20,17 +21,17 @@ class MapPart final : public HudPart {
     Text("easy_mode_anim/name_label", tr("loc_simple_display"));
     OnHudButton("coordinate_anim", "zuobiao", [] { OpenWindow(WindowId::SLGPointJump); });
     OnHudButton("energy_anim", "tili", [] { OpenWindow(WindowId::SLGPowerBuy); });
-    OnHudButton("easy_mode_anim", "jianhua", [] { UpdateEasyMode(!gSLGData.easyMode); });
+    OnHudButton("easy_mode_anim", "jianhua", [] { UpdateEasyMode(!gLoginData.easyMode); });
     RedrawOn({EVENT_TYPE::e_event_type_slg_update_energy, EVENT_TYPE::e_event_type_slg_update_easyMode_ui});
+    OnEvent(EVENT_TYPE::e_event_type_is_has_corps_change, [this] { Fetch(); });
     OnEvent(EVENT_TYPE::e_event_type_slg_update_center_tile_pos, [this] { DrawPlace(); });  // all along a drag
-    OnEvent(loadingQueueFinished, [this] { FetchNews(); });
   }
 
  private:
-  void OnOpen() override { FetchNews(); }
+  void OnOpen() override { Fetch(); }
 
   /// For the dots of the mail and the war intelligence.
-  void FetchNews() {
+  void Fetch() override {
     if (!IsHasCorps() || !IsFuncOpen(FUNC_UNLOCK_TYPE::SLGMap)) return;
     RequestSLGMonsterReport();
     RequestSLGMilitary();
@@ -40,7 +41,7 @@ class MapPart final : public HudPart {
     DrawEnergy();
     if (!IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION)) return;
     Show("easy_mode_anim", IsOpenEasyMode());
-    Skin("easy_mode_anim", gSLGData.easyMode ? "activation" : "not_activation");
+    Skin("easy_mode_anim", gLoginData.easyMode ? "activation" : "not_activation");
     DrawPlace();
   }
 
