@@ -124,6 +124,22 @@ TEST_CASE_FIXTURE(LayoutGame, "the ruin of the alliance building stays in the sc
     CHECK(LastToast() == "loc_base_composition_tips1");
     CHECK(getCityLayoutById(2)->detail == CityPlaces{{5, {30, 30}}});
   }
+  SUBCASE("when it was dropped on another building") {
+    const Seen editor = Edit(2);
+    Tap(5);
+    host::small::DragSelectionTo(host::small::ToScreen(GetSceneGame()->GetRenderPosition(5.5, 0, 5.5)));
+    host::small::DropSelection();
+    Wait(100ms);
+    editor.Press("baocun");
+    CHECK(Answer<Protocol1215>().detail == CityPlaces{{1, {5, 5}}, {5, {30, 30}}});
+  }
+  SUBCASE("but not on a building that the layout has there") {
+    gCityLayoutData.mapData[2].detail[1] = {30, 30};
+    const Seen editor = Edit(2);
+    editor.Press("baocun");
+    CHECK(LastToast() == "loc_base_composition_continue_edit_tips");
+    CHECK(WaitingRequests().empty());
+  }
 }
 
 TEST_CASE_FIXTURE(LayoutGame, "moving all leaves behind what would leave the ground, and the city follows the save") {

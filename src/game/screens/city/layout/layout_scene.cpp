@@ -19,8 +19,13 @@ void TakeOut(host::CityObject& object) {
 void FollowLayout(host::CityObject& object) {
   const std::optional<ZULBuilding> building = getZULBuildingByObj(object);
   if (!building) return;
-  const GridPosition* place = searchSceneObjectPosById(building->id);
-  place ? object.SetOrigin({place->x, place->y}) : TakeOut(object);
+  if (const GridPosition* place = searchSceneObjectPosById(building->id)) {
+    object.SetOrigin({place->x, place->y});
+  } else if (IsCorpsBuildingRuin(object)) {
+    object.SetOrigin({building->x, building->y});
+  } else {
+    TakeOut(object);
+  }
 }
 
 std::shared_ptr<host::CityObject> FindSelection() {
@@ -69,6 +74,12 @@ LayoutSelection GetLayoutSelection() {
   const auto selected = FindSelection();
   if (!selected) return LayoutSelection::None;
   return selected->DoFreshCurPosition() ? LayoutSelection::Blocked : LayoutSelection::Placed;
+}
+
+bool IsRuinInTheWay() {
+  return std::ranges::any_of(getAllSceneBuilding(), [](const auto& entry) {
+    return IsCorpsBuildingRuin(*entry.second) && entry.second->DoFreshCurPosition();
+  });
 }
 
 bool ResetSelectedLayoutBuilding() {

@@ -223,7 +223,7 @@ class WindowCityLayoutEdit final : public WindowBase {
   }
 
   void Save() {
-    if (GetLayoutSelection() == LayoutSelection::Blocked || !CanSave()) {
+    if (GetLayoutSelection() == LayoutSelection::Blocked || IsRuinInTheWay() || !CanSave()) {
       return Warn("loc_base_composition_continue_edit_tips");
     }
     updateSceneObjectPos();
