@@ -183,6 +183,11 @@ TEST_CASE("special sale: the gifts and the bundle close each other, and a new th
 
   game.Refetch({.buyout = {{.chooseItemId = 99}}});
   CHECK_FALSE(page.Shows("special_sale_res1"));
+
+  page.Press("qiehuan");
+  CloseWindow(welfare);  // or the day has turned the hub to another event
+  ParamsOf<TurnTableWidgetParams>().callBack({1}, [] {});
+  CHECK(Answer<Protocol2113>() == Protocol2113{event, 2});
 }
 
 TEST_CASE("limited gifts: without a limit a free one stays free, and one that is sold out goes last") {

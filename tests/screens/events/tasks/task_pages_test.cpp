@@ -119,6 +119,15 @@ TEST_CASE_FIXTURE(SignInPageGame, "sign-in: each day that is made up costs more,
   CHECK(LastToast() == "loc_tips_nonSignIn");
 }
 
+TEST_CASE_FIXTURE(SignInPageGame, "sign-in: a day is made up also when the hub has turned to another event meanwhile") {
+  StandInFor(WindowId::ConfirmDialog);
+  OpenPage(SignIn({.currentDay = 5}));
+  Day(1).Press("item");
+  CloseWindow(hub);
+  ParamsOf<ConfirmDialogParams>().onOK();
+  CHECK(Answer<Protocol2104>() == Protocol2104{event, 1});
+}
+
 TEST_CASE_FIXTURE(SignInPageGame, "sign-in: the hero's stars, and the reward for a number of days") {
   const Seen page = OpenPage(SignIn({.days = {1}}));
   CHECK(page.Shows("stars2_singin"));

@@ -132,19 +132,16 @@ class PageSpecialSale final : public ActivityPage {
       if (theme == Theme()) picker.itemIndexList = {std::ssize(picker.rewardList)};
       picker.rewardList.push_back({theme, /*rewardCount=*/{}});
     }
-    picker.callBack = WhileOpen([this, themes](const std::vector<int64_t>& picked, const Action& closePicker) {
-      ChangeTheme(themes.at(picked.at(0)), closePicker);
-    });
+    picker.callBack = [id = activityId, themes, redraw = ThenRedraw()](const auto& picked, const Action& closePicker) {
+      const int64_t theme = themes.at(picked.at(0));
+      RequestActivityChoice(id, theme, [=] {
+        if (BuyoutDetail* buyout = EditActivity(id, &Activity::buyout)) buyout->chooseItemId = theme;
+        redraw();
+        closePicker();
+        Inform("loc_activity_change_rewards_tips");
+      });
+    };
     OpenWindow(picker);
-  }
-
-  void ChangeTheme(int64_t theme, const Action& closePicker) {
-    RequestActivityChoice(activityId, theme, [id = activityId, theme, redraw = ThenRedraw(), closePicker] {
-      if (BuyoutDetail* buyout = EditActivity(id, &Activity::buyout)) buyout->chooseItemId = theme;
-      redraw();
-      closePicker();
-      Inform("loc_activity_change_rewards_tips");
-    });
   }
 };
 

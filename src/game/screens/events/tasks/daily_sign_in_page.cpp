@@ -104,12 +104,12 @@ class PageDailySign final : public ActivityPage {
     const std::optional<int64_t> diamonds = GetDailySignRevertPrice(activityId);
     if (!diamonds) return Warn("loc_tips_nonSignIn");
     const Amount price{ResourceIcon::Diamond, *diamonds};
-    const auto makeUp = [this, day, price] {
-      RequestSupplySign({.actId = activityId, .day = day}, price, ThenRedraw());
+    const auto makeUp = [id = activityId, day, price, redraw = ThenRedraw()] {
+      RequestSupplySign({.actId = id, .day = day}, price, redraw);
     };
     OpenWindow(
         ConfirmDialogParams{.content = tr("loc_keep_sign_confirm_info", price.count),
-                            .onOK = WhileOpen(makeUp),
+                            .onOK = makeUp,
                             .title = tr("loc_keep_sign_button_pay"),
                             .buttons = {fmt::format("{{T={}}}{}", GetResourcesIconPathByIdx(price.id), price.count)}});
   }
