@@ -29,6 +29,10 @@ TEST_CASE_FIXTURE(ArmyGame, "the entrance counts down to the last attacker's rec
   Wait(3s);
   CHECK(seen.Text("arraying_anim/name_label2") == "loc_troops_setting");
   CHECK_FALSE(seen.Shows("arraying_anim/reddot"));
+
+  UpdateWoundHeroList({Wound(1, 5s)});  // while the connection was lost
+  PushEvent(loadingQueueFinished);
+  CHECK(seen.Text("arraying_anim/name_label2").starts_with("00:00:0"));
 }
 
 TEST_CASE_FIXTURE(ArmyGame, "the entrance's dot follows the city, wherever that has changed") {

@@ -60,6 +60,7 @@ class WindowEmbattleEntrance final : public WindowBase {
 
  private:
   void OnOpen() override { Refresh(); }
+  void Fetch() override { Refresh(); }
 
   void OnSecond() override {
     if (recovery_ > 0ms && recovery_ <= timeutils::ServerTime()) Refresh();
