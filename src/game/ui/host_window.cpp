@@ -123,7 +123,9 @@ bool HostWindow::callbackDoEvent(const host::Event& event) {
     });
     if (event.m_Event != loadingQueueFinished.number) return;
     ForEachScreen([](Screen& screen) { screen.Fetch(); });
-    window_->Redraw();
+    if (!opening_) return;
+    window_->needsDrawing_ = true;
+    KeepListsInPlace(*window_, [this] { Draw(); });
   });
   return true;
 }

@@ -23,6 +23,7 @@ struct ListRows {
   double layoutSize = 0;                   // of a row, measured when it is first needed
   std::weak_ptr<const void> shownIn = {};  // the opening, until another tab is chosen
   size_t firstShown = 0;                   // the item at which the next showing begins
+  bool isKeptInPlace = false;  // by KeepListsInPlace, unless it shows something else by then
   bool isScrollingPaused = false;
   bool isHeld = false;                                        // for the tutorial
   std::unordered_map<const void*, int64_t> rowsOfItems = {};  // which each item has shown last
@@ -117,7 +118,10 @@ template <class Visit> void VisitListsBelow(host::engine::Node& node, const Visi
 
 void BeginBelow(host::engine::Node& node, Lists which) {
   VisitListsBelow(node, [which](GUIScrollSlider&, ListRows& rows) {
-    if (!(rows.layout.keepsPlace && which == Lists::ButThoseThatKeepTheirPlace)) rows.shownIn.reset();
+    if (!(rows.layout.keepsPlace && which == Lists::ButThoseThatKeepTheirPlace)) {
+      rows.shownIn.reset();
+      rows.isKeptInPlace = false;
+    }
   });
 }
 
@@ -182,7 +186,7 @@ void Row::ShowRows(std::string_view path, const ListLayout& layout, size_t count
   GUIScrollSlider* const found = FindSlider(area);
   GUIScrollSlider& slider = found ? *found : *AddSlider(area);
   const ListRows* earlier = RowsOf(slider);
-  const bool staysInPlace = layout.keepsPlace && earlier && earlier->IsShown();
+  const bool staysInPlace = earlier && earlier->IsShown() && (layout.keepsPlace || earlier->isKeptInPlace);
   Connect(slider, rows);
   staysInPlace ? slider.refresh() : slider.jumpToRow(0);
 }
@@ -210,11 +214,13 @@ void ListBase::SetCanScroll(bool canScroll) {
 }
 
 void ListBase::ScrollToTop() {
+  if (rows_->isKeptInPlace) return;
   rows_->firstShown = 0;
   if (rows_->IsShown()) slider_->setScrollOffset(0);
 }
 
 void ListBase::ScrollTo(size_t index) {
+  if (rows_->isKeptInPlace) return;
   if (rows_->IsShown()) return slider_->jumpToRow(static_cast<int64_t>(index / rows_->Cells()));
   rows_->firstShown = index;
 }
@@ -239,6 +245,16 @@ void ListBase::Refresh(size_t count) {
 }
 
 void BeginListsAnew(const View& view) { BeginBelow(view.Node(), Lists::ButThoseThatKeepTheirPlace); }
+
+void KeepListsInPlace(const View& view, const Action& draw) {
+  const auto keep = [&](bool isKept) {
+    VisitListsBelow(view.Node(),
+                    [isKept](GUIScrollSlider&, ListRows& rows) { rows.isKeptInPlace = isKept && rows.IsShown(); });
+  };
+  keep(true);
+  draw();
+  keep(false);
+}
 
 void FreeHeldLists(const View& view) {
   VisitListsBelow(view.Node(), [](GUIScrollSlider& list, ListRows& rows) {

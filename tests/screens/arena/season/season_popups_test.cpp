@@ -71,6 +71,20 @@ TEST_CASE_FIXTURE(SeasonGame, "the ladder shows what the player's badges earn, a
   CHECK(Open(WindowId::PvpMilitaryRanking).Text("countdown_label") == "loc_seasons_countdown_no_para00:00:00");
 }
 
+TEST_CASE_FIXTURE(SeasonGame, "a list stays where the player reads it when a lost connection is back") {
+  GivenRankRewards();
+  small::player.badge = 900;
+  const Seen seen = Open(WindowId::PvpMilitaryRanking);
+  const View slider(seen.Node("slider"));
+  ListAt(slider).setScrollOffset(100);
+  small::player.badge = 400;
+  PushEvent(loadingQueueFinished);
+  CHECK(seen.Row(4).Animation() == "yellow");
+  CHECK(GetScrollOffset(slider) == 100);
+  Open(WindowId::PvpMilitaryRanking);
+  CHECK(GetScrollOffset(slider) == 80);
+}
+
 TEST_CASE_FIXTURE(SeasonGame, "a change of tier is told after the season has opened") {
   ServerSends(21561, Message21561{.fromTier = 6, .toTier = 5});
   Open(WindowId::PvpSeason);
