@@ -54,6 +54,7 @@ void RefreshRedPointAfter(const Action& change) {
 }
 
 void UpdateOreTaskList(const std::vector<ServerTask>& tasks) {
+  gOreData.taskList.clear();
   for (ServerTask task : tasks) {
     if (task.state != TaskState::InProgress && task.state != TaskState::Claimed) task.state = TaskState::Claimable;
     gOreData.taskList[task.taskId] = task;

@@ -59,6 +59,8 @@ class WindowResourceNotEnough final : public Window<ResourceNotEnoughParams> {
     Redraw();
   }
 
+  void Fetch() override { Recount(); }
+
   void UpdateUI() override {
     DrawLacks();
     Text("diamond_anim/btn_label", GetDiamondButtonText(shortage_.diamonds));

@@ -79,6 +79,8 @@ class WindowCorpsBattle4Hud final : public WindowBase {
     ArriveOnWarMap(*this, "hud");
   }
 
+  void Fetch() override { RefetchCorpsBattle4Map(ThenRedraw()); }
+
   void UpdateUI() override {
     DrawCountdown();
     DrawRanking();

@@ -62,6 +62,8 @@ class WindowCorpsTechDetail final : public Window<CorpsTechDetailParams> {
   }
 
  private:
+  void Fetch() override { RequestCorpsTech(ThenRedraw()); }
+
   void UpdateUI() override {
     const CorpsTech tech(params.techId);
     const std::string name = tr(tech.row->name);

@@ -51,6 +51,11 @@ class EquipForgePage final : public Screen {
   /// 0 while the list is empty.
   int64_t SelectedId() const { return choice_.forgePosition < equipIds_.size() ? equipIds_[choice_.forgePosition] : 0; }
 
+  void Fetch() override {
+    equipIds_ = SortForgeEquipData(choice_.sortIdx);
+    if (!equipIds_.empty()) choice_.forgePosition = std::min(choice_.forgePosition, equipIds_.size() - 1);
+  }
+
   // Drawing
 
   void UpdateUI() override {
@@ -158,7 +163,7 @@ class EquipForgePage final : public Screen {
 
   EquipDevelopChoice& choice_;
   const OnEquipForged onForged_;
-  const std::vector<int64_t> equipIds_;
+  std::vector<int64_t> equipIds_;
   List<int64_t> list_{*this, "forge_equip", listLayout, &EquipForgePage::DrawEntry};
 };
 

@@ -35,11 +35,12 @@ class WindowActivityLoopTaskLayer final : public RefreshingPopup<Window<Activity
  public:
   WindowActivityLoopTaskLayer() : RefreshingPopup("recur_activity_popup_task.ani") {
     Title("loc_activity_loop_rank_task");
-    RedrawOn({EVENT_TYPE::e_event_activity_reward_update, EVENT_TYPE::e_event_type_task_updated,
-              EVENT_TYPE::e_event_type_activity_red_point_update});
+    RedrawOn({EVENT_TYPE::e_event_activity_reward_update, EVENT_TYPE::e_event_type_task_updated});
   }
 
  private:
+  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+
   void UpdateUI() override {
     claimAll_.Draw();
     list_.Show(GetActivityLoopTask(params.actId));

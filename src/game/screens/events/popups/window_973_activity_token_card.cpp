@@ -20,7 +20,10 @@ std::string GetValidityText(const TimingRecord& period) {
 /// Lists the player's coupons, to look at or to choose from.
 class WindowActivityTokenCard final : public RefreshingPopup<Window<ActivityTokenCardParams>> {
  public:
-  WindowActivityTokenCard() : RefreshingPopup("warticket_activity_popup_select.ani") { Title("loc_token_bag_title"); }
+  WindowActivityTokenCard() : RefreshingPopup("warticket_activity_popup_select.ani") {
+    Title("loc_token_bag_title");
+    RedrawOn({EVENT_TYPE::e_event_type_activity_red_point_update});
+  }
 
  private:
   void UpdateUI() override { coupons_.Show(GetKnownCoupons()); }

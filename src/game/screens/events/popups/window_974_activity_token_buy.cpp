@@ -37,6 +37,14 @@ class WindowActivityTokenBuy final : public RefreshingPopup<Window<ActivityToken
  private:
   void OnOpen() override { couponId_ = FindBestCoupon(); }
 
+  void Fetch() override {
+    RequestActivityById(params.actId, WhileOpen([this] {
+                          const auto isChosen = [this](const auto& coupon) { return coupon.data.id == couponId_; };
+                          if (std::ranges::none_of(GetKnownCoupons(), isChosen)) couponId_ = FindBestCoupon();
+                          Redraw();
+                        }));
+  }
+
   void UpdateUI() override {
     const ct_recharge_token_mall& pack = Table<ct_recharge_token_mall>().at(params.tokenId);
     const std::string amount = FormatThousand(pack.token);

@@ -41,6 +41,8 @@ class WindowCorpsReward final : public Window<CorpsRewardParams> {
     return exists ? chests[params.rewardIndex - 1] : TreasureReward{};
   }
 
+  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+
   void UpdateUI() override {
     const TreasureReward chest = GetChest();
     const auto* cfg = chest.cfg;

@@ -33,6 +33,8 @@ class WindowSelfReward final : public RefreshingPopup<Window<SelfRewardParams>> 
   }
 
  private:
+  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+
   void UpdateUI() override {
     claimAll_.Draw();
     list_.Show(GetTasks());

@@ -19,6 +19,8 @@ class WindowActivityBossScore final : public RefreshingPopup<Window<ActivityBoss
   }
 
  private:
+  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+
   void UpdateUI() override {
     const std::vector<int64_t>& scores = ReadActivity(params.actId).bossChallenge->score;
     int64_t total = 0;

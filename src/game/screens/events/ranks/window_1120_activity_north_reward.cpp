@@ -91,6 +91,8 @@ class WindowActivityNorthReward final : public Window<ActivityNorthRewardParams>
     levels_.ScrollToTop();
   }
 
+  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+
   void UpdateUI() override {
     tabs_.Draw({tr("loc_task_content_type_task_1"), tr("loc_task_content_type_task_2")});
     tabs_.Selected() == rewardTab ? DrawRewards() : DrawStatistics();

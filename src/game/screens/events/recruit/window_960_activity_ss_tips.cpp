@@ -11,12 +11,12 @@ namespace {
 /// The milestones, the rules and the drops of the SS or the SSS event.
 class WindowActivitySSTips final : public RefreshingPopup<Window<ActivitySSTipsParams>> {
  public:
-  WindowActivitySSTips() : RefreshingPopup(DropTable::windowLayout) {
-    RedrawOn({EVENT_TYPE::e_event_type_activity_red_point_update});
-  }
+  WindowActivitySSTips() : RefreshingPopup(DropTable::windowLayout) {}
 
  private:
   void OnOpen() override { tips_.SelectFirstTab(); }
+
+  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
 
   void UpdateUI() override {
     const bool isSS = Table<ct_activity>().at(params.actId).module_id == ActivityType::ssActivity;
