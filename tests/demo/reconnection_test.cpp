@@ -2,14 +2,17 @@
 // a screen" in the README. `reconnect` does that in ./run.
 #include <functional>
 #include <regex>
+#include <set>
 #include "demo/app/screen.h"
 #include "demo/app/words.h"
+#include "host/small/reload.h"
 #include "host/small/screen/windows.h"
 #include "tests/demo/sweep.h"
 
 namespace demo {
 namespace {
 
+namespace small = host::small;
 using namespace std::chrono_literals;
 
 /// Every line of the window and of those over it, and what its buttons send. The HUD has a test of its own.
@@ -38,8 +41,8 @@ const std::pair<game::WindowId, const char*> meant[] = {
     {game::WindowId{9001}, "time_label"},
 };
 
-/// These examples show what the stand-in server does not know of, so it rightly goes with the new data: an attack, a new
-/// period of the arena, a hero's rise, diamonds, and a mark on a battlefield that the player has not entered.
+/// These examples show what the stand-in server does not know of, so it rightly goes with the new data: an attack, a
+/// new period of the arena, a hero's rise, diamonds, and a mark on a battlefield that the player has not entered.
 const std::pair<game::WindowId, std::string_view> madeUp[] = {{game::WindowId::SLGFailMask, ""},
                                                               {game::WindowId::HeroArenaGoto, ""},
                                                               {game::WindowId::HeroSymbiosisSuccess, ""},
@@ -78,8 +81,72 @@ std::string Compare(Console& console, const Example& example) {
                      come == after.end() ? "nothing more" : *come);
 }
 
-[[maybe_unused]] const bool areListed =
-    ListsTests([](const AddTest& add) { AddSweep(add, __FILE__, "outlasts a reconnection", Compare); });
+// The player has gone on elsewhere meanwhile
+
+/// What an open window rightly goes on showing, though it would show something else if it were opened now.
+const std::pair<const char*, std::set<std::string_view>> staying[] = {
+    {"a moment that has passed: what was won, fought or asked about, as it was then",
+     {"202 attributes", "202 comparison", "202 equipment", "202 forge", "202 skill", "202 worn", "203 gift_code", "217",
+      "296", "297", "298", "299", "299 heroes", "354", "404 ten", "464", "465", "466", "466 defences", "467", "469",
+      "470", "470 expedition", "471", "471 defeat", "484", "488", "603", "603 defences", "604", "621 ally", "621 enemy",
+      "621 front", "621 own", "629", "642", "643", "703", "705", "706", "707", "733", "742", "757", "759", "761",
+      "761 enemy", "763", "771", "771 own", "772", "896", "901 other", "909", "910", "910 expedition", "910 match",
+      "910 stake", "911", "911 expedition", "911 match", "911 mine", "914", "915", "966", "981", "989 wishing_festival",
+      "1080", "1092", "1094", "1102", "1112", "1112 ally", "1114", "1116", "1121", "1123", "1202", "1202 factory",
+      "1205", "9001"}},
+    {"what the screen below hands over or fetches, which the example lacks", {"973", "1050"}},
+    {"what the player has chosen, set or typed",
+     {"468", "486", "486 defence", "486 troops", "622", "622 rally", "622 reinforce", "634", "902 castle", "913",
+      "940 vip"}},
+    {"lists that never become shorter on a real server",
+     {"321", "322", "322 alliance", "402 sss", "481 troops", "512", "752", "753", "755", "1111", "1115",
+      "1200", "1201"}},
+    {"nodes that a skin hides now", {"410 symbiosis", "416", "500 functions", "989 bingo_task"}},
+    {"effects and figures in the middle of their way, and a badge that is drawn by lot",
+     {"620", "620 boss", "701", "940 battle_pass", "1110"}},
+    {"an event that has ended: its way in is closed, and a hub goes on with the one that moves up to its place",
+     {"944", "990 convert_server", "990 corps_scuffle", "990 event_fortrees", "991 sss"}},
+    {"what the stand-in server counts from the client's own state, so that it has gone on once more", {"712"}},
+};
+
+bool Stays(const Example& example) {
+  const std::string name = fmt::format("{} {}", static_cast<int>(example.window), example.name);
+  return std::ranges::any_of(staying, [name = std::string_view(name)](const auto& group) {
+    return group.second.contains(name.substr(0, name.ends_with(' ') ? name.size() - 1 : name.size()));
+  });
+}
+
+/// Ends the game, and begins it anew with that server.
+std::vector<std::string> OpenAfterNewStart(Session& session, const Example& example) {
+  small::AskForReload();
+  session.Settle();
+  Open(example);
+  session.Settle();
+  session.Wait(3s);
+  return LookAndTry(session, example);
+}
+
+std::string CompareWithNewStart(Console& console, const Example& example) {
+  if (IsMadeUp(example) || Stays(example)) return "";
+  Session& session = console.session;
+  session.Wait(3s);
+  session.server.Behave(Manner::MovedOn);
+  const std::vector<std::string> anew = RunInCopy([&](const Tell& tell) {
+                                          for (const auto& line : OpenAfterNewStart(session, example)) tell(line);
+                                        }).notes;
+  session.Reconnect();
+  if (!game::IsWindowShow(example.window)) return "";  // what it was about has gone
+  const std::vector<std::string> again = LookAndTry(session, example);
+  const auto [expected, seen] = std::ranges::mismatch(anew, again, std::bind_front(AreAlike, std::cref(example)));
+  if (expected == anew.end() && seen == again.end()) return "";
+  return fmt::format("server moved-on; reconnect\n  a new start: {}\n  shown:       {}",
+                     expected == anew.end() ? "nothing more" : *expected, seen == again.end() ? "nothing more" : *seen);
+}
+
+[[maybe_unused]] const bool areListed = ListsTests([](const AddTest& add) {
+  AddSweep(add, __FILE__, "outlasts a reconnection", Compare);
+  AddSweep(add, __FILE__, "shows what has changed while the connection was lost", CompareWithNewStart);
+});
 
 }  // namespace
 }  // namespace demo

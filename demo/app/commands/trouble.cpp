@@ -21,7 +21,7 @@ using namespace std::chrono_literals;
 void SetManner(Console& console, Arguments& arguments) {
   const std::string name = arguments.TakeWord("the manner");
   const Manner* manner = std::ranges::find(allManners, name, NameOf);
-  if (manner == std::end(allManners)) Fail("a server is honest, ahead, far-ahead, unreliable, mutating or inventing");
+  if (manner == std::end(allManners)) Fail("a server is honest, ahead, far-ahead, moved-on, unreliable, mutating or inventing");
   const int64_t seed = arguments.IsEmpty() ? 1 : arguments.TakeNumber("the seed");
   arguments.RequireEnd();
   console.session.server.Behave(*manner, static_cast<uint64_t>(seed));
@@ -118,8 +118,9 @@ void Check(Console& console, Arguments&) {
 const Commands commands = {
     {.name = "server",
      .arguments = "MANNER [SEED]",
-     .help = "makes it honest, ahead, far-ahead, unreliable, mutating or inventing",
+     .help = "makes it honest, ahead, far-ahead, moved-on, unreliable, mutating or inventing",
      .details = "ahead: it also names heroes, items and heads that the tables lack; far-ahead: hardly any others\n"
+                "moved-on: the same player has gone on playing on another device\n"
                 "unreliable: its answers come late, twice, never, refused, empty or cut off\n"
                 "mutating: a few of their fields are dropped, doubled, unknown or huge\n"
                 "inventing: they are made up from the schema\n"

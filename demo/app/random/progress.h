@@ -1,0 +1,10 @@
+#pragma once
+#include "demo/app/server/messages.h"
+
+namespace demo {
+
+/// What the same answer says once the player has gone on elsewhere: of all that is counted there is one less, and the
+/// last entry of each list has gone.
+void GoOn(Message& message);
+
+}  // namespace demo
