@@ -7,6 +7,7 @@
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "records/worldmap/data_slg_server.h"
+#include "records/worldmap/slg_map_events.h"
 #include "records/worldmap/slg_warning.h"
 #include "tables/ct_item.h"
 
@@ -32,6 +33,12 @@ auto Then(Action onDone) {
   return [onDone = std::move(onDone)](const auto& /*reply*/) {
     if (onDone) onDone();
   };
+}
+
+/// The open windows first: a late reply leads to no other one.
+void TakeAutoJoin(const Protocol6011Reply& state, const std::function<void(const Protocol6011Reply&)>& onReply) {
+  PushEvent(SlgAutoJoin{state});
+  if (onReply) onReply(state);
 }
 
 }  // namespace
@@ -118,12 +125,12 @@ void RequestSetAssemblePower(int64_t rallyType) {
 }
 
 void RequestSLGAllAutoJoin(std::function<void(const Protocol6011Reply&)> onReply) {
-  SendOnceQuietly(Protocol6011{}, std::move(onReply));
+  SendOnceQuietly(Protocol6011{}, [onReply](const Protocol6011Reply& state) { TakeAutoJoin(state, onReply); });
 }
 
 void RequestSLGSendAutoJoin(const Protocol6012& settings, std::function<void(const Protocol6011Reply&)> onReply) {
   SendOnceQuietly(settings, [onReply](const Protocol6012Reply& state) {
-    if (onReply) onReply({.troopId = state.troopId, .type = state.type, .queue = state.queue, .timing = state.timing});
+    TakeAutoJoin({.troopId = state.troopId, .type = state.type, .queue = state.queue, .timing = state.timing}, onReply);
   });
 }
 

@@ -1,5 +1,6 @@
 #include "records/heroes/data_hero.h"
 #include "screens/worldmap/rallies/window_634_slg_assemble_set_fight.h"
+#include "screens/worldmap/rallies/window_635_slg_map_military.h"
 #include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_slg_assemble_auto.h"
@@ -94,6 +95,28 @@ TEST_CASE_FIXTURE(AutoJoin, "it is ordered once, and brings no window back that 
   Answer<Protocol6012>();
   CHECK(std::ranges::count(WaitingRequests(), 6012) == 0);
   CHECK_FALSE(IsWindowShow(WindowId::SLGMapMilitary));
+}
+
+TEST_CASE_FIXTURE(AutoJoin, "the intelligence below knows the new state, however late or lost the reply is") {
+  OpenWindow(SLGMapMilitaryParams{});
+  const Seen intelligence(WindowId::SLGMapMilitary), window = Open({.troopId = {1}});
+  const auto isRunning = [&] { return intelligence.Text("muster_anim/btn_label").ends_with("00:01:30"); };
+  window.Press("confirm");
+  SUBCASE("late") {
+    Wait(21s);
+    window.Press("guanbi");
+    Answer<Protocol6012>({.timing = FromNow(90s)});
+    CHECK(isRunning());
+  }
+  SUBCASE("lost with the connection") {
+    PushEvent(loadingQueueFinished);
+    Answer<Protocol6011>({.troopId = {1}, .timing = FromNow(90s)});
+    CHECK(isRunning());
+    TakeRequest(6012);
+    Wait(21s);
+    window.Press("confirm");
+    CHECK(Refuse<Protocol6012>().close);
+  }
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/worldmap/data_slg_server.h"
+#include "records/worldmap/slg_map_events.h"
 #include "screens/worldmap/rallies/window_635_rows.h"
 #include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
 #include "ui/buttons.h"
@@ -32,6 +33,10 @@ class WindowSLGMapMilitary final : public Window<SLGMapMilitaryParams> {
     ClosesOn("guanbi");
     OnButtonShownBy(*this, "muster_anim", "jijie", [this] { OpenWindow(SLGAutoAssembleParams{.resp = params.resp}); });
     RedrawOn({EVENT_TYPE::e_event_type_slg_update_military});
+    OnEvent<SlgAutoJoin>([this](const auto& autoJoin) {
+      params.resp = autoJoin.state;
+      Redraw();
+    });
   }
 
  private:
@@ -39,6 +44,8 @@ class WindowSLGMapMilitary final : public Window<SLGMapMilitaryParams> {
     RequestSLGMilitary();
     tabs_.Select(warfareTab);
   }
+
+  void Fetch() override { RequestSLGAllAutoJoin(); }
 
   void UpdateUI() override {
     tabs_.Draw({tr(warfareKey), tr(alertKey)});

@@ -4,6 +4,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/worldmap/data_slg_server.h"
+#include "records/worldmap/slg_map_events.h"
 #include "screens/worldmap/rallies/window_635_slg_map_military.h"
 #include "shared/worldmap/slg_troop_card.h"
 #include "tables/ct_slg_assemble_auto.h"
@@ -30,6 +31,11 @@ class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
     Text("remainder_label", tr("loc_slg_monster_assemble_Auto_9"));
     ClosesOn("guanbi");
     OnButton("confirm", [this] { StartOrStop(); });
+    OnEvent<SlgAutoJoin>([this](const auto& autoJoin) {
+      params.resp = autoJoin.state;
+      isRunning_ = timeutils::Now() < End();
+      Redraw();
+    });
   }
 
  private:
@@ -45,6 +51,8 @@ class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
     }
     PlayThen("", "Animation", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_slg_auto_assemble_ui); });
   }
+
+  void Fetch() override { RequestSLGAllAutoJoin(); }
 
   void UpdateUI() override {
     Text("ranking_label", isRunning_ ? tr("loc_slg_monster_assemble_Auto_3") + TextOf(params.resp.queue) : "");
@@ -86,16 +94,13 @@ class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
     for (int64_t troopId = 1; troopId <= troopCards; ++troopId) {
       if (FindFormedSLGTroop(troopId) && chosenTroops_.contains(troopId)) settings.troopId.push_back(troopId);
     }
-    RequestSLGSendAutoJoin(
-        settings, [opening = Opening(), close = WhileOpen([this] { GoBack(); })](const Protocol6011Reply& state) {
-          // The war intelligence may lie below, and needs the new state also when this window has been closed.
-          if (!opening.expired() || IsWindowShow(WindowId::SLGMapMilitary))
-            OpenWindow(SLGMapMilitaryParams{.resp = state});
-          close();
-        });
+    RequestSLGSendAutoJoin(settings, WhileOpen([this](const Protocol6011Reply& state) {
+                             OpenWindow(SLGMapMilitaryParams{.resp = state});
+                             GoBack();
+                           }));
   }
 
-  bool isRunning_ = false;  // at the opening
+  bool isRunning_ = false;  // when the server told its state
   std::set<int64_t> chosenTroops_;
   std::set<int64_t> chosenKinds_;
   List<const ct_slg_assemble_auto*> kinds_{*this,
