@@ -120,6 +120,14 @@ TEST_CASE_FIXTURE(Reinforcements, "the place decides whom the player may send ho
   }
 }
 
+TEST_CASE_FIXTURE(Reinforcements, "who has gone or come while the connection was lost has his row") {
+  const Seen window = Open(front, {Member(1, ally), Member(2, playerId)});
+  PushEvent(loadingQueueFinished);
+  CHECK(Answer<Protocol6035>({.march = {Member(3, otherAlly)}, .player = Players()}).objId == front.id);
+  CHECK(Place(window, 0).Says("Dmitri"));
+  CHECK_FALSE(Place(window, 1).Says("Carol"));
+}
+
 TEST_CASE_FIXTURE(Reinforcements, "a march that is sent home leaves its row empty") {
   gCorpsData.selfTitle = CORPS_JOB_TYPE::leader;
   const Seen window = Open(front, {Member(1, ally), Member(2, playerId, 30s)});

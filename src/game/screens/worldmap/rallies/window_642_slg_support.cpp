@@ -31,7 +31,7 @@ bool MayRemove(const SLGMarchRecord& march, PlaceKind place) {
   return IsOwnMarch(march);
 }
 
-/// It fetches nothing while it is open: a march that the player sends home only leaves its copy of the list.
+/// It fetches nothing while it is open, unless the connection was lost: a march that the player sends home only leaves its copy of the list.
 class WindowSLGSupport final : public Window<SLGSupportParams> {
  public:
   WindowSLGSupport() : Window(slgMembersLayout) {
@@ -45,14 +45,26 @@ class WindowSLGSupport final : public Window<SLGSupportParams> {
   using MarchId = std::optional<int64_t>;  // of a row; absent for one that has never had a march
 
   void OnOpen() override {
+    OrderRows();
+    tabs_.SelectMembers();
+    Play("", "Animation");
+  }
+
+  void Fetch() override {
+    RequestGetSupportList(params.unit, WhileOpen([this](const Protocol6035Reply& support) {
+                            params.supportData = support;
+                            OrderRows();
+                            Redraw();
+                          }));
+  }
+
+  void OrderRows() {
     order_.clear();
     for (const SLGMarchRecord& march : params.supportData.march) {
       const bool isOwn = march.player && IsOwnMarch(march);
       order_.insert(isOwn ? order_.begin() : order_.end(), march.id);
     }
     order_.resize(rowCount);
-    tabs_.SelectMembers();
-    Play("", "Animation");
   }
 
   void UpdateUI() override {
