@@ -144,6 +144,16 @@ TEST_CASE_FIXTURE(Instances, "nobody goes elsewhere while the stake is fetched")
   CHECK(IsWindowShow(WindowId::WoodenStake));
 }
 
+TEST_CASE_FIXTURE(Instances, "the stake's reward glows no more when the reply to its claim was lost with the connection") {
+  GivenRows<ct_instance_boss_score>({{1, 32, "1001,1"}});
+  OpenWindow(WoodenStakeParams{{.score = 40}});
+  const auto look = [] { return Seen(WindowId::WoodenStake).Row(1).Animation("prpo_anim"); };
+  CHECK(look() == "effects");
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol3801>({.score = 40, .rewardId = {1}});
+  CHECK(look() == "complete");
+}
+
 TEST_CASE_FIXTURE(Instances, "the stake's strip fills from threshold to threshold") {
   GivenRows<ct_instance_boss_score>({{1, 32, "1001,1"}, {2, 132, "1001,2"}, {3, 332, "1002,1"}});
   const struct {

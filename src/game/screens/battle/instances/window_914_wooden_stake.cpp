@@ -90,6 +90,13 @@ class WindowWoodenStake final : public Window<WoodenStakeParams> {
 
   void OnOpen() override { Play("", "Push"); }
 
+  void Fetch() override {
+    RequestBattleStance(WhileOpen([this](const Protocol3801Reply& stake) {
+      params.data = stake;
+      Redraw();
+    }));
+  }
+
   ClaimState GetRewardState(int64_t threshold) const {
     if (ScoreOf(threshold) > params.data.score) return ClaimState::NotReached;
     return IsAmong(threshold, params.data.rewardId) ? ClaimState::Claimed : ClaimState::Claimable;
