@@ -116,6 +116,8 @@ class WindowSLGTeamList final : public Window<SLGTeamListParams> {
     });
   }
 
+  void Fetch() override { troopCount_ = GetUnlockTeamNumSLG().total; }
+
   void UpdateUI() override {
     drawnAsHealing_.clear();
     std::vector<MixedRow> rows = {{"slg_army_state_ui_right_word.ani", 37,

@@ -83,6 +83,8 @@ class WindowSLGTeamFormation final : public Window<SLGTeamFormationParams> {
     PlayThen("", "Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_slg_formation_ui); });
   }
 
+  void Fetch() override { locks_ = GetTabLocks(); }
+
   int64_t TroopId() const { return tabs_.Selected(); }
   const SLGTroopRecord* Troop() const { return GetSLGTroopById(TroopId()); }
 
