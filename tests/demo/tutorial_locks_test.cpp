@@ -2,7 +2,6 @@
 // "What time does to a screen" in the README. Its next step frees them; this is about the step that never comes.
 #include "core/events.h"
 #include "core/network.h"
-#include "core/scenes.h"
 #include "demo/app/examples.h"
 #include "demo/app/screen.h"
 #include "demo/app/server/answers.h"
@@ -97,16 +96,10 @@ std::string FindLock() {
 
 std::string TapWithServer(Session& session, const Pointing& pointing,
                           const std::function<void(const small::SentRequest& sent)>& server) {
-  const game::PlayerPlace place = game::GetPlayerPlace();
-  bool hasAsked = false;
-  small::network.server = [&](const small::SentRequest& sent) {
-    hasAsked = true;
-    server(sent);
-  };
+  small::network.server = server;
   if (!TapFocus(pointing)) return "no button answers there";
   session.Wait(game::requestTimeout + 3s);
-  const bool goesOn = !hasAsked && game::GetPlayerPlace() != place;  // the next step comes with what has opened
-  return goesOn ? "" : FindLock();
+  return FindLock();
 }
 
 void Refuse(const small::SentRequest& sent) {

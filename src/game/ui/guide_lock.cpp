@@ -4,6 +4,7 @@
 #include "core/logger.h"
 #include "core/network.h"
 #include "core/scenes.h"
+#include "host/data_player.h"
 #include "host/game_script_handler.h"
 #include "host/platform.h"
 #include "host/windows.h"
@@ -27,17 +28,26 @@ std::shared_ptr<host::GuideLayer> FindWaitingGuide() {
   return guide && guide->isLockScreen() && !guide->getFocusButtonNode() ? guide : nullptr;
 }
 
-/// Some taps play an animation before they send anything.
-void WatchLock(const std::weak_ptr<const bool>& lock, const PlayerPlace& tappedAt) {
-  constexpr double patienceSeconds = 5;
-  const auto check = [lock, tappedAt] {
-    if (lock.expired() || !FindWaitingGuide()) return;
-    if (IsAnyOnItsWay()) return WatchLock(lock, tappedAt);
-    if (GetPlayerPlace() != tappedAt) return;  // the next step comes with what has opened there
+/// What a tap has been followed by, as far as the game can see.
+struct Tap {
+  std::weak_ptr<const bool> lock;
+  PlayerPlace place = GetPlayerPlace();
+  int64_t guideStep = host::DataPlayer::GetGuideValueForTrigger();
+  int quietSeconds = 0;
+};
+
+void WatchLock(Tap tap) {
+  // Some taps play an animation before they send anything. What has opened may take longer to report the next step.
+  constexpr int patience = 5, patienceElsewhere = 20;
+  const auto check = [tap]() mutable {
+    const bool goesOn = !FindWaitingGuide() || tap.guideStep != host::DataPlayer::GetGuideValueForTrigger();
+    if (tap.lock.expired() || goesOn) return;
+    tap.quietSeconds = IsAnyOnItsWay() ? 0 : tap.quietSeconds + 1;
+    if (tap.quietSeconds < (tap.place == GetPlayerPlace() ? patience : patienceElsewhere)) return WatchLock(tap);
     logger::warn("the tutorial waits for a tap that has led nowhere");
     EndGuideLocks();
   };
-  host::platform::delay(patienceSeconds, Guarded("a lock of the tutorial", check));
+  host::platform::delay(1, Guarded("a lock of the tutorial", Action(check)));
 }
 
 }  // namespace
@@ -47,7 +57,7 @@ void LockScreenForGuide(const std::shared_ptr<host::GuideLayer>& guide, Action p
   gGuideLocks.guide = guide;
   gGuideLocks.pointAgain = std::move(pointAgain);
   gGuideLocks.lock = std::make_shared<const bool>();
-  WatchLock(gGuideLocks.lock, GetPlayerPlace());
+  WatchLock({.lock = gGuideLocks.lock});
 }
 
 void PointAgainBy(Action pointAgain) { gGuideLocks.pointAgain = std::move(pointAgain); }

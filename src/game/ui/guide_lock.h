@@ -10,7 +10,7 @@ class GuideLayer;
 namespace game {
 
 /// After a tap on the button that the tutorial has pointed at. `pointAgain` runs when a request fails meanwhile. A tap
-/// that has sent nothing and led nowhere locks nothing for long, as no step follows it.
+/// that no request and no step follows locks nothing for long.
 void LockScreenForGuide(const std::shared_ptr<host::GuideLayer>& guide, Action pointAgain);
 /// In place of that one, for a button that may stand for something else by then.
 void PointAgainBy(Action pointAgain);
