@@ -30,6 +30,7 @@ TEST_CASE_FIXTURE(BattlefieldGame, "entering the field replaces the tasks, and t
   CHECK(TaskIds(GetCorpsBattleTask()) == Numbers{5});
   CHECK(GetPointData(2));
   CHECK(Numbers{war.player.playerId, war.stayPointId, war.garrisonPointId} == Numbers{0, 0, 0});
+  CHECK(CountEvents(e_event_type_corps_battle_player_refresh) == 1);  // the resource bar has his mobility
 
   RequestEnterCorpsBattle();
   Answer<Protocol4205>({.points = {{.id = 7}}});

@@ -48,6 +48,7 @@ void StoreField(const Protocol4205Reply& reply) {
   const AvaMarch* march = GetOwnMarch();
   if (march && march->state != ZULAvaMarchState::march_walking)
     war.stayPointId = GetMarchDestination(*march).value_or(war.stayPointId);
+  PushEvent(EVENT_TYPE::e_event_type_corps_battle_player_refresh);
 }
 
 }  // namespace
