@@ -127,6 +127,15 @@ void Attack(int64_t pointId, int64_t targetId) {
 
 }  // namespace
 
+void ChooseScuffle(int64_t activityId) {
+  CorpsBattle4Store& scuffle = gCorpsBattle4Data;
+  const milliseconds startAt = ReadActivity(activityId).startAt;
+  const bool isOther = scuffle.activityId != activityId || scuffle.startAt != startAt;
+  if (isOther && scuffle.activityId != 0) scuffle = {};
+  scuffle.activityId = activityId;
+  scuffle.startAt = startAt;
+}
+
 const Activity* GetScuffleEvent() {
   const int64_t chosen = gCorpsBattle4Data.activityId;
   return chosen ? FindOpenActivity(chosen) : GetActivityByModuleId(ActivityType::corpsBattle4);

@@ -17,7 +17,8 @@ inline constexpr int64_t scuffleSkillCount = 4;  // rows of ct_activity_corps_sc
 inline constexpr int64_t scuffleAllianceCount = 4;
 
 struct CorpsBattle4Store {
-  int64_t activityId = 0;  // whose map it is: set by the event's page. 0 for the first open one
+  int64_t activityId = 0;  // whose map it is, by ChooseScuffle. 0 for the first open one
+  milliseconds startAt{};  // of that event, whose next run has another map
   std::map<int64_t, ScuffleAllianceEntry> alliance;  // by alliance
   std::map<int64_t, ScufflePointEntry> point;        // by point; one that is missing here is free
   std::vector<int64_t> changedPoints;                // points that have changed, for the map to draw and to forget
@@ -28,6 +29,8 @@ struct CorpsBattle4Store {
 };
 extern CorpsBattle4Store& gCorpsBattle4Data;
 
+/// Whose map it is from now on. What is known of another event, or of an earlier run of this one, is forgotten.
+void ChooseScuffle(int64_t activityId);
 /// The event whose map it is, or null once that is over.
 const Activity* GetScuffleEvent();
 /// Null for a free point.

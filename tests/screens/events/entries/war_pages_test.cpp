@@ -151,6 +151,26 @@ TEST_CASE_FIXTURE(ScufflePageGame,
   CHECK(Answer<Protocol4700>().regionId == 22);
 }
 
+TEST_CASE_FIXTURE(ScufflePageGame, "the map of a scuffle begins without the holders of the last one") {
+  const ActivityRecord fight{.scrumWar = ScrumWarDetail{.state = ScrumWarState::FIGHTING}};
+  const auto countHolders = [&](int64_t event) {
+    ChooseScuffle(event);
+    return gCorpsBattle4Data.point.size();
+  };
+  Announce({.activity_id = eventId - 1, .module_id = ActivityType::corpsBattle4});
+  OpenPage(fight).Press("zhandou");
+  Answer<Protocol4700>({.point = {{.id = 1, .occupier = ScuffleOccupier{.alliId = 7}}}});
+  CHECK(countHolders(eventId) == 1);
+
+  SUBCASE("of another event") { CHECK(countHolders(eventId - 1) == 0); }
+  SUBCASE("of an earlier run") {
+    Wait(lifetime);
+    RequestAllActivity();
+    Answer<Protocol2100>({.activities = {{.activityId = eventId, .startAt = Now(), .duration = lifetime}}});
+    CHECK(countHolders(eventId) == 0);
+  }
+}
+
 TEST_CASE_FIXTURE(ScufflePageGame, "the scuffle's page fetches after a sign-up, and once when its state is over") {
   ScrumWarDetail war{.state = ScrumWarState::APPLYING, .timing = TimingRecord{Now(), 10s}};
   const Seen page = OpenPage({.scrumWar = war});

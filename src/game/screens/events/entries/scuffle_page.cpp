@@ -53,7 +53,7 @@ class PageScuffle final : public ActivityPage {
   void StateText(std::string_view label, std::string_view text) const { HolderOf(label).Text(label, text); }
 
   void GoToMap(const Action& go) const {
-    gCorpsBattle4Data.activityId = activityId;
+    ChooseScuffle(activityId);
     go();
   }
 
