@@ -7,6 +7,7 @@
 #include "records/alliance/data_corps_battle_field.h"
 #include "records/alliance/war_battle.h"
 #include "records/alliance/war_tasks.h"
+#include "records/heroes/data_hero_formation.h"
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
 #include "tables/ct_corps_war_addition.h"
@@ -155,8 +156,8 @@ void RequestApplyCorpsBattle(bool isApply, Action onDone) {
 
 void RequestCorpsBattleFormation(Action onDone) {
   SendQuietly(Protocol4203{}, [onDone](const Protocol4203Reply& reply) {
-    gCorpsBattleData.attackList = reply.attack;
-    gCorpsBattleData.defendList = reply.defend;
+    StoreFetchedFormation({EmBattleType::CorpsBattle, FormationSide::Attack}, reply.attack);
+    StoreFetchedFormation({EmBattleType::CorpsBattle, FormationSide::Defend}, reply.defend);
     if (onDone) onDone();
   });
 }

@@ -10,6 +10,7 @@
 #include "records/alliance/war_battle.h"
 #include "records/city/data_building.h"
 #include "records/events/data_activity.h"
+#include "records/heroes/data_hero_formation.h"
 #include "records/player/data_visit.h"
 #include "tables/ct_activity_corps_scrum_level.h"
 #include "tables/ct_activity_corps_scrum_map.h"
@@ -51,8 +52,8 @@ void UpdatePointData(const std::vector<ScufflePointEntry>& points, Told told) {
 
 void UpdatePlayerData(const ScufflePlayerEntry& entry) {
   if (!entry.player && !entry.heroForm) return;
-  gCorpsBattle4Data.attackList = entry.heroForm->attack;
-  gCorpsBattle4Data.defendList = entry.heroForm->defend;
+  StoreFetchedFormation({EmBattleType::CorpsBattle4, FormationSide::Attack}, entry.heroForm->attack);
+  StoreFetchedFormation({EmBattleType::CorpsBattle4, FormationSide::Defend}, entry.heroForm->defend);
 }
 
 void UpdateMap(const auto& map, Told told) {

@@ -89,4 +89,10 @@ void PlaceCampHero(const HeroFormation& formation, int64_t buildingId, int64_t h
   RequestSaveCampFormation(buildingId, side, heroId);
 }
 
+void StoreFetchedFormation(const HeroFormation& formation, const HeroFormationMap& heroes) {
+  const auto unsaved = gUnsaved.formations.find({formation.type, formation.side});
+  if (unsaved == gUnsaved.formations.end()) return SetCampFormation(formation.type, formation.side, heroes);
+  unsaved->second.taken = heroes;
+}
+
 }  // namespace game

@@ -16,4 +16,7 @@ struct HeroFormation {
 /// server has not taken it. The screens that show it are told.
 void PlaceCampHero(const HeroFormation& formation, int64_t buildingId, int64_t heroId);
 
+/// As the server has it. What the player has changed since stays, until it is known whether the server has taken that.
+void StoreFetchedFormation(const HeroFormation& formation, const HeroFormationMap& heroes);
+
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "core/own_player.h"
 #include "core/windows.h"
 #include "records/battle/data_battle_finish.h"
+#include "records/heroes/data_hero_formation.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
@@ -223,8 +224,8 @@ void RequestOreBattleFormation(Action onDone) {
   SendQuietly(Protocol4300{}, [onDone](const Protocol4300Reply& reply) {
     RefreshRedPointAfter([&] {
       gOreData.hasFormation = true;
-      gOreData.attackList = reply.attack;
-      gOreData.defendList = reply.defend;
+      StoreFetchedFormation({EmBattleType::Ore, FormationSide::Attack}, reply.attack);
+      StoreFetchedFormation({EmBattleType::Ore, FormationSide::Defend}, reply.defend);
     });
     if (onDone) onDone();
   });

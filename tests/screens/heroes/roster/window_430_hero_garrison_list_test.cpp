@@ -5,9 +5,13 @@
 #include "host/windows.h"
 #include "protocol/module_11_player.h"
 #include "protocol/module_12_building.h"
+#include "records/alliance/data_corps_battle.h"
+#include "records/alliance/data_corps_battle4.h"
 #include "records/alliance/data_corps_card.h"
 #include "records/heroes/data_hero_formation.h"
+#include "records/modes/data_ore.h"
 #include "records/player/data_hero_camp.h"
+#include "tables/ct_function_unlock.h"
 #include "tests/records/events/event_game.h"
 #include "tests/screens/heroes/hero_screens_game.h"
 
@@ -199,6 +203,46 @@ TEST_CASE_FIXTURE(Camps, "a formation keeps the last tap while an earlier one is
     for (int reply = 0; reply < 2; ++reply) {
       host::small::DeliverReply(TakeRequest(request), "");
       CHECK(formation.Heroes() == HeroFormationMap{{first, 1}, {third, 4}});
+    }
+  }
+}
+
+TEST_CASE_FIXTURE(Camps, "the server's word on a formation takes no hero out of the player's hand") {
+  using enum EmBattleType;
+  using Heroes = HeroFormationMap;
+  const struct {
+    EmBattleType type;
+    int64_t save;
+    void (*tell)(const Heroes& attack);
+  } cases[] = {
+      {CorpsBattle, 4204,
+       [](const Heroes& attack) {
+         RequestCorpsBattleFormation();
+         Answer<Protocol4203>({.attack = attack});
+       }},
+      {Ore, 4301,
+       [](const Heroes& attack) {
+         RequestOreBattleFormation();
+         Answer<Protocol4300>({.attack = attack});
+       }},
+      {CorpsBattle4, 4706,
+       [](const Heroes& attack) {
+         ServerSends(24700, Message24700{.player = ScufflePlayerEntry{.heroForm = ScuffleHeroForm{.attack = attack}}});
+       }},
+  };
+  GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::ore}});
+  for (const auto& [type, save, tell] : cases) {
+    CAPTURE(save);
+    const HeroFormation formation{type, FormationSide::Attack};
+    const Heroes before{{first, 1}}, after{{first, 1}, {third, 4}};
+    for (const Heroes& known : {before, after}) {  // told before the server has taken the tap, or with its reply lost
+      tell(before);
+      PlaceCampHero(formation, third, 4);
+      TakeRequest(save);
+      tell(known);
+      CHECK(formation.Heroes() == after);
+      Wait(requestTimeout + 1s);
+      CHECK(formation.Heroes() == known);
     }
   }
 }
