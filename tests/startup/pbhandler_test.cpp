@@ -79,6 +79,14 @@ TEST_CASE_FIXTURE(Game, "what only the server's messages tell ends when the next
     Wait(5s);
     CHECK(small::network.playerDataFetches == 1);
     CHECK(isTold() == all);
+
+    Wait(requestTimeout);  // later, the host logs in behind its loading scene
+    host::SceneManager::PushLoadingCommand(1, "the login", loadingQueueFinished.number, [] {});
+    ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
+    Wait(1s);
+    REQUIRE(IsInScene(host::SCENE_TYPE::SCENE_LOADING));
+    ServerSends(11100, Message11100{});
+    CHECK(isTold() == none);
   }
   SUBCASE("also when the connection was lost") {
     ServerSends(11100, Message11100{});

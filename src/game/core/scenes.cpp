@@ -1,6 +1,7 @@
 #include "core/scenes.h"
 #include "core/guard.h"
 #include "core/logger.h"
+#include "core/timeutils.h"
 #include "host/data_player.h"
 #include "host/game_script_handler.h"
 #include "host/platform.h"
@@ -16,6 +17,7 @@ namespace {
 struct Loading {
   int64_t stepsBegun = 0;
   int64_t playerDataStep = -1;  // its number among them
+  milliseconds playerDataDue{};
 };
 Loading& gLoading = NewRecord<Loading>(Owner::Device);  // as the deadlines do
 
@@ -67,12 +69,15 @@ void QueueLoadingStep(int64_t step, std::string label, std::optional<EventId> do
 void QueuePlayerDataFetch() {
   QueueFetch(10, "Fetching Player Data", host::EVENT_TYPE::e_event_fetch_player_data_done, [] {
     gLoading.playerDataStep = gLoading.stepsBegun;
+    gLoading.playerDataDue = timeutils::ServerTime() + requestTimeout;
     host::GameNetRequest::requestAllPlayerData();
   });
 }
 
 bool IsFetchingPlayerData() {
-  return gLoading.playerDataStep == gLoading.stepsBegun && IsInScene(SCENE_TYPE::SCENE_LOADING);
+  // A later login may have no step of ours, and that scene, too.
+  return gLoading.playerDataStep == gLoading.stepsBegun && timeutils::ServerTime() < gLoading.playerDataDue &&
+         IsInScene(SCENE_TYPE::SCENE_LOADING);
 }
 
 void QueueWorldMapFetch() {
