@@ -1,4 +1,5 @@
 #include "core/settings.h"
+#include "protocol/module_11_player.h"
 #include "records/worldmap/window_633_slg_fail_mask.h"
 #include "tests/records/worldmap/map_game.h"
 
@@ -48,6 +49,15 @@ TEST_CASE_FIXTURE(WarnedGame,
   CHECK(Shown() == SLGWarning::None);
   fetch({.military = {{.march = March(3, enemy, SLGAtkType::reinforce, playerId)}}});
   CHECK(Shown() == SLGWarning::Reinforce);
+}
+
+TEST_CASE_FIXTURE(WarnedGame, "a login without an alliance ends the warning, as nobody fetches the intelligence then") {
+  Approaches(2, SLGAtkType::attack);
+  ServerSends(11101, Message11101{.playerInfo = PlayerInfo{}});
+  CHECK(Shown() == SLGWarning::Attack);
+  ServerSends(11100, Message11100{});
+  ServerSends(11101, Message11101{.playerInfo = PlayerInfo{}});
+  CHECK(Shown() == SLGWarning::None);
 }
 
 TEST_CASE_FIXTURE(WarnedGame, "a player who wants no warnings still sees that he has lost a battle") {

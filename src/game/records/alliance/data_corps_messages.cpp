@@ -15,6 +15,7 @@
 #include "records/city/data_building.h"
 #include "records/player/data_login.h"
 #include "records/social/data_chat.h"
+#include "records/worldmap/slg_warning.h"
 #include "tables/ct_corps_tech.h"
 
 namespace game {
@@ -26,6 +27,7 @@ void OnPlayerSummary(const Message11101& summary) {
   if (!summary.playerInfo) return;
   const bool isOfLogin = std::exchange(gConnectionData.isAllianceOld, false);
   const int64_t allianceId = summary.playerInfo->allianceId.value_or(isOfLogin ? 0 : gCorpsData.corpsId);
+  if (isOfLogin && allianceId == 0) ForgetSLGMilitary();
   if (allianceId == gCorpsData.corpsId) return;
   if (IsHasCorps()) {
     ClearCorpsInfo();

@@ -54,4 +54,11 @@ void OpenWarningTipsView(SLGWarning warning) {
 
 void UpdateSLGWarningTips() { OpenWarningTipsView(FindWarning()); }
 
+void ForgetSLGMilitary() {
+  if (gSLGData.slgMilitary.empty()) return;
+  gSLGData.slgMilitary.clear();
+  UpdateSLGWarningTips();
+  PushEvent(EVENT_TYPE::e_event_type_slg_update_military);
+}
+
 }  // namespace game
