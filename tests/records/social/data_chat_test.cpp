@@ -203,6 +203,19 @@ TEST_CASE_FIXTURE(Game, "writing to a player opens the chat window at the conver
   CHECK(ConversationWith(carol).player->player->name == "Carol");
 }
 
+TEST_CASE_FIXTURE(Game, "of two players to whom he wanted to write, the last is shown, however late the replies come") {
+  StandInFor(WindowId::Chat);
+  OpenWindow(WindowId::Chat);
+  PrivateChatTarget({.playerId = carol});
+  const host::small::SentRequest late = TakeRequest(Protocol2904::protocolNumber);
+  Wait(requestTimeout);
+  PrivateChatTarget({.playerId = dmitri});
+  host::small::DeliverReply(late, host::pb::encodeAny(Protocol2904Reply{}));
+  if (CountEvents(e_event_type_chat_skip_to_private) > 0) gChatData.readPartnerId = carol;  // as the window does
+  Answer<Protocol2904>();
+  CHECK(LastEvent<ChatSkipToPrivate>()->partnerId == dmitri);
+}
+
 // Blocked players
 
 TEST_CASE_FIXTURE(Game, "a block hides all that a player has said in public, and in private what came after it") {

@@ -80,8 +80,10 @@ void AddToPrivateChat(const ChatMsg& message, bool isNew) {
 void PrivateChatTarget(const PlayerSummary& player, const AllianceSummary& alliance) {
   const int64_t partnerId = player.playerId;
   const PlayerWithAlliance partner{.player = player, .alliance = alliance};
+  gChatData.wantedPartnerId = partnerId;
   const Action show = [partnerId, readBefore = gChatData.readPartnerId] {
-    if (gChatData.readPartnerId == readBefore) ShowConversation(partnerId);  // else he has turned to another meanwhile
+    const bool hasTurnedToAnother = gChatData.wantedPartnerId != partnerId || gChatData.readPartnerId != readBefore;
+    if (!hasTurnedToAnother) ShowConversation(partnerId);
   };
   SendRequest(Protocol2904{.targetPid = partnerId}, [partnerId, partner, show](const Protocol2904Reply& reply) {
     const bool hasMessages = gChatData.privateChatList.contains(partnerId);
