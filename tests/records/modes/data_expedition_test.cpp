@@ -168,6 +168,19 @@ TEST_CASE_FIXTURE(Expedition, "a start sends the formation without unconfirmed b
   CHECK(request.form->soldier->soldier.size() == 1);
 }
 
+TEST_CASE_FIXTURE(Expedition, "a start that is granted late is fought as its own level, not as the one tried after it") {
+  const BattleJson granted = GivenBattle();
+  RequestExpeditionStartBattle(201);
+  const small::SentRequest late = TakeRequest(Protocol4502::protocolNumber);
+  Wait(requestTimeout);
+  RequestExpeditionStartBattle(101);
+  small::DeliverReply(late, host::pb::encodeAny(Protocol4502Reply{.battleJson = granted}));
+  Answer<Protocol4502>({.battleJson = granted});
+  Wait(1s);
+  CHECK(IsInScene(host::SCENE_TYPE::SCENE_BATTLE));
+  CHECK(gExpeditionData.curAttackLevelId == 201);
+}
+
 TEST_CASE_FIXTURE(Expedition, "a finish without a result is asked about, and a result is left to its window") {
   EnterBattle({BattleMode::PVP, BattlePvpType::Expedition_Hero});
   RequestExpeditionBattleFinish({.battleStar = 2}, onDone);

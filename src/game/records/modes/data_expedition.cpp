@@ -211,16 +211,14 @@ void RequestExpeditionRecord(int64_t levelId, std::function<void(const Protocol4
 }
 
 void RequestExpeditionStartBattle(int64_t levelId) {
-  if (IsOnItsWay<Protocol4502>()) return;  // whose level `curAttackLevelId` must remain
   const ct_expedition_information& level = Table<ct_expedition_information>().at(levelId);
   const BattleKind kind = GetBattleKind(level);
   const std::string levelName = kind.IsOfHeroesAlone() ? heroBattleLevel : level.name;
 
   DropUnconfirmedBarracks(gExpeditionData.formData);
-  gExpeditionData.curAttackLevelId = levelId;
   const Protocol4502 request{.cfgId = levelId, .form = gExpeditionData.formData};
-  SendBattleStart(request, [kind, levelName](const Protocol4502Reply& reply) {
-    LaunchBattle(ToBattleStart(kind, levelName, reply));
+  SendBattleStart(request, [levelId, kind, levelName](const Protocol4502Reply& reply) {
+    if (LaunchBattle(ToBattleStart(kind, levelName, reply))) gExpeditionData.curAttackLevelId = levelId;
   });
 }
 
