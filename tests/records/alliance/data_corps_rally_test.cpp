@@ -76,13 +76,15 @@ TEST_CASE_FIXTURE(Rallies, "a rally is news when a message first tells of it, to
   CHECK((GetRallyDetailDataById(other) && !GetRallyDataById(other)));
 }
 
-TEST_CASE_FIXTURE(Rallies, "a rally that has ended unheard is no news any more once the list lacks it") {
+TEST_CASE_FIXTURE(Rallies, "a rally that has ended unheard is no news, and takes no place, once the list lacks it") {
   Tell(Rally(other));
+  ServerSends(21852, Message21852{.rallyIds = {joined, other}});
   ForgetEvents();
   RequestRallyList();
   Answer<Protocol1851>({.rewardRemain = 1, .rally = {*Rally(joined).rally}});
   CHECK(GetCorpsRallyRedPointNum() == 0);
   CHECK(CountEvents(e_event_type_gve_rally_update_not_read_rally_num) == 1);
+  CHECK(gGVEData.myJoinRallyIds == Numbers{joined});
 }
 
 TEST_CASE_FIXTURE(Rallies, "who is removed from a rally is told so, but not who has left it") {
