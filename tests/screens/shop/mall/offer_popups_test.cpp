@@ -75,6 +75,14 @@ TEST_CASE_FIXTURE(FirstPayGame, "a tier is bought, pays out at once, and counts 
   CHECK(IsWindowShow(WindowId::PayMall));
 }
 
+TEST_CASE_FIXTURE(FirstPayGame, "a tier that was bought while the connection was lost is claimed, not sold again") {
+  Reply({});
+  PushEvent(loadingQueueFinished);
+  Reply({{.id = 1, .time = Now()}});
+  Offer().Press("queren");
+  CHECK(Answer<Protocol2102>() == Protocol2102{eventId, 1, 1});
+}
+
 TEST_CASE_FIXTURE(FirstPayGame, "the last claim closes the first purchase and tells the HUD") {
   const FirstRechargeTab done{.id = 2, .time = Now() - 72h, .claimedDay = {1, 2, 3}};
   Reply({{.id = 1, .time = done.time, .claimedDay = {1, 3}}, done});
@@ -237,12 +245,33 @@ TEST_CASE_FIXTURE(ConditionGiftGame, "the dots never grow wider than the screen 
 
 // The rebate
 
-TEST_CASE_FIXTURE(OfferGame, "the rebate and the common gift are claimed one by one, and then it is over") {
-  GivenTable("ct_battle_config", "id,value\n236,150\n237,401\n238,101\n");
-  GivenRows<ct_hero>({{.hero_id = 401}});
-  ServerSends(21140, Message21140{.amount = 7});
-  REQUIRE(OpenPayRebateReceiveWindow());
-  const Seen rebate(WindowId::PayRebateBack);
+struct RebateGame : OfferGame {
+  const Seen rebate = [] {
+    GivenTable("ct_battle_config", "id,value\n236,150\n237,401\n238,101\n");
+    GivenRows<ct_hero>({{.hero_id = 401}});
+    ServerSends(21140, Message21140{.amount = 7});
+    REQUIRE(OpenPayRebateReceiveWindow());
+    return Seen(WindowId::PayRebateBack);
+  }();
+};
+
+TEST_CASE_FIXTURE(RebateGame, "after a lost connection the rebate's window offers what the server still names") {
+  const auto reconnect = [](std::optional<Message21140> named) {
+    ServerSends(11100, Message11100{});
+    if (named) ServerSends(21140, *named);
+    PushEvent(loadingQueueFinished);
+  };
+  rebate.Press("tag", {.id = 2});
+  reconnect(Message21140{.amount = 7});
+  CHECK(rebate.Skin() == "head");  // the tab stays
+  reconnect(Message21140{.amount = 7, .commonClaimed = true});
+  CHECK(rebate.Skin() == "rebate");
+  CHECK_FALSE(rebate.Shows("tag_anim2"));
+  reconnect({});
+  CHECK_FALSE(IsWindowShow(WindowId::PayRebateBack));
+}
+
+TEST_CASE_FIXTURE(RebateGame, "the rebate and the common gift are claimed one by one, and then it is over") {
   CHECK(rebate.Text("scale_number") == "150%");
   CHECK(rebate.Text("settlement_number") == "10");
 

@@ -45,6 +45,11 @@ class WindowPayRebateBackLayer final : public WindowBase {
  private:
   void OnOpen() override { ListKinds(); }
 
+  void Fetch() override {
+    if (!HasPayRebateToReceive()) return GoBack();
+    if (GetRebatesToClaim() != kinds_) ListKinds();
+  }
+
   void ListKinds() {
     kinds_ = GetRebatesToClaim();
     tabIndex_ = 1;
