@@ -79,6 +79,13 @@ TEST_CASE_FIXTURE(TransferGame, "an application shows its vote, and leads to its
   CHECK_FALSE(IsWindowShow(WindowId::TransferZone));
 }
 
+TEST_CASE_FIXTURE(TransferGame, "an application whose reply was lost with the connection is not made again") {
+  const Seen window = Open(2);
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol1164>({.zone = {{.id = 5, .type = "audit", .audit = TransferAudit{.chatId = 90}}}});
+  CHECK(window.Row(0, "slider").Skin() == "self_chat");
+}
+
 TEST_CASE_FIXTURE(TransferGame, "the end of the cooldown asks for the servers once") {
   const TimingRecord cooldown{host::small::ServerTime(), 5s};
   gTransferZoneData.transferZoneCd = timeutils::GetEndTime(cooldown);

@@ -106,6 +106,8 @@ class WindowTransferZone final : public WindowBase {
                    tr("loc_trans_server_free_intro_content", Table<ct_transfer_server>().at(directTab).cd));
   }
 
+  void Fetch() override { RequestTransferServerList(ThenRedraw()); }
+
   void UpdateUI() override {
     const seconds cooldownEnd = gTransferZoneData.transferZoneCd;
     Skin("", cooldownEnd > 0s ? "cool" : tabs_.Selected() == rejectTab ? "immediate" : "examine");
@@ -146,7 +148,7 @@ class WindowTransferZone final : public WindowBase {
     const bool isNews = cooldown_.IsDue(cooldownEnd);
     cooldownEnd = 0s;
     Redraw();
-    if (isNews) RequestTransferServerList(ThenRedraw());
+    if (isNews) Fetch();
   }
 
   void SelectTab(int64_t tab) {
