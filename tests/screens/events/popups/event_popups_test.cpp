@@ -202,6 +202,12 @@ TEST_CASE_FIXTURE(EventGame, "a login reward takes its days and a level, and add
   Wait(2s);
   PressBackKey();
   CHECK(popup.Text("recruit_number_label") == "loc_1000_recruit_tips300/1000");
+
+  PushEvent(loadingQueueFinished);  // of a connection that has come back
+  CHECK(Answer<Protocol2101>().activityId == eventId);
+  gActivityData.activities.clear();
+  PushEvent(loadingQueueFinished);
+  CHECK_FALSE(IsWindowShow(WindowId::AccLogin));
 }
 
 TEST_CASE_FIXTURE(EventGame, "the ticker lets each message pass, and closes after the last") {

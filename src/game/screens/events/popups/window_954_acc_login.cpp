@@ -35,7 +35,7 @@ class WindowAccLoginLayer final : public WindowBase {
     actId_ = events.front().activityId;
   }
 
-  void Fetch() override { RequestActivityById(actId_, ThenRedraw()); }
+  void Fetch() override { GetActivityIsOpen(actId_) ? RequestActivityById(actId_, ThenRedraw()) : GoBack(); }
 
   void UpdateUI() override {
     Text("recruit_number_label", fmt::format("{}{}/1000", tr("loc_1000_recruit_tips"), GetAccLoginRewardNum(actId_)));
