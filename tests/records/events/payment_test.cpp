@@ -163,8 +163,9 @@ TEST_CASE_FIXTURE(PayGame, "a player with tokens is asked, and can pay with them
   dialog.Press("btn", {.id = 1});
   CHECK_FALSE(Answer<Protocol3901>().useToken);
 
-  gResourceData.tokenCoin = 60;
   RequestMoneyPay(Card(1), product);
+  gResourceData.tokenCoin = 60;
+  PushEvent(loadingQueueFinished);  // of a connection that has come back
   dialog.Press("btn", {.id = 2});
   CHECK(Answer<Protocol3901>({.orderJson = "order"}).useToken);
   CHECK(StoreCalls().empty());

@@ -35,6 +35,8 @@ class WindowActivityTokenPay final : public Window<ActivityTokenPayParams> {
     Text("btn_anim2/btn_label", "{T=rich/btn_consume_20_warticket.png}" + TextOf(score_));
   }
 
+  void Fetch() override { balance_ = gResourceData.tokenCoin; }
+
   void Choose(bool useToken) {
     if (useToken && score_ > static_cast<double>(balance_)) return Warn("loc_token_pay_not_enough_tips");
     Leave([choose = params.callbackFun, useToken] {
