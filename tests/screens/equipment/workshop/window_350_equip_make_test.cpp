@@ -4,6 +4,7 @@
 #include "records/shop/data_shop.h"
 #include "tables/ct_battle_config.h"
 #include "tests/screens/equipment/workshop/workshop_game.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -246,6 +247,26 @@ TEST_CASE_FIXTURE(MakeGame, "a piece that is locked keeps its place and is not d
 }
 
 // The shop
+
+TEST_CASE_FIXTURE(MakeGame, "the workshop's shop stays where it was scrolled when a lost connection is back") {
+  for (int64_t id = 1; id <= 40; ++id) {
+    ct_shop_goods goods;
+    goods.id = id;
+    goods.show = 1;
+    goods.shop_id = ShopType::EquipmentShop;
+    goods.goods = "1001,5";
+    goods.unlock = ShopUnlock::ZoneDay;
+    AddRows<ct_shop_goods>({goods});
+  }
+  const Protocol2400Reply shops{.shops = {{.shopId = ShopType::EquipmentShop, .remainTime = 1h}}};
+  const Seen window = Open(WorkshopTab::Shop);
+  Answer<Protocol2400>(shops);
+  const View slider(window.Node("slider_store"));
+  ListAt(slider).setScrollOffset(100);
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol2400>(shops);
+  CHECK(GetScrollOffset(slider) == 100);
+}
 
 TEST_CASE_FIXTURE(MakeGame, "the workshop's shop counts down to its reset, and does not hammer a server that is late") {
   ct_shop_goods goods;

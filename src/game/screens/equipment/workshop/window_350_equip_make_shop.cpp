@@ -18,18 +18,18 @@ class EquipShopPage final : public Screen {
     OnEvent(EVENT_TYPE::e_event_type_shop_update, [this] { LookAtShop(); });
   }
 
-  void Fetch() override { RequestShopList(ThenListGoods()); }
+  void Fetch() override { RequestShopList(ThenListGoods(/*fromTop=*/!isLoaded_)); }
 
  private:
   void OnSecond() override {
-    if (isLoaded_) RefetchShopIfDue(shopId, ThenListGoods());
+    if (isLoaded_) RefetchShopIfDue(shopId, ThenListGoods(/*fromTop=*/true));
   }
 
-  Action ThenListGoods() {
-    return WhileOpen([this] {
+  Action ThenListGoods(bool fromTop) {
+    return WhileOpen([this, fromTop] {
       isLoaded_ = true;
       goods_ = GetShopById(shopId) ? GetGoodsListByShopId(shopId) : std::vector<ShopGoods>();
-      grid_.ScrollToTop();
+      if (fromTop) grid_.ScrollToTop();
       LookAtShop();
     });
   }
