@@ -53,7 +53,7 @@ TEST_CASE_FIXTURE(ShopBuy, "the count stays within what the limit has left and t
 TEST_CASE_FIXTURE(ShopBuy, "a purchase whose reply was lost with the connection counts against the limit") {
   const Seen dialog = Offer({.sell_price = 1, .limit = 5});
   PushEvent(loadingQueueFinished);
-  CHECK(Answer<Protocol2401>({.shopInfo = ShopOf(1, {{1, 3}})}).shopId == 1);
+  Answer<Protocol2400>({.shops = {ShopOf(1, {{1, 3}})}});
   CHECK(CountsAfter(dialog, {"zuida"}) == Numbers{1, 2});
 }
 

@@ -32,7 +32,7 @@ class WindowShopBuy final : public Window<ShopBuyParams> {
 
  private:
   void OnOpen() override { count_.Set(1); }
-  void Fetch() override { RequestSingleShopData(params.data.shopId); }  // for the limit; the shop's window follows, too
+  void Fetch() override { RequestShopList(ThenRedraw()); }  // for the limit
 
   void UpdateUI() override {
     const ShopGoods& goods = params.data;
