@@ -26,6 +26,10 @@ TEST_CASE_FIXTURE(HudGame, "a new level lists what it opens and what comes next,
   CHECK(popup.At("plain").Says("16"));
   CHECK_FALSE(popup.Shows("unlock"));
   CHECK(std::ranges::count(small::sounds.effects, host::ENUM_SOUND_INDEX::MUSIC_GRADE_UP) == 2);
+
+  popup.Node("plain").playAnimation("over");
+  PushEvent(loadingQueueFinished);  // a lost connection is back
+  CHECK(popup.Animation("plain") == "over");
 }
 
 TEST_CASE_FIXTURE(HudGame, "the popup of a function first turns into its spark, where there is a button for it") {

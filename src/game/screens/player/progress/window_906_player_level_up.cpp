@@ -21,18 +21,21 @@ class WindowPlayerLevelUp final : public Window<PlayerLevelUpParams> {
   }
 
  private:
-  void OnOpen() override { host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_GRADE_UP); }
+  void OnOpen() override {
+    host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_GRADE_UP);
+    plain_.Play("", "chuxian");
+    withFunctions_.Play("", "Push");
+  }
 
   void UpdateUI() override {
     const std::vector<const ct_function_unlock*> functions = GetFuncUnlockCfgNum(params.newLevel);
     plain_.Show("", functions.empty());
     withFunctions_.Show("", !functions.empty());
     (functions.empty() ? plain_ : withFunctions_).Text("lv_label", params.newLevel);
-    if (functions.empty()) return plain_.Play("", "chuxian");
+    if (functions.empty()) return;
 
     int64_t number = 0;
     for (const ct_function_unlock* function : functions) DrawEntry(withFunctions_.At("list/res", ++number), *function);
-    withFunctions_.Play("", "Push");
     withFunctions_.Play("list", fmt::format("res{}", number));
   }
 
