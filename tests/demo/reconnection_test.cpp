@@ -3,6 +3,7 @@
 #include <functional>
 #include <regex>
 #include <set>
+#include "core/network.h"
 #include "demo/app/screen.h"
 #include "demo/app/words.h"
 #include "host/small/reload.h"
@@ -106,6 +107,7 @@ const std::pair<const char*, std::set<std::string_view>> staying[] = {
     {"nodes that a skin hides now", {"410 symbiosis", "416", "500 functions", "989 bingo_task"}},
     {"effects and figures in the middle of their way, and a badge that is drawn by lot",
      {"620", "620 boss", "701", "940 battle_pass", "1110"}},
+    {"a button that comes alive after ten seconds", {"1001"}},
     {"an event that has ended: its way in is closed, and a hub goes on with the one that moves up to its place",
      {"944", "990 convert_server", "990 corps_scuffle", "990 event_fortrees", "991 sss"}},
     {"what the stand-in server counts from the client's own state, so that it has gone on once more", {"712"}},
@@ -128,26 +130,62 @@ std::vector<std::string> OpenAfterNewStart(Session& session, const Example& exam
   return LookAndTry(session, example);
 }
 
-std::string CompareWithNewStart(Console& console, const Example& example) {
-  if (IsMadeUp(example) || Stays(example)) return "";
-  Session& session = console.session;
-  session.Wait(3s);
+/// With its window open; `commands` have led there.
+std::string CompareWithNewStart(Session& session, const Example& example, const std::string& commands) {
   session.server.Behave(Manner::MovedOn);
   const std::vector<std::string> anew = RunInCopy([&](const Tell& tell) {
                                           for (const auto& line : OpenAfterNewStart(session, example)) tell(line);
                                         }).notes;
   session.Reconnect();
+  session.Wait(game::requestTimeout);  // for whatever was on its way
   if (!game::IsWindowShow(example.window)) return "";  // what it was about has gone
   const std::vector<std::string> again = LookAndTry(session, example);
   const auto [expected, seen] = std::ranges::mismatch(anew, again, std::bind_front(AreAlike, std::cref(example)));
   if (expected == anew.end() && seen == again.end()) return "";
-  return fmt::format("server moved-on; reconnect\n  a new start: {}\n  shown:       {}",
+  return fmt::format("{}server moved-on; reconnect; wait 20\n  a new start: {}\n  shown:       {}", commands,
                      expected == anew.end() ? "nothing more" : *expected, seen == again.end() ? "nothing more" : *seen);
+}
+
+/// The type of the first button that sends something and leads nowhere else; "" for none.
+std::string FindSender(Session& session, const Example& example) {
+  const auto open = small::OpenWindows();
+  for (const std::string& line : RunInCopy([&](const Tell& tell) {
+                                   for (const auto& press : PressAll(session, example)) tell(press);
+                                 }).notes) {
+    const size_t colon = line.find(": ");
+    const std::string type = line.substr(6, colon - 6);
+    if (line.size() == colon + 2 || type == "yeqian") continue;  // a tab that is chosen stays so
+    const Ending pressed = RunInCopy([&](const Tell& tell) {
+      PressAndConfirm(example, type);
+      session.Settle();
+      tell(small::OpenWindows() == open ? "stays" : "leads away");
+    });
+    return pressed.notes == std::vector<std::string>{"stays"} ? type : "";
+  }
+  return "";
+}
+
+/// Also when a button was pressed before, and its reply is lost with the connection.
+std::string ComparePlainAndPressed(Console& console, const Example& example) {
+  if (IsMadeUp(example) || Stays(example)) return "";
+  Session& session = console.session;
+  session.Wait(3s);
+  if (const std::string button = FindSender(session, example); !button.empty()) {
+    const Ending lost = RunInCopy([&](const Tell& tell) {
+      session.server.latency = 1h;
+      PressAndConfirm(example, button);
+      session.server.latency = 0s;
+      tell(CompareWithNewStart(session, example, fmt::format("latency 3600; quickly press {}; latency 0; ", button)));
+    });
+    if (lost.notes.empty()) return lost.crash;
+    if (!lost.notes.front().empty()) return lost.notes.front();
+  }
+  return CompareWithNewStart(session, example, "");
 }
 
 [[maybe_unused]] const bool areListed = ListsTests([](const AddTest& add) {
   AddSweep(add, __FILE__, "outlasts a reconnection", Compare);
-  AddSweep(add, __FILE__, "shows what has changed while the connection was lost", CompareWithNewStart);
+  AddSweep(add, __FILE__, "shows what has changed while the connection was lost", ComparePlainAndPressed);
 });
 
 }  // namespace

@@ -76,6 +76,11 @@ void AddSweep(const AddTest& add, const char* file, std::string_view promise, co
   }
 }
 
+void PressAndConfirm(const Example& example, const std::string& type) {
+  PressFirst(example.window, type);
+  PressFirst(game::WindowId::ConfirmDialog, "confirm");
+}
+
 std::vector<std::string> PressAll(Session& session, const Example& example, std::chrono::milliseconds apart) {
   const std::string scene = NameOfScene();
   std::vector<std::string> presses, requests;

@@ -20,4 +20,7 @@ std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window);
 /// `apart`, each finds the window as it was opened, and its replies come so much later than those to the one before.
 std::vector<std::string> PressAll(Session& session, const Example& example, std::chrono::milliseconds apart = {});
 
+/// Presses the first button of the type, and answers a question with yes.
+void PressAndConfirm(const Example& example, const std::string& type);
+
 }  // namespace demo
