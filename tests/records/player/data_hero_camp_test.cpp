@@ -63,6 +63,14 @@ TEST_CASE_FIXTURE(Camps, "the camps say who stands where") {
   CHECK_MESSAGE(GetGarrisonDefenseList()[0].hero.heroId == 0, "the roster lacks him");
 }
 
+TEST_CASE_FIXTURE(Camps, "who has left the camps while the connection was lost stands in none") {
+  ServerSends(11101, Message11101{});
+  CHECK_MESSAGE(CheckHeroIsGarrisonInCamp(1) == CampRole::Both, "only a login's summary names all");
+  ServerSends(11100, Message11100{});
+  ServerSends(11101, Message11101{});
+  CHECK(CheckHeroIsGarrisonInCamp(1) == CampRole::None);
+}
+
 TEST_CASE_FIXTURE(Camps, "a hero is shown as he is now, in every place that he holds") {
   gHeroData.booksAddAtkPro = 10;
   const CampHeroDisplay healthy = GetGarrisonHeroData(1).value();

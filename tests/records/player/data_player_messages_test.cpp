@@ -58,11 +58,7 @@ TEST_CASE_FIXTURE(Game, "the summary tells who the player is, and the defaults s
   CHECK(gCosmeticData.useCastleSkin == CosmeticRecord{defaultSkinId});
 }
 
-TEST_CASE_FIXTURE(
-    Game, "camps, commanders, a guide and a visit outlast a reconnection, but not the login of another player") {
-  city.buildings = {{.id = 5, .modelId = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_MarshalCenter}};
-  ServerSends(11101, Message11101{.garrisonList = {{.bid = 5, .attackHeroId = 1}}});
-  UpdateAllHeroCampList();
+TEST_CASE_FIXTURE(Game, "commanders, a guide and a visit outlast a reconnection, but not the login of another player") {
   UpdateCommanders({{.heroId = 3}});
   GuideToBuildingMenu(/*objectId=*/8, /*operation=*/1);
   gVisitData.owner.emplace();
@@ -76,7 +72,6 @@ TEST_CASE_FIXTURE(
   CHECK((GetCommander(3) != nullptr) == isSamePlayer);
   CHECK(gUnforcedGuideData.isInUnforcedGuide == isSamePlayer);
   CHECK(gVisitData.owner.has_value() == isSamePlayer);
-  CHECK((CheckHeroIsGarrisonInCamp(1) != CampRole::None) == isSamePlayer);
 }
 
 TEST_CASE_FIXTURE(Game, "a change of power is shown once the old power is known") {

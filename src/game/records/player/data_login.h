@@ -29,6 +29,7 @@ inline constexpr int64_t loginBegins = 11100;
 struct ConnectionStore {
   // Still those of before: what comes next says all that there is and replaces them. Whatever follows adds to it.
   bool isAllianceOld = false;
+  bool areCampsOld = false;
   bool areTasksOld = false;
   bool areMapReportsOld = false;
 
