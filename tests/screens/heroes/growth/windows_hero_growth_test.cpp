@@ -69,6 +69,29 @@ TEST_CASE_FIXTURE(Growth, "star items stand in for heroes of any model, and are 
   CHECK(picked.selectCards == Ids{2, 3});
 }
 
+TEST_CASE_FIXTURE(Growth, "material that has gone while the connection was lost is no longer picked") {
+  GivenHeroes({Young(1, captain, 5), Young(2, medic, 5)});
+  GivenItems({{stageItem, 1}});
+  SUBCASE("for a star") {
+    const Seen picker = OpenPicker({.cardStar = 5, .cardNum = 2});
+    picker.Press("tianjia");
+    UpdateHeroesData({.heroes = {Young(1, captain, 5), Young(3, medic, 5), Young(4, medic, 5)}});
+    PushEvent(loadingQueueFinished);
+    CHECK(picker.Text("number_label") == "loc_hero_selected0/2");
+    picker.Press("tianjia");
+    picker.Press("queren");
+    CHECK(picked.selectCards == Ids{3, 4});
+  }
+  SUBCASE("for a stage") {
+    const Seen window = OpenStage();
+    window.Press("card", {.id = 1, .row = 0});
+    CHECK(window.Text("success_number_label") == "loc_stage_up_success_rate_num(0,100)");
+    GivenItems({});
+    PushEvent(loadingQueueFinished);
+    CHECK(window.Text("success_number_label") == "0%");
+  }
+}
+
 // Stages
 
 TEST_CASE_FIXTURE(Growth, "each material brings its chance, and stays picked behind the filter") {

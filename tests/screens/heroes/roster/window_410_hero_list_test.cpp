@@ -2,6 +2,7 @@
 #include "host/scroll_slider.h"
 #include "host/small/screen/display.h"
 #include "host/small/screen/node_tree.h"
+#include "protocol/module_11_player.h"
 #include "records/army/data_embattle.h"
 #include "records/city/window_301_item_speedup.h"
 #include "records/heroes/data_hero_red_points.h"
@@ -402,6 +403,30 @@ TEST_CASE_FIXTURE(HeroList,
     CloseWindow(WindowId::HeroList);
     Answer<Protocol3408>({.award = Prize(2)});
     CHECK(IsWindowShow(WindowId::CustomReward));
+  }
+}
+
+TEST_CASE_FIXTURE(HeroList, "a lost connection keeps what is picked, but for heroes who have gone meanwhile") {
+  SUBCASE("for a rebirth") {
+    GivenHeroes({Young(1, captain, 5)});
+    const Seen list = OpenList(HeroListPage::HeroReborn);
+    Answer<Protocol3407>({.modelId = medic, .remainTimes = 3});
+    list.Press("card", {.id = 1, .row = 0});
+    ServerSends(11100, Message11100{});
+    PushEvent(loadingQueueFinished);
+    Answer<Protocol3407>({.modelId = medic, .remainTimes = 2});
+    CHECK(list.Says("loc_hero_reborn_tips(2,loc_hero_name_43)"));
+    CHECK(list.Shows("reborn_page/reborn_btn"));
+  }
+  SUBCASE("for a composition, in the page and in its picker") {
+    GivenLowHeroes(6, 0);
+    const Seen list = OpenList(HeroListPage::HeroCompose);
+    list.Press("tianjia");
+    list.Press("cailiao");
+    UpdateHeroesData({.heroes = {Young(1, recruit, 2), Young(2, recruit, 2)}});
+    PushEvent(loadingQueueFinished);
+    CHECK(Seen(WindowId::HeroComposeSelectCard).Text("number_label") == "loc_hero_selected2/6");
+    CHECK(list.Skin("compose_page/compose_btn") == "grey_kc1");
   }
 }
 

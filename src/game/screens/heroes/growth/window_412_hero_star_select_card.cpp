@@ -38,6 +38,11 @@ class WindowHeroStarSelectCard final : public HeroPickerWindow<HeroStarSelectCar
     }
   }
 
+  void Fetch() override {
+    params.picked = picked_;
+    OnOpen();
+  }
+
   std::vector<int64_t> ListCandidates() const {
     const HeroNeededCard& card = params.cardInfo;
     return ListHeroes(

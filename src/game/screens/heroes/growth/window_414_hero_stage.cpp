@@ -135,6 +135,7 @@ class WindowHeroStage final : public Window<HeroStageParams> {
   }
 
   void Fetch() override {
+    if (!picked_.CanBeSpent()) picked_ = {};
     if (!NextStage()) GoBack();
   }
 

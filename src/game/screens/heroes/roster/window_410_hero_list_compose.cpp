@@ -39,6 +39,7 @@ class ComposePage final : public HeroListTab {
   }
   void OnEnter() override { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_hero_compose_ui); }
   void ClearChoice() override { picked_.clear(); }
+  void Fetch() override { KeepComposeCandidates(picked_); }
 
  private:
   /// From 0; null for an empty place.

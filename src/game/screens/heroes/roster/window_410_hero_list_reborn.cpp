@@ -44,8 +44,8 @@ class RebornPage final : public HeroListTab {
     OnButton("chongsheng", [this] { RebornHero(); });
     OnButton("baocun", [this] { SelectRebornResult(true); });
     OnButton("quxiao", [this] { SelectRebornResult(false); });
-    OnEvent(EVENT_TYPE::e_event_type_hero_request_reborn_info_success, [this] { Pick(0); });
-    RedrawOn({EVENT_TYPE::e_event_type_hero_reborn_select_target});
+    RedrawOn({EVENT_TYPE::e_event_type_hero_request_reborn_info_success,
+              EVENT_TYPE::e_event_type_hero_reborn_select_target});
   }
 
   void OnEnter() override {

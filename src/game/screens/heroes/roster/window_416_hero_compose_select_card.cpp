@@ -28,8 +28,10 @@ class WindowHeroComposeSelectCard final : public HeroPickerWindow<HeroComposeSel
  private:
   void OnOpen() override {
     picked_ = params.selectCards;
-    KeepComposeCandidates(picked_);
+    Fetch();
   }
+
+  void Fetch() override { KeepComposeCandidates(picked_); }
 
   void UpdateUI() override {
     DrawMaterialFrame(std::ssize(picked_), Compose_Material_MAX);
