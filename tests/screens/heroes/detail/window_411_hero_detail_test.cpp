@@ -589,7 +589,8 @@ TEST_CASE_FIXTURE(Detail, "after the hero has lost its tab, the one in its place
   const Seen detail = OpenDetail(1, Tab::Awake);
   UpdateOneHeroData(Young(1, captain, 5));
   Wait(1s);
-  PushEvent(EVENT_TYPE::e_event_type_hero_reset_success);
+  SUBCASE("by a reset") { PushEvent(EVENT_TYPE::e_event_type_hero_reset_success); }
+  SUBCASE("while the connection was lost") { PushEvent(loadingQueueFinished); }
   CHECK(Tabs(detail) == Texts{"1", "2", "3", "6_select", "5"});
 }
 

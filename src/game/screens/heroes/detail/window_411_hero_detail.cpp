@@ -105,6 +105,10 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
 
   void OnClose() override { coversList_ = false; }
 
+  void Fetch() override {
+    if (!IsOffered(tab_)) ShowAnew(tabPlace_);
+  }
+
   void TellGuide(host::EVENT_TYPE event) const {
     if (params.sourceType == Source::HeroList) PushEvent(event);
   }
