@@ -180,6 +180,23 @@ TEST_CASE_FIXTURE(DevelopGame, "the forge lists what is good enough, and takes i
   CHECK(window.Skin() == "forge_empty");
 }
 
+TEST_CASE_FIXTURE(DevelopGame, "both pages list the pieces anew when a lost connection is back") {
+  EquipRecord piece = Piece(1, 2, 10, 10);
+  UpdatePlayerEquips({piece});
+  const Seen window = Open(EquipDevelopPage::Forge);
+  piece.forge = true;  // the reply was lost
+  UpdatePlayerEquips({piece, Piece(2, 2, 10, 10), Piece(3, 2, 10, 10)});
+  PushEvent(loadingQueueFinished);
+  CHECK(window.RowCount("forge_equip") == 2);
+  window.Press("forge");
+  CHECK(WaitingRequests().empty());
+
+  window.Press("tag", {.id = 1});
+  UpdatePlayerEquips({Piece(4, 2, 10, 10)});
+  PushEvent(loadingQueueFinished);
+  CHECK(window.Row(0, "upgrade_equip").Shows("prop_equip_anim1"));
+}
+
 TEST_CASE_FIXTURE(DevelopGame, "a filter keeps the forge's selected place, or else selects the last one") {
   UpdatePlayerEquips({OfModel(2, Piece(1, 2, 10, 10)), Piece(2, 2, 10, 10)});
   ModifyItemNum(core, 5);
