@@ -54,6 +54,17 @@ TEST_CASE_FIXTURE(GarrisonGame, "the own hero leaves, a free one enters, and one
   CHECK(window.Skin() == "empty");
 }
 
+TEST_CASE_FIXTURE(GarrisonGame, "a garrison that has left while the connection was lost is no longer shown") {
+  OpenWindow(BuildingGarrisonParams{3});
+  const Seen window(WindowId::BuildingGarrison);
+  std::ranges::find(city.buildings, 3, &ZULBuilding::id)->garrisonHero = GarrisonHero{};
+  PushEvent(loadingQueueFinished);
+  CHECK(window.Skin() == "empty");
+  std::erase_if(city.buildings, [](const ZULBuilding& building) { return building.id == 3; });
+  PushEvent(loadingQueueFinished);
+  CHECK_FALSE(IsWindowShow(WindowId::BuildingGarrison));
+}
+
 TEST_CASE_FIXTURE(GarrisonGame, "the filter keeps one quality until the next opening, and the rules list every star") {
   OpenWindow(BuildingGarrisonParams{3});
   const Seen window(WindowId::BuildingGarrison);

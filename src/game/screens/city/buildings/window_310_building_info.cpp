@@ -59,10 +59,14 @@ class WindowBuildingInfo final : public Window<BuildingInfoParams> {
 
  private:
   void OnOpen() override {
+    Play("", "buildingInfo");
+    Fetch();
+  }
+
+  void Fetch() override {
     const std::optional<ZULBuilding> subject = FindSubject(params);
     if (!subject) return GoBack();
     subject_ = *subject;
-    Play("", "buildingInfo");
   }
 
   void UpdateUI() override {

@@ -111,6 +111,8 @@ class WindowBuildingList final : public BottomStrip<WindowBase> {
     Play("", "kaishi");
   }
 
+  void Fetch() override { catalogue_ = GetBuildingCatalogue(); }
+
   void Choose(int64_t tab) {
     if (tab == tab_ || IsHeldByTutorial()) return;
     gLastChoice.tab = tab;

@@ -104,7 +104,8 @@ class WindowMainBaseBuildUpgrade final : public Window<MainBaseBuildUpgradeParam
   }
 
  private:
-  void OnOpen() override { headquarters_ = GetBuildingDataByBuildingId(params.m_lBuildingId); }
+  void OnOpen() override { Fetch(); }
+  void Fetch() override { headquarters_ = GetBuildingDataByBuildingId(params.m_lBuildingId); }
 
   void UpdateUI() override {
     if (!headquarters_ || headquarters_->level >= DataBuilding::getBuildingMaxLevel(headquarters_->modelId)) return;

@@ -83,6 +83,8 @@ class WindowBuildingGarrison final : public Window<BuildingGarrisonParams> {
     ReadBuilding();
   }
 
+  void Fetch() override { ReadBuilding(); }
+
   void ReadBuilding() {
     const std::optional<ZULBuilding> building = GetBuildingDataByBuildingId(params.buildingId);
     if (!building) return GoBack();
