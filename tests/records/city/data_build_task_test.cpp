@@ -127,6 +127,13 @@ TEST_CASE_FIXTURE(Game, "the server's messages replace the queues that they name
   CHECK(host::small::crashReport.userValues["last_build_data"] == "7,1001,4,2");
 }
 
+TEST_CASE_FIXTURE(Game, "a queue that has ended while the connection was lost is no longer idle") {
+  GivenQueues({Free(7), Diamond(8), Charge(0, -1s)});
+  REQUIRE(Handler::getBuildIdleQueue() == 3);
+  ServerSends(11101, Message11101{.buildTasks = {Free(7), Diamond(8)}});
+  CHECK(Handler::getBuildIdleQueue() == 1);
+}
+
 TEST_CASE_FIXTURE(Game, "changed barracks and shapes go to the host, which shows a new shape only in the city") {
   ServerSends(21281, Message21281{.armyBuildings = {{.id = 1, .armyCount = 5}, {.id = 2, .armyCount = 6}}});
   CHECK(city.Building(2)->armyCount == 6);

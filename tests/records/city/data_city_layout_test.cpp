@@ -132,6 +132,16 @@ TEST_CASE_FIXTURE(LayoutGame, "a building that was saved as stored still counts 
   CHECK(getCityLayoutById(1)->detail == CityPlaces{{1, {5, 5}}});
 }
 
+TEST_CASE_FIXTURE(LayoutGame, "a building that was saved as stored is no change when the layouts are fetched anew") {
+  GivenLayouts({{1, {true, asBuilt}}});
+  Object(2).DoBeKill();
+  updateSceneObjectPos();
+  RequestSaveCityLayout();
+  Answer<Protocol1215>();
+  GivenLayouts({{1, {true, {{1, {10, 11}}}}}});
+  CHECK_FALSE(isCityLayoutMapChange());
+}
+
 TEST_CASE_FIXTURE(LayoutGame, "the store groups the buildings without a place, also those that were built later") {
   city.buildings.push_back({.id = 5, .modelId = dummy, .level = 1});
   city.buildings.push_back({.id = 6, .modelId = BUILDING_MODEL_ID_ArmyGroup, .level = 1});

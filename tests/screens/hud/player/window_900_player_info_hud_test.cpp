@@ -218,6 +218,16 @@ TEST_CASE_FIXTURE(PanelGame, "a frame whose time is over gives way to a good one
   CHECK(panel.Picture("left_top/head_anim/frame_below") == "frame");
 }
 
+TEST_CASE_FIXTURE(PanelGame, "a frame that was put on elsewhere while the connection was lost stays on") {
+  AddRows<ct_player_frame>({{.id = 10001}, {.id = 10002}});
+  UpdateCosmeticData(CosmeticKind::Frame, {.cfgId = 10001});
+  Enter({Panel});
+  ServerSends(11100, Message11100{});
+  ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.headFrame = CosmeticRecord{.cfgId = 10002}}});
+  Wait(2s);
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(PanelGame, "on the map the panel shows the energy as it comes back, and a place within the map") {
   gSLGData.energyData = {.value = 5, .maxValue = 10, .recoverAt = small::ServerTime() - 150s};
   const Seen panel = Enter({Panel}, SCENE_TYPE::SCENE_SLG_UNION);
