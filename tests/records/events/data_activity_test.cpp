@@ -1,4 +1,5 @@
 #include "core/settings.h"
+#include "protocol/module_11_player.h"
 #include "records/events/config_activity_model.h"
 #include "records/events/data_activity_welfare.h"
 #include "records/player/data_item.h"
@@ -79,6 +80,14 @@ TEST_CASE_FIXTURE(EventGame, "an event that begins anew is open again, with noth
   Answer<Protocol2100>({.activities = {{.activityId = eventId, .startAt = Now(), .duration = lifetime}}});
   CHECK(GetActivityIsOpen(eventId));
   CHECK_FALSE(ReadActivity(eventId).vip);
+}
+
+TEST_CASE_FIXTURE(EventGame, "a VIP level that has risen elsewhere counts from the next login on") {
+  GivenEvent(ActivityType::vip, {.vip = VipDetail{.level = 2}});
+  ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.vipLv = 3}});
+  RequestActivitiesOfLogin();
+  Answer<Protocol2100>({.activities = {{.activityId = eventId, .duration = -1s}}});
+  CHECK(GetVipLevel() == 3);
 }
 
 TEST_CASE_FIXTURE(EventGame, "another login leaves the dot of an event whose details are there") {
