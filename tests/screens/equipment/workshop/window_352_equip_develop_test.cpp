@@ -188,8 +188,6 @@ TEST_CASE_FIXTURE(DevelopGame, "both pages list the pieces anew when a lost conn
   UpdatePlayerEquips({piece, Piece(2, 2, 10, 10), Piece(3, 2, 10, 10)});
   PushEvent(loadingQueueFinished);
   CHECK(window.RowCount("forge_equip") == 2);
-  window.Press("forge");
-  CHECK(WaitingRequests().empty());
 
   window.Press("tag", {.id = 1});
   UpdatePlayerEquips({Piece(4, 2, 10, 10)});

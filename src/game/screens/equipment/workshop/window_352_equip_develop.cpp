@@ -54,9 +54,6 @@ class WindowEquipDevelop final : public Window<EquipDevelopParams> {
     tabs_.Select(tab);
   }
 
-  /// Both pages list the pieces once.
-  void Fetch() override { ShowPage(tabs_.Selected()); }
-
   void ChooseFilter(int64_t sortIdx) {
     if (sortIdx == choice_.sortIdx) return;
     choice_.sortIdx = sortIdx;

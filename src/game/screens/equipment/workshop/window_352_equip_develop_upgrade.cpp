@@ -95,7 +95,8 @@ void EquipUpgradeSpeed(int64_t slot) {
 /// The three slots in which pieces gather experience, beside all pieces. Their tips put them in.
 class EquipUpgradePage final : public Screen {
  public:
-  EquipUpgradePage(WindowBase& window, int64_t sortIdx) : Screen(window), equipIds_(SortUpgradeEquipData(sortIdx)) {
+  EquipUpgradePage(WindowBase& window, int64_t sortIdx)
+      : Screen(window), sortIdx_(sortIdx), equipIds_(SortUpgradeEquipData(sortIdx)) {
     // The layout gives these buttons no ids, so each is known by the slot in which it lies.
     for (int64_t slot = 1; slot <= equipUpgradeSlots; ++slot) {
       const Row queue(Queue(slot), *this);
@@ -109,6 +110,8 @@ class EquipUpgradePage final : public Screen {
   }
 
  private:
+  void Fetch() override { equipIds_ = SortUpgradeEquipData(sortIdx_); }
+
   View Queue(int64_t slot) const { return At("queue_anim", slot); }
 
   void UpdateUI() override {
@@ -134,7 +137,8 @@ class EquipUpgradePage final : public Screen {
     });
   }
 
-  const std::vector<int64_t> equipIds_;  // as they stood when the page was made: a new level moves nothing
+  const int64_t sortIdx_;
+  std::vector<int64_t> equipIds_;  // as they stood when the page was made: a new level moves nothing
   List<int64_t> list_{*this, "upgrade_equip", listLayout, &EquipUpgradePage::DrawPiece};
   Timer live_{*this};
 };
