@@ -91,6 +91,9 @@ TEST_CASE_FIXTURE(Game, "what only the server's messages tell ends when the next
   SUBCASE("also when the connection was lost") {
     ServerSends(11100, Message11100{});
     CHECK(isTold() == none);
+    ServerSends(12490, Message12490{.shopId = {4}});
+    ResetLoginRecords();  // as callbackOnGameLoading does, after those messages
+    CHECK(gShopDots.isLit.contains(4));
   }
 }
 
