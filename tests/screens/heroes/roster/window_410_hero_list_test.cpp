@@ -404,6 +404,24 @@ TEST_CASE_FIXTURE(HeroList,
     Answer<Protocol3408>({.award = Prize(2)});
     CHECK(IsWindowShow(WindowId::CustomReward));
   }
+  SUBCASE("a hero who has come while he was elsewhere waits for him") {
+    Wait(21s);
+    list.Press("guanbi");
+    SUBCASE("and holds him at the next opening") {
+      Answer<Protocol3408>({.hero = Young(7, sergeant, 5)});
+      OpenList(HeroListPage::HeroList);
+    }
+    SUBCASE("or as soon as he comes") {
+      OpenList(HeroListPage::HeroReborn);
+      Answer<Protocol3408>({.hero = Young(7, sergeant, 5)});
+    }
+    PressBackKey();
+    CHECK(Toast() == "loc_hero_reborn_choose_first_tips");
+    CHECK(list.Shows("reborn_page/save_btn"));
+    list.Press("baocun");
+    Answer<Protocol3417>({.hero = Young(7, sergeant, 5)});
+    CHECK(RosterIds() == Ids{7});
+  }
 }
 
 TEST_CASE_FIXTURE(HeroList, "a lost connection keeps what is picked, but for heroes who have gone meanwhile") {

@@ -80,16 +80,20 @@ class WindowHeroList final : public Window<HeroListParams> {
 
  private:
   void OnOpen() override {
-    gHeroData.rebornResult.reset();
+    std::optional<RebornResult>& unseen = gHeroData.rebornResult;  // that a late reply has brought
+    if (unseen && unseen->isAnswered) unseen.reset();
     pages_.clear();
     Show("", true);
     Play("", "Push");
     const std::vector<TabKind> open = GetOpenTabs();
-    const auto wanted = std::ranges::find(open, params.pageType, &TabKind::page);
+    const auto wanted = std::ranges::find(open, unseen ? HeroListPage::HeroReborn : params.pageType, &TabKind::page);
     ShowTab(wanted != open.end() ? *wanted : open.front());
   }
 
-  void OnClose() override { pages_.clear(); }
+  void OnClose() override {
+    if (tab_.page == HeroListPage::HeroReborn) gHeroData.rebornResult.reset();  // he has seen it
+    pages_.clear();
+  }
 
   /// Whatever waits.
   void Close() { Window::GoBack(); }

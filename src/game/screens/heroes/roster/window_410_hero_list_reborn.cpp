@@ -44,8 +44,9 @@ class RebornPage final : public HeroListTab {
     OnButton("chongsheng", [this] { RebornHero(); });
     OnButton("baocun", [this] { SelectRebornResult(true); });
     OnButton("quxiao", [this] { SelectRebornResult(false); });
+    // A rebirth takes items, also one that was asked for in an earlier opening.
     RedrawOn({EVENT_TYPE::e_event_type_hero_request_reborn_info_success,
-              EVENT_TYPE::e_event_type_hero_reborn_select_target});
+              EVENT_TYPE::e_event_type_hero_reborn_select_target, EVENT_TYPE::e_event_type_items_updated});
   }
 
   void OnEnter() override {
