@@ -10,6 +10,7 @@
 #include "core/timeutils.h"
 #include "host/sound.h"
 #include "records/events/activity_setting.h"
+#include "records/player/data_award.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/icons/cost_text.h"
 #include "shared/icons/icons.h"
@@ -84,6 +85,9 @@ RecruitChest::RecruitChest(Screen& panel, std::string_view lights) : panel_(pane
 
 std::function<void(const Award&)> RecruitChest::ThenOpen(bool isSingleDraw, bool skipsAnimation) {
   return [this, life = panel_.Life(), isSingleDraw, skipsAnimation](const Award& award) {
+    // That of an earlier draw, whose reply was late, too, is still being shown.
+    if (IsWindowShow(ActivitySSRecruitRewardParams::window) || (!life.expired() && isOpen_))
+      return game::ShowAward(award);
     if (life.expired()) return OpenWindow(ActivitySSRecruitRewardParams{award});
     Screen::RunIfOpen(life, [&] { Open(award, isSingleDraw, skipsAnimation); });
   };

@@ -2,8 +2,10 @@
 #include "host/small/world/scenes.h"
 #include "host/windows.h"
 #include "records/heroes/data_hero_recruit.h"
+#include "records/player/window_203_custom_reward.h"
 #include "screens/heroes/recruit/window_404_heroes_reward.h"
 #include "screens/heroes/recruit/window_405_heroes_show.h"
+#include "shared/recruitment/window_961_activity_ss_recruit_reward.h"
 #include "tests/screens/heroes/recruit/recruit_game.h"
 
 namespace game {
@@ -11,7 +13,8 @@ namespace {
 
 using namespace RecruitPool;
 using HostEvent = host::EVENT_TYPE;
-constexpr auto results = WindowId::HeroesReward, showcase = WindowId::HeroesShow;
+constexpr auto results = WindowId::HeroesReward, chestResults = WindowId::ActivitySSRecruitReward,
+               showcase = WindowId::HeroesShow;
 
 TEST_CASE_FIXTURE(RecruitGame, "only open pools have a tab, and a closed one opens the first") {
   GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::funcSS, .unlock = 1, .unlock_para = 2, .open = 1},
@@ -156,6 +159,28 @@ TEST_CASE_FIXTURE(RecruitGame, "late results do not draw again from a pool that 
   const auto unanswered = WaitingRequests();
   Seen(results).Press("duoci");
   CHECK(WaitingRequests() == unanswered);
+}
+
+TEST_CASE_FIXTURE(RecruitGame, "the results of a late draw cover those of the next one, and don't take their place") {
+  for (const WindowId window : {results, chestResults, WindowId::CustomReward}) StandInFor(window);
+  GivenItems({{common, 20}, {SS_Recruit_ItemId, 20}});
+  UpdateSRecruitInfo({{.id = SS, .hopeModelId = captain, .endTime = Now() + 1h}});
+  const auto drawTwice = [](const Seen& window, const char* single, const char* multi) {
+    window.Press(single);
+    Wait(22s);
+    window.Press(multi);
+    Wait(1s);
+    Answer<Protocol3501>({.award = Prizes(1)});
+    Answer<Protocol3501>({.award = Prizes(10)});
+    Wait(5s);
+    CHECK(ParamsOf<CustomRewardParams>().rewardData.items.size() == 10);
+  };
+  drawTwice(OpenPool(Common), "yici", "duoci");
+  CHECK(ParamsOf<HeroesRewardParams>().award.items.size() == 1);
+  CloseWindow(WindowId::CustomReward);
+  CloseWindow(results);
+  drawTwice(OpenPool(SS), "one", "ten");
+  CHECK(ParamsOf<ActivitySSRecruitRewardParams>().rewardList.items.size() == 1);
 }
 
 TEST_CASE_FIXTURE(RecruitGame, "results of a size that has no layout leave the recruitment usable") {
@@ -328,7 +353,6 @@ TEST_CASE_FIXTURE(RecruitGame, "of a cumulative event that ended while the windo
 // Pools 4 and 5
 
 struct ChestPools : RecruitGame {
-  static constexpr auto chestResults = WindowId::ActivitySSRecruitReward;
   static SpecialRecruitPoolState Running(int64_t poolId) {
     return {.id = poolId, .nextFreeCd = 90s, .hopeModelId = captain, .endTime = Now() + 1h};
   }

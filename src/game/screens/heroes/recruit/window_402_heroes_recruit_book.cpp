@@ -2,6 +2,7 @@
 #include "core/text/localization.h"
 #include "host/enums.h"
 #include "host/sound.h"
+#include "records/player/data_award.h"
 #include "records/player/data_recruit.h"
 #include "screens/heroes/recruit/recruit_buttons.h"
 #include "screens/heroes/recruit/window_402_heroes_recruit.h"
@@ -112,8 +113,10 @@ class RecruitPage final : public Screen {
     RequestRecruit(poolId_, type,
                    [poolId = poolId_, redraw = OwnWindow().ThenRedraw(), window = OwnWindow().Life(),
                     &choice = choice_](const Protocol3501Reply& reply) {
-                     if (!window.expired()) choice.shownPoolId = poolId;
                      redraw();
+                     // Those of an earlier draw, whose reply was late, too.
+                     if (IsWindowShow(WindowId::HeroesReward)) return ShowAward(*reply.award);
+                     if (!window.expired()) choice.shownPoolId = poolId;
                      OpenWindow(HeroesRewardParams{.poolId = poolId, .award = *reply.award});
                    });
   }
