@@ -136,6 +136,24 @@ TEST_CASE_FIXTURE(PayGame, "an order whose reply is late is paid and counted, un
   CHECK(paid == (stillWaits ? 1 : 0));
 }
 
+TEST_CASE_FIXTURE(PayGame, "goods that have overtaken a late reply are those of its order, not of the next") {
+  small::build.publishVersion = 0;  // the server settles it without the store
+  Ids paid;
+  const auto order = [&](int64_t cardId) {
+    RequestMoneyPay(Card(cardId), product, [&, cardId] { paid.push_back(cardId); });
+  };
+  order(1);
+  Wait(requestTimeout);
+  ServerSends(13990, Message13990{});
+  Answer<Protocol3900>();
+  CHECK(paid == Ids{1});
+  order(2);
+  Answer<Protocol3900>();
+  CHECK(paid == Ids{1});
+  ServerSends(13990, Message13990{});
+  CHECK(paid == Ids{1, 2});
+}
+
 TEST_CASE_FIXTURE(PayGame, "only card 3 on iOS is a subscription") {
   const Protocol3901 pack{eventId, RECHARGE_TYPE::RECHARGE_SUPER, 3};
   for (const auto& [system, order, isSubscription] :

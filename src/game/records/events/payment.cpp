@@ -28,6 +28,7 @@ struct OpenOrder {
 struct OpenOrders : std::vector<std::shared_ptr<OpenOrder>> {
   /// Whose payment has begun or ended last. An older one may be put off, such as until a parent approves of it.
   std::shared_ptr<OpenOrder> lastInStore;
+  int64_t goodsWithoutOrder = 0;  // those of an order that was given up, whose reply may still come
 };
 OpenOrders& openOrders = NewRecord<OpenOrders>();
 
@@ -35,7 +36,11 @@ OpenOrders& openOrders = NewRecord<OpenOrders>();
 void Advance(const std::shared_ptr<OpenOrder>& open, OpenOrder::Stage stage) {
   if (open->stage == OpenOrder::Stage::Completed) return;
   open->stage = stage;
-  if (!IsAmong(open, openOrders)) openOrders.push_back(open);
+  if (IsAmong(open, openOrders)) return;
+  openOrders.push_back(open);
+  if (stage != OpenOrder::Stage::AwaitsGoods || openOrders.goodsWithoutOrder == 0) return;
+  --openOrders.goodsWithoutOrder;
+  CompleteOldestOrder();
 }
 
 /// The server of a development build gives the goods for nothing.
@@ -140,7 +145,10 @@ void CompleteOldestOrder() {
   auto open = std::ranges::find_if(openOrders, &OpenOrder::IsPaid);
   if (open == openOrders.end()) open = FindCurrentPayment();
   if (open == openOrders.end()) open = std::ranges::find(openOrders, OpenOrder::Stage::InStore, &OpenOrder::stage);
-  if (open == openOrders.end()) return;
+  if (open == openOrders.end()) {
+    ++openOrders.goodsWithoutOrder;
+    return;
+  }
   (*open)->stage = OpenOrder::Stage::Completed;
   const Action onPaid = (*open)->onPaid;
   openOrders.erase(open);
