@@ -1,6 +1,7 @@
 // The rules that a page of tasks or sign-ins has for itself. What they all do is in ../page_offers_test.cpp.
 #include "core/window_201_confirm_dialog.h"
 #include "protocol/module_11_player.h"
+#include "protocol/module_36_task.h"
 #include "records/events/config_activity_model.h"
 #include "records/player/data_resource.h"
 #include "records/tasks/task.h"
@@ -187,6 +188,24 @@ TEST_CASE_FIXTURE(AimsPageGame, "seven-day aims: the bar, and a claim that reach
   CHECK(page.Skin("prop_anim1/prpo_anim/prop_anim") == "effects");
   CHECK(Remark(1) == "loc_growth_fund_state_already_get");
   CHECK_FALSE(page.Shows("tag_7day_anim1/res_anim/reddot"));
+}
+
+TEST_CASE_FIXTURE(AimsPageGame, "seven-day aims: the points of a claim count once, whatever is quicker than its reply") {
+  const ServerTask claimed{.taskId = 12, .state = TaskState::Claimed};
+  const ActivityRecord after{.sevenDays = {{30, 1, {claimed}}}};
+  OpenPage({.sevenDays = {{0, 1, {{.taskId = 12, .state = TaskState::Claimable}}}}});
+  Aim(0).Press("queren");
+  SUBCASE("a fetch") {
+    Refetch(after);
+    Answer<Protocol2102>();
+    CHECK(Page().Text("integral_label_aim") == "30");
+  }
+  SUBCASE("the server's word of the task") {
+    ServerSends(13650, Message13650{ServerTaskType::SEVEN_DAYS, {claimed}, eventId});
+    Answer<Protocol2102>();
+  }
+  AnswerHub(after);
+  CHECK(Page().Text("integral_label_aim") == "30");
 }
 
 TEST_CASE_FIXTURE(AimsPageGame, "seven-day aims: goods, a day that can only be looked at, and one that is locked") {

@@ -41,8 +41,12 @@ std::vector<RewardEntry> RewardsOf(const AimRow& cfg) {
 void Claim(const AimRow& cfg, ServerTask task, const Action& onChanged) {
   task.state = TaskState::Claimed;
   const auto store = [activityId = cfg.activity_id, points = cfg.score, task, onChanged] {
+    const ServerTask* known = GetSevenTaskById(activityId, task.taskId);
+    if (known && known->state == TaskState::Claimed)  // by a fetch with its points, or by a message without them
+      PushEvent(EVENT_TYPE::e_event_activity_reward_update);
+    else
+      AddSevenTaskTotalScore(activityId, points);
     UpdateSevenTaskData(activityId, {task});
-    AddSevenTaskTotalScore(activityId, points);
     SetActivityShowRed(activityId);
     onChanged();
   };
