@@ -245,6 +245,21 @@ TEST_CASE("a reply that comes after the tab has changed loses nothing") {
   });
 }
 
+TEST_CASE("a page to which the player has come back before a late reply offers nothing that this has brought") {
+  ForEachOffer([](OfferTableGame& game) {
+    const host::small::SentRequest sent = game.Order();
+    Wait(requestTimeout);
+    CloseWindow(game.hub);
+    game.OpenPage(game.line.before);
+    game.Grant(sent);
+    Wait(2s);
+    if (IsWindowShow(WindowId::CustomReward)) PressBackKey();
+    while (!WaitingRequests().empty()) game.AnswerHub(game.line.after);
+    CHECK_FALSE(game.StillSends());
+    game.CheckGranted(1);
+  });
+}
+
 TEST_CASE("each page words the time that its event has left") {
   struct Clock {
     WindowId hub;

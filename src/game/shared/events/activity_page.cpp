@@ -62,6 +62,8 @@ void ActivityPage::ShowCountdown(std::string_view label, CountdownText textOf) {
   EverySecond(At(label), write);
 }
 
+void ActivityPage::LetHubRefetch() { PushEvent(EVENT_TYPE::e_event_activity_reward_update); }
+
 void ActivityPage::CloseHub() { OwnWindow().GoBack(); }
 
 std::optional<int64_t> HubChoice::Get(const Screen& page) const {

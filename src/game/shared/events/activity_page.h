@@ -42,6 +42,17 @@ class ActivityPage : public Screen {
   /// False until the animation that first brings in a page of this kind has ended. What would slow that down can wait.
   bool HasMovedIn() const { return hasMovedIn_; }
 
+  /// WhileOpen for the reply to what the page has asked. A player who has left it may see a new page of the event by
+  /// then, which shows what was true before: so the open hub fetches its event anew.
+  template <class Run> auto WhileOpenOrRefetch(Run run) {
+    return [life = Life(), run = WhileOpen(std::move(run))](const auto&... values) {
+      life.expired() ? LetHubRefetch() : run(values...);
+    };
+  }
+  Action ThenRedraw() {
+    return WhileOpenOrRefetch([this] { Redraw(); });
+  }
+
   /// Keeps the time that the event has left in the label, down to 0. An endless event leaves the label empty.
   void ShowCountdown(std::string_view label, CountdownText textOf = TimeLeftBehind());
 
@@ -51,6 +62,8 @@ class ActivityPage : public Screen {
   void CloseHub();
 
  private:
+  static void LetHubRefetch();
+
   const std::function<void(int64_t activityId)> showEvent_;
   bool hasMovedIn_;
 };

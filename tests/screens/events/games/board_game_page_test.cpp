@@ -218,8 +218,17 @@ TEST_CASE_FIXTURE(MonopolyGame, "a roll that is answered when the hub has closed
   OpenBoard(On(1)).Press("zhuandong", {.id = 1});
   Wait(requestTimeout);
   CloseWindow(hub);
+  bool isOpenAnew = false;
+  SUBCASE("for good") {}
+  SUBCASE("and is open anew, with the board of before") {
+    OpenBoard(On(1));
+    isOpenAnew = true;
+  }
   Answer<Protocol2114>({.award = Tickets(1), .rich = *On(7).rich, .richRollNumbers = {6}});
   CHECK(IsWindowShow(reward));
+  if (!isOpenAnew) return;
+  AnswerHub(On(7));
+  CHECK(CarCell() == 7);
 }
 
 TEST_CASE_FIXTURE(MonopolyGame, "one item of each kind can be put on an empty cell") {

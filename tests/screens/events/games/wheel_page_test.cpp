@@ -161,6 +161,23 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "what a late spin has brought is shown, too"
     answerLate();
     CHECK(IsWindowShow(WindowId::CustomReward));
   }
+  SUBCASE("when he has opened the hub anew, with what is left to spin") {
+    CloseWindow(hub);
+    OpenPage({.turntable = Spins(9, /*free=*/1)});
+    answerLate();
+    CHECK(IsWindowShow(WindowId::CustomReward));
+    AnswerHub({.turntable = Spins(8)});
+    CHECK(Page().Skin("turn_anim1") == "yellow_xc1");
+  }
+  SUBCASE("when he has been at another tab") {
+    Seen(hub).Press("yeqian", {.row = 0});
+    Answer<Protocol2130>();
+    Seen(hub).Press("yeqian", {.row = 1});
+    AnswerHub({.turntable = Spins(9)});
+    answerLate();
+    AnswerHub({.turntable = Spins(8)});
+    CHECK(ParamsOf<CommonRecruitRewardParams>().rewardList.items.size() == 1);
+  }
 }
 
 TEST_CASE_FIXTURE(DiamondWheelGame, "a turn that the layout lacks does not hold the award back") {

@@ -239,7 +239,7 @@ class PageMonopoly final : public ActivityPage {
     isChoiceMarked_ = false;
     if (Board().placed.contains(cell)) return;
     const int64_t itemId = GetItemId(GetCfg(), std::exchange(chosen_, nullptr)->kind);
-    RequestMonopolyUsingItem(activityId, cell, itemId, WhileOpen([this, cell] {
+    RequestMonopolyUsingItem(activityId, cell, itemId, WhileOpenOrRefetch([this, cell] {
                                justPlacedOn_ = cell;
                                Redraw();
                              }));
@@ -262,14 +262,13 @@ class PageMonopoly final : public ActivityPage {
     if (!std::ranges::all_of(GetActivityItemById(activityId), hasReward)) return Inform("loc_choose_title");
     const std::optional<Amount> price = GetDicePrice(GetCfg(), rollType);
     if (!price || GetItemNum(price->id) < price->count) return;
-    const auto replay = WhileOpen([this, before = GetBoardBeforeRoll()](const std::vector<int64_t>& dice) {
+    const auto replay = WhileOpenOrRefetch([this, before = GetBoardBeforeRoll()](const std::vector<int64_t>& dice) {
       BoardRoll roll = before;
       roll.dice = dice;
       ThrowDice(roll);
     });
     const auto play = [id = activityId, hub = Opening(), replay](const Protocol2114Reply& reply) {
-      if (hub.expired()) return ShowAward(*reply.award);
-      KeepAwardForReturn(id, *reply.award);
+      hub.expired() ? ShowAward(*reply.award) : KeepAwardForReturn(id, *reply.award);
       replay(reply.richRollNumbers);
     };
     RequestMonopolyRoll(activityId, rollType, *price, play);

@@ -108,7 +108,7 @@ class PagePromotionLottery final : public ActivityPage {
     const Amount price{Rice_Noddle_ItemId, count};
     if (isPlaying_) return;
     if (!HasEnough(price)) return OpenRiceNoddlesExchangeView();
-    const auto playOut = WhileOpen([this](const std::vector<int64_t>& drawn) { PlayOut(drawn); });
+    const auto playOut = WhileOpenOrRefetch([this](const std::vector<int64_t>& drawn) { PlayOut(drawn); });
     RequestActivityDraw({.activityId = activityId, .type = count == 1 ? 0 : 1}, price,
                         [id = activityId, hub = Opening(), playOut](const Protocol2114Reply& reply) {
                           KeepAwardWhileHubIsOpen(id, hub, *reply.award);

@@ -113,7 +113,7 @@ bool WheelPage::CheckAllChosen() const {
 void WheelPage::Spin(bool isSingle) {
   const std::optional<WheelSpin> spin = CheckAllChosen() ? PrepareSpin(isSingle) : std::nullopt;
   if (!spin) return;
-  const auto playOut = WhileOpen([this](const std::vector<int64_t>& drawnIds) { PlayOut(drawnIds); });
+  const auto playOut = WhileOpenOrRefetch([this](const std::vector<int64_t>& drawnIds) { PlayOut(drawnIds); });
   RequestActivityDraw(spin->request, spin->price, [id = activityId, hub = Opening(), playOut](const auto& reply) {
     if (reply.turntable) UpdateActivityTurnTable(id, *reply.turntable);
     if (reply.holidayTurntable) UpdateActivityHolidayTurnTable(id, *reply.holidayTurntable);
