@@ -57,6 +57,16 @@ TEST_CASE_FIXTURE(OpeningGame, "the card of an ally's city or a front knows the 
   }
 }
 
+TEST_CASE_FIXTURE(OpeningGame, "a second tap on an ally's city brings no card over what the player has opened from the first") {
+  for (int taps = 0; taps < 2; ++taps) OpenSLGMapTip(City(5, ally, {20, 20}), {});
+  Answer<Protocol6035>();
+  CHECK(IsWindowShow(WindowId::SLGUnionMapTip));
+  CloseWindow(WindowId::SLGUnionMapTip);
+  OpenWindow(WindowId::SLGMapMilitary);
+  Answer<Protocol6035>();
+  CHECK_FALSE(IsWindowShow(WindowId::SLGUnionMapTip));
+}
+
 TEST_CASE_FIXTURE(OpeningGame, "the running occupation of a front counts for its holder, listed or not") {
   const auto line = [](int64_t id, seconds time) { return SLGOccupyLine{AllianceSummary{.alliId = id}, time}; };
   using Time = std::tuple<int64_t, seconds, bool>;
