@@ -184,6 +184,14 @@ TEST_CASE_FIXTURE(WarMapGame, "orders that the troop cannot follow are refused w
     OpenPoint(5);
     Order(5);
     CHECK(ParamsOf<CorpsBattleMarchParams>().marchDuration == 40s);
+    CloseWindow(WindowId::CorpsBattlePointInfo);
+    Building(6).Press("build");
+    const host::small::SentRequest lost = TakeRequest(Protocol4213::protocolNumber);
+    Wait(21s);
+    OpenPoint(5);
+    host::small::DeliverReply(lost, host::pb::encodeAny(Protocol4213Reply{.marchPoints = 9, .marchDuration = 90s}));
+    Order(5);
+    CHECK_MESSAGE(ParamsOf<CorpsBattleMarchParams>().marchDuration == 40s, "a late reply about another point");
   }
   SUBCASE("while it walks, only defenders can be set") {
     BeLeader();

@@ -200,8 +200,8 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
     if (gCorpsBattleData.stage < CorpsBattleStage::Prepare || !gCorpsBattleData.isCombatant)
       return OpenPointInfoUI(pointId, {});
     RequestPointMemberList(pointId, WhileOpen([this, pointId](const Protocol4213Reply& detail) {
-                             detail_ = detail;
                              OpenPointInfoUI(pointId, detail);
+                             detail_ = detail;
                            }));
   }
 
