@@ -198,9 +198,9 @@ void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side, Ac
   });
 }
 
-void RefetchCorpsBattle4Map(Action onDone) {
+void RefetchCorpsBattle4Map() {
   const Activity* event = GetScuffleEvent();
-  if (event && IsHasCorps()) RequestMap(event->scrumWar->regionId, onDone);
+  if (event && IsHasCorps()) RequestMap(event->scrumWar->regionId, [] { PushEvent(scuffleRefetched); });
 }
 
 void RequestOccupyPoint(int64_t pointId) {

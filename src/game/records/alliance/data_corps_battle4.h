@@ -51,8 +51,9 @@ void ReturnToScuffleMap();
 
 // Requests
 
-/// For the map that is open. It stays as it is once the event is over.
-void RefetchCorpsBattle4Map(Action onDone);
+/// For the map that is open and its HUD, which `scuffleRefetched` tells. It stays as it is once the event is over.
+void RefetchCorpsBattle4Map();
+inline const EventId scuffleRefetched = NewEvent();
 /// Signs the alliance up, or withdraws it.
 void RequestCorpsBattle4Applying(bool isApply, Action onDone = {});
 void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone = {});

@@ -83,6 +83,17 @@ TEST_CASE_FIXTURE(ScuffleScreensGame, "the scuffle's map follows who holds its p
   CHECK(gCorpsBattle4Data.changedPoints.empty());
 }
 
+TEST_CASE_FIXTURE(ScuffleScreensGame,
+                  "the scuffle's map and its HUD show what has changed while the connection was lost") {
+  Enter({Held(camp, enemyId)});
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4700>(
+      {.alliance = {{AllianceSummary{.alliId = corpsId, .name = "Iron"}, 7000}}, .point = {Held(factory, corpsId)}});
+  CHECK(Holders() == Texts{"loc_guild_none", "Iron"});
+  CHECK(Hud().Text("stronghold_occupy/rank1/number_label") == "7000");
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(ScuffleScreensGame, "a chosen skill is cast on every tapped point until the ground is tapped") {
   Enter();
   Hud().Press("skill", {.id = 2});

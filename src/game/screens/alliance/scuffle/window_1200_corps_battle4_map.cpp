@@ -54,6 +54,7 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
     OnEvent(EVENT_TYPE::e_event_type_corps_battle4_update_map, [this] {
       for (const int64_t pointId : std::exchange(gCorpsBattle4Data.changedPoints, {})) DrawPoint(pointId);
     });
+    OnEvent(scuffleRefetched, [this] { DrawAll(); });
     OnEvent(EVENT_TYPE::e_event_type_corps_battle4_skill_using, [this] { SetSkillMode(true); });
     OnEvent(host::EVENT_TYPE::e_event_scene_clicked, [this] {
       if (isSkill_) SetSkillMode(false);
@@ -66,9 +67,7 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
     DrawAll();
   }
 
-  void Fetch() override {
-    RefetchCorpsBattle4Map(WhileOpen([this] { DrawAll(); }));
-  }
+  void Fetch() override { RefetchCorpsBattle4Map(); }
 
   void DrawAll() {
     for (const auto& [pointId, unit] : mapUnit_) DrawPoint(pointId);

@@ -52,7 +52,7 @@ void DrawPlace(const View& row, int64_t place, const ScuffleAllianceEntry& entry
 }
 
 /// The four alliances as they stood when the player came, his skills, and the ways to all else. It is drawn once for
-/// each opening; only the tasks and the countdown go on.
+/// each opening and each connection; only the tasks and the countdown go on.
 class WindowCorpsBattle4Hud final : public WindowBase {
  public:
   WindowCorpsBattle4Hud() : WindowBase("ui_hud_corps_scuffle.ani") {
@@ -70,6 +70,7 @@ class WindowCorpsBattle4Hud final : public WindowBase {
     OnButton("task", [] { OpenWindow(WindowId::CorpsBattleTask); });
     for (int64_t skillId = 1; skillId <= scuffleSkillCount; ++skillId) SetUpSkill(skillId);
     OnEvent(EVENT_TYPE::e_event_type_corps_card_update_task, [this] { tasks_->Redraw(); });
+    RedrawOn({scuffleRefetched});
   }
 
  private:
@@ -78,8 +79,6 @@ class WindowCorpsBattle4Hud final : public WindowBase {
     OpenHudParts(parts);
     ArriveOnWarMap(*this, "hud");
   }
-
-  void Fetch() override { RefetchCorpsBattle4Map(ThenRedraw()); }
 
   void UpdateUI() override {
     DrawCountdown();
