@@ -32,7 +32,8 @@ bool GathersAt(int64_t oreType, int64_t pointId) {
   return IsGatheringAt(own) && own->type == oreType && own->id == pointId;
 }
 
-void LeaveOrePoint(const std::optional<MinePoint>& ownPoint, Action onLeft, std::optional<int64_t> nextLand) {
+void LeaveOrePoint(Action onLeft, std::optional<int64_t> nextLand) {
+  const std::optional<MinePoint>& ownPoint = gOreData.ownPointData;
   const Action leave = [onLeft, ownPoint, isMoving = nextLand.has_value()] {
     // An earlier tap has led him to his next point, or is about to. That gathering is not the one to end.
     const bool isStillThere = ownPoint && GathersAt(ownPoint->type, ownPoint->id);

@@ -23,6 +23,6 @@ bool IsGatheringAt(const std::optional<MinePoint>& ownPoint);
 bool GathersAt(int64_t oreType, int64_t pointId);
 /// Ends his gathering, after a question if there is one to end. With a `nextLand`, that asks whether he wants to leave
 /// his point for one there.
-void LeaveOrePoint(const std::optional<MinePoint>& ownPoint, Action onLeft = {}, std::optional<int64_t> nextLand = {});
+void LeaveOrePoint(Action onLeft = {}, std::optional<int64_t> nextLand = {});
 
 }  // namespace game

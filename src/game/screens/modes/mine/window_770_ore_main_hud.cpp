@@ -96,7 +96,7 @@ class OreHud final : public Screen {
 class OreGatherPanel final : public Screen {
  public:
   explicit OreGatherPanel(WindowBase& window) : Screen(window, "collect_tips") {
-    OnButton("guanbi", [] { LeaveOrePoint(gOreData.ownPointData); });
+    OnButton("guanbi", [] { LeaveOrePoint(); });
   }
 
  private:

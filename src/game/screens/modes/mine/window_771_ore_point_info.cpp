@@ -42,9 +42,9 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     Text("belong_label", tr("loc_armoury_belong"));
     Text("occupy_time_label", tr("loc_armoury_occupy_time"));
     OnButton("caiji", [this] { Occupy(); });
-    OnButton("stop", [this] { LeaveOrePoint(gOreData.ownPointData, ThenClose()); });
+    OnButton("stop", [this] { LeaveOrePoint(ThenClose()); });
     OnButton("qiang", [this] { Attack(/*seizes=*/false)(); });
-    OnButton("zhanling", [this] { LeaveOrePoint(gOreData.ownPointData, Attack(/*seizes=*/true), params.oreType); });
+    OnButton("zhanling", [this] { LeaveOrePoint(Attack(/*seizes=*/true), params.oreType); });
   }
 
  private:
@@ -124,8 +124,7 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     const Action start = [point = params, close = ThenClose()] {
       RequestStartGather(point.oreType, point.pointId, close);
     };
-    const std::optional<MinePoint>& own = gOreData.ownPointData;
-    IsGatheringAt(own) ? LeaveOrePoint(own, start, params.oreType) : start();
+    IsGatheringAt(gOreData.ownPointData) ? LeaveOrePoint(start, params.oreType) : start();
   }
 
   Action Attack(bool seizes) {
