@@ -57,7 +57,8 @@ TEST_CASE_FIXTURE(OpeningGame, "the card of an ally's city or a front knows the 
   }
 }
 
-TEST_CASE_FIXTURE(OpeningGame, "a second tap on an ally's city brings no card over what the player has opened from the first") {
+TEST_CASE_FIXTURE(OpeningGame,
+                  "a second tap on an ally's city brings no card over what the player has opened from the first") {
   for (int taps = 0; taps < 2; ++taps) OpenSLGMapTip(City(5, ally, {20, 20}), {});
   Answer<Protocol6035>();
   CHECK(IsWindowShow(WindowId::SLGUnionMapTip));

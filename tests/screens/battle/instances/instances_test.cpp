@@ -144,7 +144,8 @@ TEST_CASE_FIXTURE(Instances, "nobody goes elsewhere while the stake is fetched")
   CHECK(IsWindowShow(WindowId::WoodenStake));
 }
 
-TEST_CASE_FIXTURE(Instances, "the stake's reward glows no more when the reply to its claim was lost with the connection") {
+TEST_CASE_FIXTURE(Instances,
+                  "the stake's reward glows no more when the reply to its claim was lost with the connection") {
   GivenRows<ct_instance_boss_score>({{1, 32, "1001,1"}});
   OpenWindow(WoodenStakeParams{{.score = 40}});
   const auto look = [] { return Seen(WindowId::WoodenStake).Row(1).Animation("prpo_anim"); };

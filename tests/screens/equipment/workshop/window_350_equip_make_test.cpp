@@ -78,7 +78,8 @@ TEST_CASE_FIXTURE(MakeGame, "diamonds buy the gold that a new piece lacks") {
   CHECK(GetItemNum(alloy) == 0);
 }
 
-TEST_CASE_FIXTURE(MakeGame, "each page lists what the selected model's bag can add, and nothing for one without a bag") {
+TEST_CASE_FIXTURE(MakeGame,
+                  "each page lists what the selected model's bag can add, and nothing for one without a bag") {
   UpdatePlayerEquips({Piece(1)});
   bool hasBag = true;
   SUBCASE("with") {}

@@ -207,7 +207,8 @@ TEST_CASE_FIXTURE(BattlePassGame, "the shop offers as many as are left and can b
   CHECK(GetItemNum(ticket) == 2);
 }
 
-TEST_CASE_FIXTURE(BattlePassGame, "goods whose number is chosen are bought, also when the hub has turned to another event") {
+TEST_CASE_FIXTURE(BattlePassGame,
+                  "goods whose number is chosen are bought, also when the hub has turned to another event") {
   StandInFor(WindowId::BuyMany);
   GivenRows<ct_activity_battle_pass_shop>({Goods(5, 5)});
   SetPlayerResource(ResourceType::Diamond, 100);

@@ -190,7 +190,8 @@ TEST_CASE_FIXTURE(AimsPageGame, "seven-day aims: the bar, and a claim that reach
   CHECK_FALSE(page.Shows("tag_7day_anim1/res_anim/reddot"));
 }
 
-TEST_CASE_FIXTURE(AimsPageGame, "seven-day aims: the points of a claim count once, whatever is quicker than its reply") {
+TEST_CASE_FIXTURE(AimsPageGame,
+                  "seven-day aims: the points of a claim count once, whatever is quicker than its reply") {
   const ServerTask claimed{.taskId = 12, .state = TaskState::Claimed};
   const ActivityRecord after{.sevenDays = {{30, 1, {claimed}}}};
   OpenPage({.sevenDays = {{0, 1, {{.taskId = 12, .state = TaskState::Claimable}}}}});

@@ -334,7 +334,8 @@ TEST_CASE_FIXTURE(RecruitGame, "the server hears of the end of the cumulative ev
   CHECK(WaitingRequests().empty());
 }
 
-TEST_CASE_FIXTURE(RecruitGame, "of a cumulative event that ended while the window was closed, the server hears nothing") {
+TEST_CASE_FIXTURE(RecruitGame,
+                  "of a cumulative event that ended while the window was closed, the server hears nothing") {
   GivenDrive();
   OpenPool(Rare);
   CloseWindow(WindowId::HeroesRecruit);

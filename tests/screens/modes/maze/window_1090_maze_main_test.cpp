@@ -238,7 +238,8 @@ TEST_CASE_FIXTURE(MazeWindow, "the reply to a blow leaves its animation alone") 
   CHECK(Box("0_1").Animation("obstacle_anim") == "effect");
 }
 
-TEST_CASE_FIXTURE(MazeWindow, "what is killed or taken goes once it has been seen to go, and cannot be tapped any more") {
+TEST_CASE_FIXTURE(MazeWindow,
+                  "what is killed or taken goes once it has been seen to go, and cannot be tapped any more") {
   Open({{2, 3}, {6, 8}, {7, 1}});
   for (const auto& [cell, box] : {std::pair{2, "0_1"}, {6, "1_1"}, {7, "1_2"}}) {
     Change({.dataId = cell, .clear = true});

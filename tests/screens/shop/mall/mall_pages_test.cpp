@@ -28,7 +28,8 @@ TEST_CASE_FIXTURE(DiamondGame, "diamonds stand in their order, with a bonus unti
   CHECK(Answer<Protocol3900>() == Protocol3900{eventId, RECHARGE_TYPE::RECHARGE_DIAMOND, 1});
 }
 
-TEST_CASE_FIXTURE(DiamondGame, "the screen below the mall gets its own counters back, unless it has changed them meanwhile") {
+TEST_CASE_FIXTURE(DiamondGame,
+                  "the screen below the mall gets its own counters back, unless it has changed them meanwhile") {
   OpenWindow(ResourcesBarParams{.skinName = "arena"});
   const Seen bar(WindowId::ResourcesBar);
   for (int taps = 0; taps < 2; ++taps) OpenPayShopView();

@@ -17,8 +17,8 @@ void MoveAllLayoutBuildings(host::Point step);
 
 enum class LayoutSelection { None, Placed, Blocked };
 LayoutSelection GetLayoutSelection();
-/// In a layout without a place for it, the ruin of the alliance building stands where the city has it, and so perhaps on
-/// another building.
+/// In a layout without a place for it, the ruin of the alliance building stands where the city has it, and so perhaps
+/// on another building.
 bool IsRuinInTheWay();
 /// Back to where the current layout has it, or else into the store. False when none is selected.
 bool ResetSelectedLayoutBuilding();

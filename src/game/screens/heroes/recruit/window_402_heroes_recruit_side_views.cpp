@@ -70,7 +70,8 @@ class RecruitSideViews final : public Screen {
     const Activity* event = GetActivityByModuleId(ActivityType::recruitLimit);
     const auto goal = areShown ? GetShownRecruitScoreGoal() : std::nullopt;
     // One that has just ended is still to be reported.
-    if (event) choice_.endingEvent = event->IsEndless() ? EndingEvent{} : EndingEvent{event->activityId, event->EndTime()};
+    if (event)
+      choice_.endingEvent = event->IsEndless() ? EndingEvent{} : EndingEvent{event->activityId, event->EndTime()};
 
     Show("wish_list", areShown);
     Show("integral_anim", goal.has_value());

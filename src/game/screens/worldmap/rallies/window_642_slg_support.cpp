@@ -31,7 +31,8 @@ bool MayRemove(const SLGMarchRecord& march, PlaceKind place) {
   return IsOwnMarch(march);
 }
 
-/// It fetches nothing while it is open, unless the connection was lost: a march that the player sends home only leaves its copy of the list.
+/// It fetches nothing while it is open, unless the connection was lost: a march that the player sends home only leaves
+/// its copy of the list.
 class WindowSLGSupport final : public Window<SLGSupportParams> {
  public:
   WindowSLGSupport() : Window(slgMembersLayout) {
