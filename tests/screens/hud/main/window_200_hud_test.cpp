@@ -385,7 +385,6 @@ TEST_CASE_FIXTURE(HudGame, "the day changes once, a second after midnight, and i
   CHECK(CountEvents(e_event_type_span_day_activity) == 0);
   Answer<Protocol2100>();
   CHECK(CountEvents(e_event_type_span_day_activity) == 1);
-
 }
 
 TEST_CASE_FIXTURE(HudGame, "a midnight is announced once wherever the player was, and the summary's day counts") {
