@@ -117,8 +117,7 @@ PlayerPlace GetPlayerPlace() {
   PlayerPlace place{.scene = scene ? std::optional(scene->GetSceneType()) : std::nullopt,
                     .windows = GetCoveringWindows()};
   std::erase_if(place.windows, [](WindowId window) {  // these come and go by themselves
-    return window == SwitchSceneCloud || window == SLGFailMask || window == UpdatePlayerFight ||
-           window == CorpsCardClear;
+    return window == SwitchSceneCloud || window == UpdatePlayerFight || window == CorpsCardClear;
   });
   return place;
 }
