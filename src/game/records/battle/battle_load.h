@@ -9,7 +9,7 @@ namespace game {
 /// he came from. The queued steps own the load, so it ends with them, whoever cuts them short.
 class BattleLoad : public std::enable_shared_from_this<BattleLoad> {
  public:
-  /// Null while another one is on its way, and for a reply that comes too late.
+  /// Null while another one is on its way. Ends the continuation of a reply that comes too late.
   static std::shared_ptr<BattleLoad> Begin();
 
   using Step = std::function<void(BattleLoad& load)>;
