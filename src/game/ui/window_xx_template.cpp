@@ -18,6 +18,8 @@ class WindowTemplate final : public WindowBase {
  private:
   /// The host keeps the object, so set every member that an opening starts with.
   void OnOpen() override {}
+  /// When a lost connection is back: requests what no login brings, and reads anew what the members have copied.
+  void Fetch() override {}
   /// The only place that writes what the player sees. Everything else changes a record or a choice and calls Redraw().
   void UpdateUI() override {}
 };
