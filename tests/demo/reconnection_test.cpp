@@ -114,10 +114,9 @@ const std::pair<const char*, std::set<std::string_view>> staying[] = {
 };
 
 bool Stays(const Example& example) {
-  const std::string name = fmt::format("{} {}", static_cast<int>(example.window), example.name);
-  return std::ranges::any_of(staying, [name = std::string_view(name)](const auto& group) {
-    return group.second.contains(name.substr(0, name.ends_with(' ') ? name.size() - 1 : name.size()));
-  });
+  std::string name = std::to_string(static_cast<int>(example.window));
+  if (!example.name.empty()) name += " " + example.name;
+  return std::ranges::any_of(staying, [&](const auto& group) { return group.second.contains(name); });
 }
 
 /// Ends the game, and begins it anew with that server.
