@@ -21,7 +21,8 @@ using namespace std::chrono_literals;
 void SetManner(Console& console, Arguments& arguments) {
   const std::string name = arguments.TakeWord("the manner");
   const Manner* manner = std::ranges::find(allManners, name, NameOf);
-  if (manner == std::end(allManners)) Fail("a server is honest, ahead, far-ahead, moved-on, unreliable, mutating or inventing");
+  if (manner == std::end(allManners))
+    Fail("a server is honest, ahead, far-ahead, moved-on, unreliable, mutating or inventing");
   const int64_t seed = arguments.IsEmpty() ? 1 : arguments.TakeNumber("the seed");
   arguments.RequireEnd();
   console.session.server.Behave(*manner, static_cast<uint64_t>(seed));

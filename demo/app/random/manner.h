@@ -16,14 +16,14 @@ enum class Manner {
 };
 /// That of the random player.
 inline constexpr Manner manners[] = {Manner::Honest, Manner::Unreliable, Manner::Mutating, Manner::Inventing};
-inline constexpr Manner allManners[] = {Manner::Honest,    Manner::Unreliable, Manner::Mutating,
-                                        Manner::Inventing, Manner::Ahead,      Manner::FarAhead,
-                                        Manner::MovedOn};
+inline constexpr Manner allManners[] = {Manner::Honest, Manner::Unreliable, Manner::Mutating, Manner::Inventing,
+                                        Manner::Ahead,  Manner::FarAhead,   Manner::MovedOn};
 
 constexpr bool IsHonest(Manner manner) { return manner == Manner::Honest || manner >= Manner::Ahead; }
 
 constexpr std::string_view NameOf(Manner manner) {
-  constexpr std::string_view names[] = {"honest", "unreliable", "mutating", "inventing", "ahead", "far-ahead", "moved-on"};
+  constexpr std::string_view names[] = {"honest", "unreliable", "mutating", "inventing",
+                                        "ahead",  "far-ahead",  "moved-on"};
   return names[static_cast<size_t>(manner)];
 }
 

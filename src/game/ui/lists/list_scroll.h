@@ -11,8 +11,8 @@ namespace game {
 /// The lists below the node are about to show something else. Their next Show begins at the first row, or where a
 /// ScrollTo says until then. An opening and another one of Tabs do this by themselves.
 void BeginListsAnew(const View& view);
-/// For a drawing that the player has not asked for: the lists below the node stay where he has scrolled them, also those
-/// that their screens send to some row with every drawing.
+/// For a drawing that the player has not asked for: the lists below the node stay where he has scrolled them, also
+/// those that their screens send to some row with every drawing.
 void KeepListsInPlace(const View& view, const Action& draw);
 /// The tutorial is over: those below the node that it has held by HoldAt scroll again. Each window does this by itself.
 void FreeHeldLists(const View& view);
