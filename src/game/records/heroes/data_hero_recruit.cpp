@@ -110,6 +110,7 @@ void RequestRecruitInfo(Action onDone) {
   SendRequest(Protocol3500{}, [onDone](const Protocol3500Reply& reply) {
     UpdatePlayerHeroesRecruitInfo(reply.recruitInfo);
     UpdateRecruitScore(*reply.scoreInfo);
+    gRecruitData.sRecruitInfo.clear();
     UpdateSRecruitInfo(reply.sRecruitInfo);
     PushEvent(EVENT_TYPE::e_event_type_commander_recruit_updated);
     if (onDone) onDone();
