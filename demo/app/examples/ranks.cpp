@@ -1,6 +1,6 @@
 // The leaderboards, tables of rank rewards and lists of tasks of all areas.
 #include "demo/app/examples.h"
-#include "records/alliance/data_corps_battle_field.h"
+#include "records/alliance/data_corps_battle.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/events/data_activity_games.h"
 #include "records/events/data_activity_recruit.h"
@@ -77,8 +77,6 @@ const Examples examples = {
     {WindowId::BossRankReward2,
      Opens(BossRankRewardParams{{.actId = north, .rankType = RankKind::Alliances}, 1}, WindowId::BossRankReward2)},
 
-    {WindowId::CorpsBattleTask,
-     [] { RequestCorpsBattleData([] { RequestEnterCorpsBattle(Opens(WindowId::CorpsBattleTask)); }); }},
     {WindowId::CorpsBattleReward, [] { RequestCorpsBattleData(Opens(WindowId::CorpsBattleReward)); }},
 
     {WindowId::HeroArenaReward, [] { RequestHeroArenaData(Opens(WindowId::HeroArenaReward)); }},

@@ -1,4 +1,5 @@
 // The popups of the battlefield have content only once it was fetched.
+#include "demo/app/battles.h"
 #include "demo/app/examples.h"
 #include "records/alliance/data_corps_battle_field.h"
 #include "screens/alliance/war/window_756_corps_battle_march.h"
@@ -37,6 +38,11 @@ const Examples examples = {
     {WindowId::CorpsBattle, [] { OpenCorpsBattleMainWindow(); }},
     {WindowId::CorpsBattleMap, EnterBattlefield},
     {WindowId::CorpsBattleHud, EnterBattlefield},
+    {WindowId::CorpsBattleTask,
+     [] {
+       OnEnteringScene([] { OpenWindow(WindowId::CorpsBattleTask); });
+       EnterBattlefield();
+     }},
     {WindowId::CorpsBattleMarch, WithField(OfferMarch)},
     {WindowId::CorpsBattleGarrison, WithField(ChooseDefenders)},
     TipOf("", 10),

@@ -18,6 +18,7 @@ class WindowCorpsCardTaskReward final : public WindowBase {
     SetCloseableMask(true);
     Title("loc_corps_war_battle_task");
     ClosesOn("guanbi");
+    RedrawOn({EVENT_TYPE::e_event_type_corps_card_update_map});  // the tasks come with the map
   }
 
  private:

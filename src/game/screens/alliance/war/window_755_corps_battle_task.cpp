@@ -16,6 +16,7 @@ class WindowCorpsBattleTask final : public WindowBase {
     SetCloseableMask(true);
     TitleText("");
     ClosesOn("guanbi");
+    RedrawOn({EVENT_TYPE::e_event_type_corps_battle_map_refresh});  // the tasks come with the field
   }
 
  private:
