@@ -26,6 +26,7 @@ void Lower(Message& message, const Field& field) {
 }  // namespace
 
 void GoOn(Message& message) {
+  if (message.GetDescriptor()->name() == "Protocol2900Reply") return;  // what was said in a chat stays said
   ForEachMessage(message, [](Message& part) {
     const auto& access = *part.GetReflection();
     for (const Field* field : FilledFields(part)) {
