@@ -5,8 +5,10 @@
 #include <set>
 #include "core/network.h"
 #include "demo/app/screen.h"
+#include "demo/app/targets.h"
 #include "demo/app/words.h"
 #include "host/small/reload.h"
+#include "host/small/screen/input.h"
 #include "host/small/screen/windows.h"
 #include "tests/demo/sweep.h"
 
@@ -73,6 +75,7 @@ std::string Compare(Console& console, const Example& example) {
   if (IsMadeUp(example)) return "";
   Session& session = console.session;
   session.Wait(3s);  // until the camera has arrived, and what closes by itself has done so
+  for (auto* box : InSight<host::engine::EditBox>(small::OpenWindows())) small::TypeText(*box, "12");
   const std::vector<std::string> before = RunInCopy([&](const Tell& tell) {
                                             for (const auto& line : LookAndTry(session, example)) tell(line);
                                           }).notes;
