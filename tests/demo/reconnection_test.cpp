@@ -99,7 +99,7 @@ const std::pair<const char*, std::set<std::string_view>> staying[] = {
       "761 enemy", "763", "771", "771 own", "772", "896", "901 other", "909", "910", "910 expedition", "910 match",
       "910 stake", "911", "911 expedition", "911 match", "911 mine", "914", "915", "966", "981", "989 wishing_festival",
       "1080", "1092", "1094", "1102", "1114", "1116", "1121", "1123", "1202", "1202 factory", "1205", "9001"}},
-    {"what the screen below hands over or fetches, which the example lacks", {"973", "1050"}},
+    {"what the screen below hands over or fetches, which the example lacks", {"973"}},
     {"what the player has chosen, set or typed",
      {"468", "486", "486 defence", "486 troops", "622", "622 rally", "622 reinforce", "634", "902 castle", "913",
       "940 vip"}},

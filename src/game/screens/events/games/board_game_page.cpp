@@ -214,7 +214,8 @@ class PageMonopoly final : public ActivityPage {
     OpenWindow(CommonTaskRewardParams{.actId = activityId,
                                       .taskList = GetMonopolyRewardCfg(activityId),
                                       .titleKey = "loc_activity_rich_score_reward_title",
-                                      .taskDescKey = "loc_activity_rich_score_reward_task"});
+                                      .taskDescKey = "loc_activity_rich_score_reward_task",
+                                      .listGoals = GetMonopolyRewardCfg});
   }
 
   void ChooseItem(const ItemButton& item) {

@@ -87,7 +87,8 @@ class PageHolidayWheel final : public WheelPage {
     return {.actId = activityId,
             .taskList = GetHolidayTurntableRewardCfg(activityId),
             .titleKey = "loc_label_holiday_turntable_turn_reward_title",
-            .taskDescKey = "loc_label_holiday_turntable_task"};
+            .taskDescKey = "loc_label_holiday_turntable_task",
+            .listGoals = GetHolidayTurntableRewardCfg};
   }
 
   SpinButton GetSpinButton(bool isSingle) const override {

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-/// The goals of an event. It works on the list that it was handed, and never reads the event's record.
+/// The goals of an event. It works on the list that it was handed.
 class WindowCommonTaskReward final : public Window<CommonTaskRewardParams> {
  public:
   WindowCommonTaskReward() : Window("alliancescout_activity_popup_task.ani") {
@@ -20,6 +20,14 @@ class WindowCommonTaskReward final : public Window<CommonTaskRewardParams> {
   }
 
  private:
+  void Fetch() override {
+    if (!params.listGoals) return;
+    RequestActivityById(params.actId, WhileOpen([this] {
+                          params.taskList = params.listGoals(params.actId);
+                          Redraw();
+                        }));
+  }
+
   void UpdateUI() override {
     TitleText(tr(params.titleKey));
     claimAll_.Draw();

@@ -10,6 +10,8 @@ struct CommonTaskRewardParams {
   std::vector<ActivityGoal> taskList;
   std::string titleKey = "loc_label_turntable_turn_reward_title";
   std::string taskDescKey = "loc_label_turntable_turn_reward_task";  // filled with the number to reach
+  /// Lists them anew when a lost connection is back, as the reply to a claim may have been lost with it.
+  std::vector<ActivityGoal> (*listGoals)(int64_t actId) = nullptr;
 };
 
 }  // namespace game
