@@ -75,7 +75,11 @@ void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload,
   if (id == loginBegins) {
     // The fetch on the way back from a battle brings it, too, but none of a login's other messages.
     if (IsFetchingPlayerData()) return;
-    gConnectionData = {.isAllianceOld = true, .areCampsOld = true, .areTasksOld = true, .areMapReportsOld = true};
+    gConnectionData = {.isAllianceOld = true,
+                       .areCampsOld = true,
+                       .areSpecialPoolsOld = true,
+                       .areTasksOld = true,
+                       .areMapReportsOld = true};
   }
   const ServerMessage message{.id = id, .code = code, .payload = payload};
   for (const auto& handler : pushHandlers) RunGuarded(handler.name, [&] { handler.run(message); });

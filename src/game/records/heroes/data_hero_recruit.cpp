@@ -1,4 +1,5 @@
 #include "records/heroes/data_hero_recruit.h"
+#include <utility>
 #include "core/config_data_model.h"
 #include "core/enums.h"
 #include "core/events.h"
@@ -11,6 +12,7 @@
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
 #include "records/player/data_item.h"
+#include "records/player/data_login.h"
 #include "records/player/data_recruit.h"
 #include "records/player/data_resource.h"
 #include "tables/ct_hero_recruit.h"
@@ -110,7 +112,7 @@ void RequestRecruitInfo(Action onDone) {
   SendRequest(Protocol3500{}, [onDone](const Protocol3500Reply& reply) {
     UpdatePlayerHeroesRecruitInfo(reply.recruitInfo);
     UpdateRecruitScore(*reply.scoreInfo);
-    gRecruitData.sRecruitInfo.clear();
+    if (std::exchange(gConnectionData.areSpecialPoolsOld, false)) gRecruitData.sRecruitInfo.clear();
     UpdateSRecruitInfo(reply.sRecruitInfo);
     PushEvent(EVENT_TYPE::e_event_type_commander_recruit_updated);
     if (onDone) onDone();

@@ -30,6 +30,7 @@ struct ConnectionStore {
   // Still those of before: what comes next says all that there is and replaces them. Whatever follows adds to it.
   bool isAllianceOld = false;
   bool areCampsOld = false;
+  bool areSpecialPoolsOld = false;  // of the recruitment
   bool areTasksOld = false;
   bool areMapReportsOld = false;
 

@@ -427,7 +427,7 @@ TEST_CASE_FIXTURE(ChestPools, "a missing pool and an ended SS round are asked fo
 
   UpdateSRecruitInfo({{.id = SS, .endTime = Now() - 1s}, {.id = SSS, .endTime = Now() - 1s}});
   Wait(2s);
-  Answer<Protocol3500>({.sRecruitInfo = {*GetSRecruitInfo(SS), *GetSRecruitInfo(SSS)}});
+  Answer<Protocol3500>({.sRecruitInfo = {*GetSRecruitInfo(SS)}});
   Wait(2s);
   OpenPool(SSS);
   Wait(2s);
