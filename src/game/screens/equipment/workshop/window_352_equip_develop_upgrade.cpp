@@ -138,7 +138,7 @@ class EquipUpgradePage final : public Screen {
   }
 
   const int64_t sortIdx_;
-  std::vector<int64_t> equipIds_;  // as they stood when the page was made: a new level moves nothing
+  std::vector<int64_t> equipIds_;  // as they stood when they were read: a new level moves nothing
   List<int64_t> list_{*this, "upgrade_equip", listLayout, &EquipUpgradePage::DrawPiece};
   Timer live_{*this};
 };
