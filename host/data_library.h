@@ -19,7 +19,7 @@ namespace DataLibrary {
 /// A host that raises the blocking indicator meanwhile leaves it to the game layer, which lowers it once after a
 /// failure or when the server's 19991 has come.
 void DoGameSDKPay(std::string_view orderJson, std::function<void()> onDone, bool isSubscription);
-/// Asks for the store's reward for registering before the release.
+/// Asks for the store's reward for registering before the release. `onDone` runs once, whatever the outcome.
 void DoDulmGoogleWelfare(std::string_view orderJson, std::function<void()> onDone);
 /// The review of the desktop store.
 void GameRatingReview();

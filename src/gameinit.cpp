@@ -13,13 +13,13 @@
 #include "host/data_world_map.h"
 #include "host/event_classes.h"
 #include "host/game_script_handler.h"
+#include "host/globle_func.h"
 #include "host/platform.h"
 #include "host_queries.h"
 #include "pbhandler.h"
 #include "records/battle/data_battle.h"
 #include "records/battle/game_battle_modes.h"
 #include "records/city/data_build_task.h"
-#include "records/events/payment.h"
 #include "records/modes/data_maze.h"
 #include "records/player/data_guide.h"
 #include "records/player/data_hero_camp.h"
@@ -53,8 +53,7 @@ void OnResponseError(int64_t messageId, int64_t /*code*/) {
 /// A success changes nothing yet: the purchase is complete when the server says so.
 void OnMakePurchaseResult(bool success, std::string_view message) {
   logger::info("purchase result: {}, {}", success, message);
-  TakeStoreResult(success);
-  if (!success) EndPayment();
+  if (!success) host::GlobleFunc::RemoveWindowLoding();
 }
 
 bool OnTriggerAction(int64_t actionId, int64_t /*unused*/, const std::vector<std::string>& arguments) {

@@ -174,17 +174,5 @@ TEST_CASE_FIXTURE(Game, "a reply that comes too late, to a player who is elsewhe
   CHECK(stepsRun == (stillWaits ? 1 : 0));
 }
 
-TEST_CASE_FIXTURE(Game, "a payment takes down no request's indicator, and is given up like one") {
-  SendRequest(Protocol2400{});
-  BeginPayment();
-  EndPayment();
-  CHECK(IsScreenBlocked());
-  BeginPayment();
-  Answer<Protocol2400>();
-  CHECK(IsScreenBlocked());
-  Wait(requestTimeout);
-  CHECK_FALSE(IsScreenBlocked());
-}
-
 }  // namespace
 }  // namespace game

@@ -32,8 +32,7 @@ TEST_CASE_FIXTURE(Game, "an error is printed and raises; a fatal line is only pr
 }
 
 TEST_CASE_FIXTURE(Game, "only a failed purchase takes the blocking indicator down") {
-  SUBCASE("the game layer's own") { BeginPayment(); }
-  SUBCASE("the one that the store has raised") { host::GlobleFunc::AddWindowLoding(); }
+  host::GlobleFunc::AddWindowLoding();  // as the store does
   callbackOnMakePurchaseResult(true, "paid");
   CHECK(IsScreenBlocked());
   callbackOnMakePurchaseResult(false, "cancelled");

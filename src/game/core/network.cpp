@@ -13,7 +13,6 @@ namespace game {
 namespace {
 
 constexpr int64_t firstOutcomeId = 10000;
-constexpr int64_t paymentNumber = 0;  // which no request has
 
 /// The requests that one call of AfterRequestsOf waits for.
 struct Batch {
@@ -52,10 +51,6 @@ void FreeScreen() {
   }
 }
 
-std::string NameOf(const Request& request) {
-  return request.number == paymentNumber ? "a payment" : fmt::format("Protocol{}", request.number);
-}
-
 bool RunInBatch(std::shared_ptr<Batch> batch, std::string_view name, const Action& work) {
   auto outer = std::exchange(gNetwork.batch, std::move(batch));
   const bool isDone = RunGuarded(name, work);
@@ -74,7 +69,7 @@ void FinishOne(Batch& batch) {
 bool End(const std::shared_ptr<Request>& request, const Action& handle = {}) {
   const bool wasAwaited = std::erase(gNetwork.onTheirWay, request) > 0;
   const auto batch = std::exchange(request->batch, nullptr);
-  const bool isHandled = !handle || RunInBatch(batch, "the reply to " + NameOf(*request), handle);
+  const bool isHandled = !handle || RunInBatch(batch, fmt::format("the reply to Protocol{}", request->number), handle);
   if (!wasAwaited) return isHandled;
   if (request->blocksScreen) host::GlobleFunc::RemoveWindowLoding();
   if (batch) FinishOne(*batch);
@@ -116,9 +111,9 @@ void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
 
 void GiveUp(const std::shared_ptr<Request>& request) {
   if (!IsAmong(request, gNetwork.onTheirWay)) return;
-  logger::warn("no reply to {} within {} s", NameOf(*request), requestTimeout.count());
+  logger::warn("no reply to Protocol{} within {} s", request->number, requestTimeout.count());
   End(request);
-  if (request->number != paymentNumber) TellOfFailedRequest(firstOutcomeId + request->number);
+  TellOfFailedRequest(firstOutcomeId + request->number);
 }
 
 std::shared_ptr<Request> Begin(int64_t number, std::string bytes, bool blocksScreen) {
@@ -184,16 +179,6 @@ bool network::Send(int64_t number, std::string bytes, Manner manner, std::functi
         TakeReply(request, [&] { onReply(reply); });
       }));
   return true;
-}
-
-void BeginPayment() { Begin(paymentNumber, {}, /*blocksScreen=*/true); }
-
-void EndPayment() {
-  if (const auto payment = FindOldest(paymentNumber)) {
-    End(payment);
-    return;
-  }
-  host::GlobleFunc::RemoveWindowLoding();  // the one that the store has raised
 }
 
 void AfterRequestsOf(std::string_view name, const Action& send, Action onEnded) {

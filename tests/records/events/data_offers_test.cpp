@@ -64,14 +64,11 @@ TEST_CASE_FIXTURE(EventGame, "recommended packs are offered in their order while
                                 {.id = 3, .buy_nums = 1},
                                 {.id = 4, .buy_nums = 1}});
   const milliseconds later = Now() + 1min;
-  const RecommendSuperGift packs{{{1, 0, later}, {2, 0, later}, {3, 0, Now()}, {99, 0, later}}};
+  const RecommendSuperGift packs{{{1, 0, later}, {2, 0, later}, {3, 0, Now()}, {4, 1, later}, {99, 0, later}}};
   RequestFaceGiftData();
   Answer<Protocol3905>({.details = {{RecommendType::RECOMMEND_SUPER, packs},
                                     {RecommendType::RECOMMEND_CONDITION_GIFT, RecommendSuperGift{{{4, 0, later}}}}}});
   CHECK(IdsOf(GetFaceSuperGifts()) == Ids{2, 1});
-  UpdateFaceSuperGift({2, 1, later});
-  UpdateFaceSuperGift({4, 0, later});
-  CHECK(IdsOf(GetFaceSuperGifts()) == Ids{1});
 }
 
 TEST_CASE_FIXTURE(EventGame, "condition gifts are there once each, the newest first, and outlast a refused reload") {

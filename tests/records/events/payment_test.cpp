@@ -67,61 +67,8 @@ TEST_CASE_FIXTURE(PayGame, "however a purchase fails, the screen is free and the
   CHECK(WaitingRequests() == Ids{3901});
 }
 
-TEST_CASE_FIXTURE(PayGame, "goods count for an order that is paid, not for an older one that is not") {
-  Ids paid;
-  const auto order = [&](int64_t cardId) {
-    RequestMoneyPay(Card(cardId), product, [&, cardId] { paid.push_back(cardId); });
-  };
-  const auto deliver = [&] { ServerSends(13990, Message13990{}); };
-  order(1);
-  deliver();  // of a purchase from before a restart: the store has not seen this order yet
-  CHECK(paid.empty());
-
-  Answer<Protocol3901>({.orderJson = "order"});
-  gResourceData.tokenCoin = 60;
-  order(2);  // while the store is still busy with the first
-  Seen(WindowId::ActivityTokenPay).Press("btn", {.id = 2});
-  SUBCASE("the goods follow the reply") { Answer<Protocol3901>(); }
-  SUBCASE("the goods overtake the reply") {}
-  deliver();
-  CHECK(paid == Ids{2});
-  if (!WaitingRequests().empty()) Answer<Protocol3901>();
-  deliver();  // before the store's own word
-  deliver();
-  CHECK(paid == Ids{2, 1});
-}
-
-TEST_CASE_FIXTURE(PayGame, "a payment that the store has put off takes neither the outcome nor the goods of the next") {
-  Ids paid;
-  const auto buy = [&](int64_t cardId) {
-    RequestMoneyPay(Card(cardId), product, [&, cardId] { paid.push_back(cardId); });
-    Answer<Protocol3901>({.orderJson = "order"});
-  };
-  auto& tellOutcome = host::GameScriptHandler::callbackOnMakePurchaseResult;
-  const auto usual = std::exchange(tellOutcome, [](bool, std::string_view) {});
-  buy(1);
-  Wait(1s);  // the store's sheet has closed: a parent has to approve
-  tellOutcome = usual;
-
-  Ids expected = {2, 1};
-  buy(2);
-  SUBCASE("the goods follow the outcome") { Wait(1s); }
-  SUBCASE("the goods overtake the outcome") {}
-  SUBCASE("the next is cancelled") {
-    small::library.paymentFailure = "cancelled";
-    Wait(1s);
-    expected = {1};
-  }
-  for (size_t count = 1; count <= expected.size(); ++count) {
-    ServerSends(13990, Message13990{});
-    CHECK(paid == Ids(expected.begin(), expected.begin() + static_cast<int64_t>(count)));
-    Wait(1s);
-  }
-}
-
-TEST_CASE_FIXTURE(PayGame, "an order whose reply is late is paid and counted, unless the player has gone elsewhere") {
-  int64_t paid = 0;
-  RequestMoneyPay(Card(1), product, [&] { ++paid; });
+TEST_CASE_FIXTURE(PayGame, "an order whose reply is late is paid, unless the player has gone elsewhere") {
+  RequestMoneyPay(Card(1), product);
   Wait(requestTimeout);
   bool stillWaits = true;
   SUBCASE("he waits") {}
@@ -131,27 +78,6 @@ TEST_CASE_FIXTURE(PayGame, "an order whose reply is late is paid and counted, un
   }
   Answer<Protocol3901>({.orderJson = "order"});
   CHECK(StoreCalls().size() == (stillWaits ? 1 : 0));
-  Wait(1s);
-  ServerSends(13990, Message13990{});
-  CHECK(paid == (stillWaits ? 1 : 0));
-}
-
-TEST_CASE_FIXTURE(PayGame, "goods that have overtaken a late reply are those of its order, not of the next") {
-  small::build.publishVersion = 0;  // the server settles it without the store
-  Ids paid;
-  const auto order = [&](int64_t cardId) {
-    RequestMoneyPay(Card(cardId), product, [&, cardId] { paid.push_back(cardId); });
-  };
-  order(1);
-  Wait(requestTimeout);
-  ServerSends(13990, Message13990{});
-  Answer<Protocol3900>();
-  CHECK(paid == Ids{1});
-  order(2);
-  Answer<Protocol3900>();
-  CHECK(paid == Ids{1});
-  ServerSends(13990, Message13990{});
-  CHECK(paid == Ids{1, 2});
 }
 
 TEST_CASE_FIXTURE(PayGame, "only card 3 on iOS is a subscription") {

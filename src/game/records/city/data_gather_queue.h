@@ -4,8 +4,10 @@
 
 namespace game {
 
-/// Buys a row of ct_slg_resource_queue for money. When this order is paid, the player owns that many queues, and
-/// e_event_type_slg_update_gather_queue follows.
+/// Buys a row of ct_slg_resource_queue for money.
 void RequestBuyGatherQueue(int64_t queueId);
+/// When a purchase is complete, which does not say what was bought: if a queue was ordered that the player does not own
+/// yet, asks how many he has. e_event_type_slg_update_gather_queue follows.
+void RefetchOrderedGatherQueue();
 
 }  // namespace game

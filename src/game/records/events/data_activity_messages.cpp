@@ -1,6 +1,7 @@
 #include <utility>
 #include "core/events.h"
 #include "core/network.h"
+#include "records/city/data_gather_queue.h"
 #include "records/events/data_offers.h"
 #include "records/player/data_award.h"
 #include "records/player/data_login.h"
@@ -18,7 +19,7 @@ void CompletePurchase(const Message13990& purchase) {
     HandleRewardData(*purchase.award);
     OpenViewList({.award = *purchase.award});
   }
-  CompleteOldestOrder();
+  RefetchOrderedGatherQueue();
   PushEvent(EVENT_TYPE::e_event_type_pay_success);
   PushEvent(EVENT_TYPE::e_event_type_items_updated);
 }

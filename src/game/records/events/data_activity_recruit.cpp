@@ -153,8 +153,7 @@ void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action
 void OrderRecruitEventGift(int64_t activityId, int64_t giftId, int64_t rechargeId) {
   using enum RECHARGE_TYPE;
   const RECHARGE_TYPE kind = ReadActivity(activityId).ssGift ? RECHARGE_SS_GIFT : RECHARGE_SSS_GIFT;
-  RequestMoneyPay({.activityId = activityId, .rechargeType = kind, .goodsId = giftId}, rechargeId,
-                  [=] { UpdateRecruitEventGift(activityId, giftId, 1); });
+  RequestMoneyPay({.activityId = activityId, .rechargeType = kind, .goodsId = giftId}, rechargeId);
 }
 
 void RequestRecruitEventMilestones(int64_t activityId, Action onDone) {

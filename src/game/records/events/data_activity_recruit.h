@@ -46,7 +46,7 @@ void RequestRecruitEventMilestones(int64_t activityId, Action onDone = {});
 void RequestRecruitEventTask(int64_t activityId, int64_t taskId, Action onDone = {});
 /// Takes gifts that are free or cost diamonds, which are those of all of them.
 void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action onDone = {});
-/// Orders one for money. It is counted when it has been paid.
+/// Orders one for money. The event is to be fetched when it has been paid.
 void OrderRecruitEventGift(int64_t activityId, int64_t giftId, int64_t rechargeId);
 
 // What requests have changed, until the event is fetched again

@@ -235,25 +235,16 @@ std::vector<ValuePack> GetFaceSuperGifts() {
   return packs;
 }
 
-void UpdateFaceSuperGift(const SuperGift& pack) {
-  if (SuperGift* known = FindOrNull(gActivityData.faceSuperGift, pack.id)) *known = pack;
-}
-
-void BuyFaceSuperGift(int64_t packId, Action onDone) {
+void BuyFaceSuperGift(int64_t packId, Action onTaken) {
   const ct_recharge_super& cfg = Table<ct_recharge_super>().at(packId);
-  const Action count = [packId, onDone] {
-    if (const SuperGift* known = FindOrNull(gActivityData.faceSuperGift, packId))
-      UpdateFaceSuperGift({.id = packId, .buyCount = known->buyCount + 1, .endTime = known->endTime});
-    PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
-    if (onDone) onDone();
-  };
-  if (cfg.recharge_id == 0) return RequestValuePackFreeData(cfg.activity_id, packId, count);
+  if (cfg.recharge_id == 0) return RequestValuePackFreeData(cfg.activity_id, packId, std::move(onTaken));
   RequestMoneyPay({.activityId = cfg.activity_id, .rechargeType = RECHARGE_TYPE::RECHARGE_SUPER, .goodsId = packId},
-                  cfg.recharge_id, count);
+                  cfg.recharge_id);
 }
 
 void RequestFaceGiftData(Action onDone) {
   SendRequest(Protocol3905{}, [onDone](const Protocol3905Reply& reply) {
+    gActivityData.faceSuperGift.clear();
     UpdateFaceGiftData(reply);
     if (onDone) onDone();
   });

@@ -90,11 +90,10 @@ std::vector<ActivityOffer<ct_activity_universal_gift>> GetLimitGifts(int64_t act
 
 /// The recommended packs that can still be bought.
 std::vector<ValuePack> GetFaceSuperGifts();
-void UpdateFaceSuperGift(const SuperGift& pack);  // only one that is there
-/// Takes one of them if it is free, and buys it otherwise. It is counted once it has come, and then `onDone` runs.
-void BuyFaceSuperGift(int64_t packId, Action onDone = {});
-/// Adds those that the server recommends now. Nothing in the game layer asks for them, and until somebody does their
-/// popup stays shut.
+/// Takes one of them if it is free, and buys it otherwise. They are to be fetched when it has come.
+void BuyFaceSuperGift(int64_t packId, Action onTaken = {});
+/// Replaces them by those that the server recommends now. Only their popup asks for them, and until somebody else does
+/// it stays shut.
 void RequestFaceGiftData(Action onDone = {});
 
 /// The gifts that a condition has opened and that can still be bought, the newest first.

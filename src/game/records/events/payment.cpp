@@ -1,9 +1,9 @@
 #include "records/events/payment.h"
-#include "core/among.h"
 #include "core/guard.h"
 #include "core/network.h"
 #include "core/windows.h"
 #include "host/data_library.h"
+#include "host/globle_func.h"
 #include "host/platform.h"
 #include "records/events/window_975_activity_token_pay.h"
 #include "records/player/data_award.h"
@@ -16,41 +16,13 @@ namespace {
 
 // The order
 
-struct OpenOrder {
-  enum class Stage { Sent, InStore, AwaitsGoods, Completed } stage = Stage::Sent;
-  bool needsStore = true;
-  Action onPaid;
-
-  /// One that the server settles by itself may bring its goods before its reply.
-  bool IsPaid() const { return stage == Stage::AwaitsGoods || !needsStore; }
-};
-/// The oldest first. They outlast a reconnection, which is common while the store covers the game.
-struct OpenOrders : std::vector<std::shared_ptr<OpenOrder>> {
-  /// Whose payment has begun or ended last. An older one may be put off, such as until a parent approves of it.
-  std::shared_ptr<OpenOrder> lastInStore;
-  int64_t goodsWithoutOrder = 0;  // those of an order that was given up, whose reply may still come
-};
-OpenOrders& openOrders = NewRecord<OpenOrders>();
-
-/// A late reply finds the order given up, and brings it back. One that the goods have overtaken changes nothing.
-void Advance(const std::shared_ptr<OpenOrder>& open, OpenOrder::Stage stage) {
-  if (open->stage == OpenOrder::Stage::Completed) return;
-  open->stage = stage;
-  if (IsAmong(open, openOrders)) return;
-  openOrders.push_back(open);
-  if (stage != OpenOrder::Stage::AwaitsGoods || openOrders.goodsWithoutOrder == 0) return;
-  --openOrders.goodsWithoutOrder;
-  CompleteOldestOrder();
-}
-
 /// The server of a development build gives the goods for nothing.
-void RequestDebugPay(const Protocol3901& order, const std::shared_ptr<OpenOrder>& open) {
-  const Protocol3900 request{.activityId = order.activityId,
-                             .rechargeType = order.rechargeType,
-                             .goodsId = order.goodsId,
-                             .useToken = order.useToken,
-                             .goodsOpt = order.goodsOpt};
-  SendOnce(request, [open](const auto&...) { Advance(open, OpenOrder::Stage::AwaitsGoods); });
+void RequestDebugPay(const Protocol3901& order) {
+  SendOnce(Protocol3900{.activityId = order.activityId,
+                        .rechargeType = order.rechargeType,
+                        .goodsId = order.goodsId,
+                        .useToken = order.useToken,
+                        .goodsOpt = order.goodsOpt});
 }
 
 bool IsSubscription(const Protocol3901& order) {
@@ -59,40 +31,19 @@ bool IsSubscription(const Protocol3901& order) {
          host::platform::operatingSystem() == "ios";
 }
 
-void RequestSDKPay(const Protocol3901& order, const std::shared_ptr<OpenOrder>& open) {
-  SendOnce(order, [order, open](const Protocol3901Reply& reply) {
-    if (order.useToken) return Advance(open, OpenOrder::Stage::AwaitsGoods);
-    if (reply.orderJson.empty() || IsReplyTooLate()) return;
-    Advance(open, OpenOrder::Stage::InStore);
-    openOrders.lastInStore = open;
-    const auto onEnded = Guarded("the end of a payment", [open] {
-      openOrders.lastInStore = open;
-      host::DataShop::SetBuyItemGoBackground(false);
-    });
+void RequestSDKPay(const Protocol3901& order) {
+  SendOnce(order, [order](const Protocol3901Reply& reply) {
+    if (order.useToken || reply.orderJson.empty() || IsReplyTooLate()) return;
     host::DataShop::SetBuyItemGoBackground(true);
-    host::DataLibrary::DoGameSDKPay(reply.orderJson, onEnded, IsSubscription(order));
+    host::DataLibrary::DoGameSDKPay(
+        reply.orderJson, Guarded("the end of a payment", [] { host::DataShop::SetBuyItemGoBackground(false); }),
+        IsSubscription(order));
   });
 }
 
-/// The order stands from now on. It goes unless its reply carries it further.
-void Pay(Protocol3901 order, bool useToken, const Action& onPaid) {
+void Pay(Protocol3901 order, bool useToken) {
   order.useToken = useToken;
-  const bool isDevelopment = host::ClientVersion::getPublishVersion() == 0;
-  const auto open = openOrders.emplace_back(
-      std::make_shared<OpenOrder>(OpenOrder{.needsStore = !useToken && !isDevelopment, .onPaid = onPaid}));
-  const auto send = isDevelopment ? RequestDebugPay : RequestSDKPay;
-  AfterRequestsOf(
-      "an order", [&] { send(order, open); },
-      [open] {
-        if (open->stage == OpenOrder::Stage::Sent) std::erase(openOrders, open);
-      });
-}
-
-/// Whose outcome the store tells next; none once it is known.
-auto FindCurrentPayment() {
-  const auto last = std::ranges::find(openOrders, openOrders.lastInStore);
-  const bool isOpen = last != openOrders.end() && (*last)->stage == OpenOrder::Stage::InStore;
-  return isOpen ? last : openOrders.end();
+  host::ClientVersion::getPublishVersion() == 0 ? RequestDebugPay(order) : RequestSDKPay(order);
 }
 
 // The results
@@ -128,39 +79,20 @@ void ShowNextResult() {
 
 }  // namespace
 
-void RequestMoneyPay(const Protocol3901& order, int64_t rechargeId, Action onPaid) {
-  if (rechargeId <= 0 || gResourceData.tokenCoin <= 0) return Pay(order, /*useToken=*/false, onPaid);
-  OpenWindow(ActivityTokenPayParams{rechargeId, [order, onPaid](bool useToken) { Pay(order, useToken, onPaid); }});
-}
-
-void TakeStoreResult(bool isPaid) {
-  const auto open = FindCurrentPayment();
-  if (open == openOrders.end()) return;
-  (*open)->stage = OpenOrder::Stage::AwaitsGoods;
-  if (!isPaid) openOrders.erase(open);
-}
-
-// The server may be quicker than the store's own word. But an order that the store has not seen yet cannot be paid.
-void CompleteOldestOrder() {
-  auto open = std::ranges::find_if(openOrders, &OpenOrder::IsPaid);
-  if (open == openOrders.end()) open = FindCurrentPayment();
-  if (open == openOrders.end()) open = std::ranges::find(openOrders, OpenOrder::Stage::InStore, &OpenOrder::stage);
-  if (open == openOrders.end()) {
-    ++openOrders.goodsWithoutOrder;
-    return;
-  }
-  (*open)->stage = OpenOrder::Stage::Completed;
-  const Action onPaid = (*open)->onPaid;
-  openOrders.erase(open);
-  if (onPaid) RunGuarded("a completed order", onPaid);
+void RequestMoneyPay(const Protocol3901& order, int64_t rechargeId) {
+  if (rechargeId <= 0 || gResourceData.tokenCoin <= 0) return Pay(order, /*useToken=*/false);
+  OpenWindow(ActivityTokenPayParams{rechargeId, [order](bool useToken) { Pay(order, useToken); }});
 }
 
 void RequestSDKDulmGoogleWelfare(const Protocol3901& order, Action onDone) {
   SendOnce(order, [onDone](const Protocol3901Reply& reply) {
     if (reply.orderJson.empty()) return;
-    BeginPayment();
-    host::DataLibrary::DoDulmGoogleWelfare(reply.orderJson,
-                                           Guarded("the end of a store's reward", [] { EndPayment(); }));
+    host::GlobleFunc::AddWindowLoding();
+    const Action free = Guarded("the end of a store's reward", [isBlocked = std::make_shared<bool>(true)] {
+      if (std::exchange(*isBlocked, false)) host::GlobleFunc::RemoveWindowLoding();
+    });
+    host::platform::delay(static_cast<double>(requestTimeout.count()), free);  // the store may never answer
+    host::DataLibrary::DoDulmGoogleWelfare(reply.orderJson, free);
     if (onDone) onDone();
   });
 }

@@ -211,7 +211,7 @@ void PlayerPushHandler(const ServerMessage& message) {
 
 void IAPPushHandler(const ServerMessage& message) {
   if (message.id != MessageId::purchaseDelivered) return;
-  EndPayment();  // however it has ended
+  host::GlobleFunc::RemoveWindowLoding();  // the one that the store has raised
   const Award award = *message.As<Message19991>().award;
   // The store sells only diamonds this way, whatever type the entry names.
   if (!award.resources.empty()) AddPlayerResource(ResourceType::Diamond, award.resources.front().count);

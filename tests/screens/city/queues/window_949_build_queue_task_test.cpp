@@ -1,5 +1,6 @@
 #include "host/event_classes.h"
 #include "protocol/module_39_recharge.h"
+#include "protocol/module_60_slg.h"
 #include "records/city/data_build_task.h"
 #include "records/city/window_946_build_task.h"
 #include "records/player/data_guide.h"
@@ -90,7 +91,7 @@ TEST_CASE_FIXTURE(QueueGame, "a research that ends leaves its queue to the next"
   CHECK_FALSE(window.Row(5).HasButton("anniu"));
 }
 
-TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and only their own order adds one") {
+TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and a purchase adds one") {
   GivenTable("ct_slg_resource", "id,name,level\n12,mine,3\n");
   EnterScene(host::SCENE_TYPE::SCENE_SLG_UNION);
   gSLGData.slgGatherQueue = {.limit = 3, .marchId = {51, 52}};
@@ -110,14 +111,11 @@ TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and on
   window.Row(3).Press("anniu");
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_slg_queue_6(2)"));
   Seen(WindowId::FloatingLayer).Press("buy");
-  PushEvent(EVENT_TYPE::e_event_type_pay_success);  // of something else
-  CHECK(gSLGData.slgGatherQueue.limit == 3);
-
   SUBCASE("the window waits") {}
   SUBCASE("the window is closed during the payment") { window.Press("guanbi"); }
   CHECK(Answer<Protocol3900>().goodsId == 4);
   ServerSends(13990, Message13990{});
-  CHECK(gSLGData.slgGatherQueue.limit == 4);
+  Answer<Protocol6000>({.tramcar = SLGGatherQueue{.limit = 4}});
   CHECK_FALSE(Open().Says("loc_activate"));
 }
 

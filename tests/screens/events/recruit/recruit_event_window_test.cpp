@@ -90,7 +90,8 @@ TEST_CASE_FIXTURE(SSGame, "the chest opens in the colour of the award, and allow
   CHECK_FALSE(IsWindowShow(result));
   window.Press("one");
   CHECK(WaitingRequests().empty());
-  PushEvent(EVENT_TYPE::e_event_type_pay_success);  // a redraw does not cut it short
+  PushEvent(EVENT_TYPE::e_event_type_pay_success);  // neither a fetch nor a redraw cuts it short
+  Answer<Protocol2101>({.activities = {{.activityId = eventId}}});
   WaitFor([] { return IsWindowShow(result); });
   CloseResult();
   CHECK(window.Animation("box") == "idle");
@@ -261,11 +262,12 @@ TEST_CASE_FIXTURE(SSGame, "gifts are taken for nothing, for diamonds or for mone
     window.Press("queren", {.row = 3});
     CHECK(ParamsOf<BuyManyParams>().maxCount == 99);
   }
-  SUBCASE("only its own payment counts") {
+  SUBCASE("one that is paid") {
     window.Press("queren", {.row = 2});
     CHECK(Answer<Protocol3900>().rechargeType == RECHARGE_TYPE::RECHARGE_SSS_GIFT);
     CHECK(window.Row(2).Text("number_label") == "loc_activity_gift_activity_limited(2)");
-    for (int payments = 0; payments < 2; ++payments) ServerSends(13990, Message13990{.award = Items({blueItem})});
+    ServerSends(13990, Message13990{.award = Items({blueItem})});
+    Answer<Protocol2101>({.activities = {{.activityId = eventId, .sssGift = SSSGiftDetail{.gifts = {{3, 1}}}}}});
     CHECK(window.Row(2).Text("number_label") == "loc_activity_gift_activity_limited(1)");
   }
 }

@@ -121,46 +121,30 @@ struct SuperGiftGame : OfferGame {
   }
   static Seen Popup() { return Seen(WindowId::SuperGiftFace); }
   static void Tap(int64_t row) { Popup().Row(row).Press("chaozhi"); }
-  static Ids Bought() {
-    return Each(gActivityData.faceSuperGift, [](const auto& pack) { return pack.second.buyCount; });
+  /// All there is on offer: by pack, how often each was bought.
+  static void Fetched(const Ids& bought) {
+    RecommendDetail packs{.type = RecommendType::RECOMMEND_SUPER, .superGift = RecommendSuperGift{}};
+    for (int64_t id = 1; id <= std::ssize(bought); ++id) {
+      packs.superGift.edit().superGifts.push_back({.id = id, .buyCount = bought[id - 1], .endTime = Now() + id * 1min});
+    }
+    Answer<Protocol3905>({.details = {packs}});
   }
 };
 
-TEST_CASE_FIXTURE(SuperGiftGame, "a purchase counts once, for the pack that was ordered") {
+TEST_CASE_FIXTURE(SuperGiftGame, "a pack that was bought is fetched anew") {
   Tap(0);
   CHECK(PayInStore() == Protocol3901{eventId, RECHARGE_SUPER, 1});
-  Tap(1);  // before the goods of the first have come
-  PayInStore();
   Deliver();
-  CHECK(Bought() == Ids{1, 0, 0});
+  Fetched({1, 0, 0});
   CHECK(Popup().Row(0).Text("res_anim/number_label") == "loc_package_limited(1)");
-  CloseWindow(WindowId::SuperGiftFace);
-  Deliver();
-  Deliver();
-  CHECK(Bought() == Ids{1, 1, 0});
-  CHECK(CountEvents(e_event_type_update_home_activity_icon) == 2);
-}
-
-TEST_CASE_FIXTURE(SuperGiftGame, "another purchase does not count for a pack whose payment has failed") {
-  Tap(0);
-  SUBCASE("refused") { Refuse<Protocol3901>(); }
-  SUBCASE("no order") { Answer<Protocol3901>(); }
-  SUBCASE("never answered") {
-    TakeRequest(3901);
-    Wait(requestTimeout + 1s);
-  }
-  SUBCASE("cancelled") {
-    small::library.paymentFailure = "cancelled";
-    PayInStore();
-  }
-  Deliver();
-  CHECK(Bought() == Ids{0, 0, 0});
+  CHECK(CountEvents(e_event_type_update_home_activity_icon) == 1);
 }
 
 TEST_CASE_FIXTURE(SuperGiftGame, "a free pack is counted, and the popup closes when all are taken or over") {
   for (int times = 0; times < 2; ++times) {
     Tap(2);
     CHECK(Answer<Protocol2103>() == Protocol2103{eventId, 3});
+    Fetched({0, 0, times + 1});
   }
   CHECK(Popup().RowCount() == 2);
   Wait(62s);

@@ -23,10 +23,12 @@ RecruitEventWindow::RecruitEventWindow(const RecruitEventKind& kind) : WindowBas
       if (tab != selectedTab_) ShowTab(tab, changeAnimation);
     });
   }
-  for (const EventId change :
-       {e_event_type_lua_view_goback, e_event_type_pay_success, e_event_type_activity_change_hero_update}) {
+  for (const EventId change : {e_event_type_lua_view_goback, e_event_type_activity_change_hero_update}) {
     OnEvent(change, [this] { Refresh(kind_.eventAnimation); });
   }
+  OnEvent(e_event_type_pay_success, [this] {  // a gift may have been bought
+    RequestActivityById(activityId_, WhileOpen([this] { Refresh(kind_.eventAnimation); }));
+  });
   // Daily limits and login days begin anew.
   OnEvent(e_event_type_span_day_activity, [this] { Fetch(); });
 }

@@ -14,10 +14,18 @@ class WindowSuperGiftFaceLayer final : public WindowBase {
       SetNeedMask(true);
       SetCloseableMask(true);
     });
+    OnEvent(EVENT_TYPE::e_event_type_pay_success, [this] { Fetch(); });
   }
 
  private:
   void OnOpen() override { RedrawOrClose(); }
+
+  void Fetch() override {
+    RequestFaceGiftData(WhileOpen([this] {
+      RedrawOrClose();
+      PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
+    }));
+  }
 
   void UpdateUI() override {
     constexpr int64_t titleRow = 6;  // of ct_activity_config
@@ -28,7 +36,7 @@ class WindowSuperGiftFaceLayer final : public WindowBase {
 
   void DrawPack(const ValuePack& pack, const Row& cell) {
     DrawPackCell(*this, cell, pack,
-                 [this, id = pack.cfg->id] { BuyFaceSuperGift(id, WhileOpen([this] { RedrawOrClose(); })); });
+                 [this, id = pack.cfg->id] { BuyFaceSuperGift(id, WhileOpen([this] { Fetch(); })); });
   }
 
   void OnSecond() override {
