@@ -7,7 +7,6 @@
 #include "records/alliance/data_corps_battle_field.h"
 #include "records/alliance/war_battle.h"
 #include "records/alliance/war_tasks.h"
-#include "records/heroes/data_hero_formation.h"
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
 #include "tables/ct_corps_war_addition.h"
@@ -156,15 +155,15 @@ void RequestApplyCorpsBattle(bool isApply, Action onDone) {
 
 void RequestCorpsBattleFormation(Action onDone) {
   SendQuietly(Protocol4203{}, [onDone](const Protocol4203Reply& reply) {
-    StoreFetchedFormation({EmBattleType::CorpsBattle, FormationSide::Attack}, reply.attack);
-    StoreFetchedFormation({EmBattleType::CorpsBattle, FormationSide::Defend}, reply.defend);
+    gCorpsBattleData.attackList = reply.attack;
+    gCorpsBattleData.defendList = reply.defend;
     if (onDone) onDone();
   });
 }
 
 void RequestSaveCorpsBattleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone) {
   const bool attacks = side == FormationSide::Attack;
-  SendQuietly(Protocol4204{.heroes = heroes, .attack = attacks}, [=] {
+  SendAlone(Protocol4204{.heroes = heroes, .attack = attacks}, [=] {
     (attacks ? gCorpsBattleData.attackList : gCorpsBattleData.defendList) = heroes;
     PushEvent(EVENT_TYPE::e_event_type_corps_battle_formation_refresh);
     if (onDone) onDone();

@@ -98,7 +98,7 @@ void OpenCorpsBattleMap();
 /// A member has seen that the alliance can enrol, and gets no more dot for it.
 void NoteCorpsBattleApplySeen();
 
-// Requests. None blocks the screen, except the start and the end of a battle.
+// Requests. None blocks the screen, except the saving of a formation and the start and the end of a battle.
 
 /// Also puts the player's troop back at its headquarters: on the battlefield, RequestEnterCorpsBattle has to follow.
 void RequestCorpsBattleData(Action onDone = {});

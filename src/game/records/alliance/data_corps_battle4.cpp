@@ -10,7 +10,6 @@
 #include "records/alliance/war_battle.h"
 #include "records/city/data_building.h"
 #include "records/events/data_activity.h"
-#include "records/heroes/data_hero_formation.h"
 #include "records/player/data_visit.h"
 #include "tables/ct_activity_corps_scrum_level.h"
 #include "tables/ct_activity_corps_scrum_map.h"
@@ -52,8 +51,8 @@ void UpdatePointData(const std::vector<ScufflePointEntry>& points, Told told) {
 
 void UpdatePlayerData(const ScufflePlayerEntry& entry) {
   if (!entry.player && !entry.heroForm) return;
-  StoreFetchedFormation({EmBattleType::CorpsBattle4, FormationSide::Attack}, entry.heroForm->attack);
-  StoreFetchedFormation({EmBattleType::CorpsBattle4, FormationSide::Defend}, entry.heroForm->defend);
+  gCorpsBattle4Data.attackList = entry.heroForm->attack;
+  gCorpsBattle4Data.defendList = entry.heroForm->defend;
 }
 
 void UpdateMap(const auto& map, Told told) {
@@ -192,7 +191,7 @@ void RequestCorpsBattle4Applying(bool isApply, Action onDone) {
 
 void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone) {
   const bool attacks = side == FormationSide::Attack;
-  SendRequest(Protocol4706{.attack = attacks, .heroes = heroes}, [=] {
+  SendAlone(Protocol4706{.attack = attacks, .heroes = heroes}, [=] {
     (attacks ? gCorpsBattle4Data.attackList : gCorpsBattle4Data.defendList) = heroes;
     if (onDone) onDone();
   });

@@ -12,11 +12,7 @@ struct HeroFormation {
   HeroFormationMap Heroes() const;
 };
 
-/// The city's camps change when the server has agreed. Every other formation changes at once, and goes back when the
-/// server has not taken it. The screens that show it are told.
+/// A formation that the server keeps changes when it has agreed, any other at once. The screens that show it are told.
 void PlaceCampHero(const HeroFormation& formation, int64_t buildingId, int64_t heroId);
-
-/// As the server has it. What the player has changed since stays, until it is known whether the server has taken that.
-void StoreFetchedFormation(const HeroFormation& formation, const HeroFormationMap& heroes);
 
 }  // namespace game

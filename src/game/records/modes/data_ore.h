@@ -88,7 +88,7 @@ bool IsShowOreRedPoint();
 /// Gives one back if it is due. The mine's window does so every second for those that it shows.
 void RegainOreTimes(OreTimes& times);
 
-// Requests. Only the start and the finish of a battle block the screen.
+// Requests. Only the saving of a formation and the start and the finish of a battle block the screen.
 
 /// Opens the mine battle where the player left it, or tells why it is locked.
 void OpenOreMainWindow(Action onDone = {});

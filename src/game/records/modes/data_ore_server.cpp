@@ -3,7 +3,6 @@
 #include "core/own_player.h"
 #include "core/windows.h"
 #include "records/battle/data_battle_finish.h"
-#include "records/heroes/data_hero_formation.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
@@ -224,8 +223,8 @@ void RequestOreBattleFormation(Action onDone) {
   SendQuietly(Protocol4300{}, [onDone](const Protocol4300Reply& reply) {
     RefreshRedPointAfter([&] {
       gOreData.hasFormation = true;
-      StoreFetchedFormation({EmBattleType::Ore, FormationSide::Attack}, reply.attack);
-      StoreFetchedFormation({EmBattleType::Ore, FormationSide::Defend}, reply.defend);
+      gOreData.attackList = reply.attack;
+      gOreData.defendList = reply.defend;
     });
     if (onDone) onDone();
   });
@@ -233,7 +232,7 @@ void RequestOreBattleFormation(Action onDone) {
 
 void RequestSaveOreBattleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone) {
   const bool attacks = side == FormationSide::Attack;
-  SendQuietly(Protocol4301{.heroes = heroes, .attack = attacks}, [heroes, attacks, onDone] {
+  SendAlone(Protocol4301{.heroes = heroes, .attack = attacks}, [heroes, attacks, onDone] {
     (attacks ? gOreData.attackList : gOreData.defendList) = heroes;
     PushEvent(EVENT_TYPE::e_event_type_ore_formation_refresh);
     if (onDone) onDone();

@@ -74,17 +74,17 @@ TEST_CASE_FIXTURE(Camps, "a camp of the city changes with the reply, and its own
   CHECK_FALSE(LastEvent<host::event_change_hero>());
 }
 
-TEST_CASE_FIXTURE(Camps, "every other formation changes at once, and is saved or announced in its own way") {
+TEST_CASE_FIXTURE(Camps, "every other formation is saved or announced in its own way") {
   using enum EmBattleType;
   using enum EVENT_TYPE;
   constexpr FormationSide attack = FormationSide::Attack, defend = FormationSide::Defend;
   const struct {
     HeroFormation formation;
     Ids requests;
-    std::optional<EVENT_TYPE> event;
+    EVENT_TYPE event;
   } cases[] = {
-      {{CorpsBattle, defend}, {4204}},
-      {{Ore, attack}, {4301}},
+      {{CorpsBattle, defend}, {4204}, e_event_type_corps_battle_formation_refresh},
+      {{Ore, attack}, {4301}, e_event_type_ore_formation_refresh},
       {{EventBoss, defend}, {}, e_event_type_boss_hero_refresh},
       {{Expedition, defend}, {}, e_event_type_expedition_hero_formation_refresh},
       {{CorpsCard, attack}, {}, e_event_type_corps_card_update_hero},
@@ -94,10 +94,10 @@ TEST_CASE_FIXTURE(Camps, "every other formation changes at once, and is saved or
     CAPTURE(static_cast<int>(kind.formation.type));
     ForgetEvents();
     PlaceCampHero(kind.formation, first, 2);
-    CHECK(kind.formation.Heroes() == HeroFormationMap{{first, 2}});
     REQUIRE(WaitingRequests() == kind.requests);
-    for (const int64_t number : kind.requests) TakeRequest(number);
-    if (kind.event) CHECK(CountEvents(*kind.event) == 1);
+    for (const int64_t number : kind.requests) host::small::DeliverReply(TakeRequest(number), "");
+    CHECK(kind.formation.Heroes() == HeroFormationMap{{first, 2}});
+    CHECK(CountEvents(kind.event) == 1);
   }
   PlaceCampHero({CorpsCard, defend}, first, 2);
   CHECK(Answer<Protocol1210>().type == 1);
@@ -162,88 +162,21 @@ TEST_CASE_FIXTURE(Camps, "the tutorial goes on when it points at the hero who st
   CHECK_FALSE(guide->isLockScreen());
 }
 
-TEST_CASE_FIXTURE(Camps, "a formation that the server refuses goes back to what it has taken") {
-  using enum EmBattleType;
-  const struct {
-    EmBattleType type;
-    int64_t request;
-    EVENT_TYPE refreshed;
-  } cases[] = {{CorpsBattle, 4204, EVENT_TYPE::e_event_type_corps_battle_formation_refresh},
-               {Ore, 4301, EVENT_TYPE::e_event_type_ore_formation_refresh},
-               {CorpsBattle4, 4706, EVENT_TYPE::e_event_type_corps_card_update_hero}};
-  for (const auto& [type, request, refreshed] : cases) {
-    CAPTURE(request);
-    const HeroFormation formation{type, FormationSide::Attack};
-    const Seen camp = Open({.buildId = first, .emBattleType = type});
-    PlaceCampHero(formation, first, 1);
-    host::small::DeliverReply(TakeRequest(request), "");
-
-    PlaceCampHero(formation, first, 2);
-    ServerSends(11100, Message11100{});  // a lost connection has come back
-    PlaceCampHero(formation, third, 4);
-    CHECK(formation.Heroes() == HeroFormationMap{{first, 2}, {third, 4}});
-    ForgetEvents();
-    for (int refusal = 0; refusal < 2; ++refusal) {
-      TakeRequest(request);
-      host::small::DeliverRefusal(request, 1);
-    }
-    CHECK(formation.Heroes() == HeroFormationMap{{first, 1}});
-    CHECK(CountEvents(refreshed) == 1);
-    CHECK(camp.Text("hero_card/lv_label") == "loc_hero_level(1)");
-  }
-}
-
-TEST_CASE_FIXTURE(Camps, "a formation keeps the last tap while an earlier one is being saved") {
+TEST_CASE_FIXTURE(Camps, "a formation that the server keeps changes when it has agreed, one camp after the other") {
   using enum EmBattleType;
   for (const auto& [type, request] : {std::pair(CorpsBattle, 4204), {Ore, 4301}, {CorpsBattle4, 4706}}) {
     CAPTURE(request);
     const HeroFormation formation{type, FormationSide::Attack};
+    const Seen camp = Open({.buildId = first, .emBattleType = type});
+    PlaceCampHero(formation, first, 2);
+    host::small::DeliverRefusal(request, 1);
+    TakeRequest(request);
+    CHECK(formation.Heroes().empty());
     PlaceCampHero(formation, first, 1);
-    PlaceCampHero(formation, third, 4);
-    for (int reply = 0; reply < 2; ++reply) {
-      host::small::DeliverReply(TakeRequest(request), "");
-      CHECK(formation.Heroes() == HeroFormationMap{{first, 1}, {third, 4}});
-    }
-  }
-}
-
-TEST_CASE_FIXTURE(Camps, "the server's word on a formation takes no hero out of the player's hand") {
-  using enum EmBattleType;
-  using Heroes = HeroFormationMap;
-  const struct {
-    EmBattleType type;
-    int64_t save;
-    void (*tell)(const Heroes& attack);
-  } cases[] = {
-      {CorpsBattle, 4204,
-       [](const Heroes& attack) {
-         RequestCorpsBattleFormation();
-         Answer<Protocol4203>({.attack = attack});
-       }},
-      {Ore, 4301,
-       [](const Heroes& attack) {
-         RequestOreBattleFormation();
-         Answer<Protocol4300>({.attack = attack});
-       }},
-      {CorpsBattle4, 4706,
-       [](const Heroes& attack) {
-         ServerSends(24700, Message24700{.player = ScufflePlayerEntry{.heroForm = ScuffleHeroForm{.attack = attack}}});
-       }},
-  };
-  GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::ore}});
-  for (const auto& [type, save, tell] : cases) {
-    CAPTURE(save);
-    const HeroFormation formation{type, FormationSide::Attack};
-    const Heroes before{{first, 1}}, after{{first, 1}, {third, 4}};
-    for (const Heroes& known : {before, after}) {  // told before the server has taken the tap, or with its reply lost
-      tell(before);
-      PlaceCampHero(formation, third, 4);
-      TakeRequest(save);
-      tell(known);
-      CHECK(formation.Heroes() == after);
-      Wait(requestTimeout + 1s);
-      CHECK(formation.Heroes() == known);
-    }
+    PlaceCampHero(formation, third, 4);  // the screen is blocked
+    host::small::DeliverReply(TakeRequest(request), "");
+    CHECK(formation.Heroes() == HeroFormationMap{{first, 1}});
+    CHECK(camp.Text("hero_card/lv_label") == "loc_hero_level(1)");
   }
 }
 
