@@ -149,6 +149,8 @@ void RunNextTask(const std::weak_ptr<LoadingQueue>& running) {
 
 void OnGameLoading() {
   logger::debug("game loading");
+  gLoading.queue.reset();
+  RunGuarded("the end of a lost connection", GiveUpRequests);
   if (!IsInGame()) ResetLoginRecords();
   BuildTableIndexes();
   gLoading.queue =

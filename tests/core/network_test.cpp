@@ -120,13 +120,15 @@ TEST_CASE_FIXTURE(Game, "once holds back the same request, alone every one of it
   CHECK(SendAlone(Protocol2402{.goodsId = 3}));
 }
 
-TEST_CASE_FIXTURE(Game, "what an earlier player has sent holds nothing back") {
-  CHECK(SendOnce(Protocol2402{.goodsId = 1}));
-  host::small::player.id = playerId + 1;
-  CHECK(SendOnce(Protocol2402{.goodsId = 1}));
-  CHECK_FALSE(SendOnce(Protocol2402{.goodsId = 1}));
-  host::small::player.id = playerId + 2;
-  CHECK(SendAlone(Protocol2402{.goodsId = 2}));
+TEST_CASE_FIXTURE(Game, "what was sent over a lost connection is given up with it, and a late reply still counts") {
+  int replies = 0, endings = 0;
+  AfterRequestsOf("test", [&] { SendOnce(Protocol2400{}, [&](const auto&) { ++replies; }); }, [&] { ++endings; });
+  GiveUpRequests();
+  CHECK(endings == 1);
+  CHECK_FALSE(IsScreenBlocked());
+  CHECK(SendOnce(Protocol2400{}));
+  Answer<Protocol2400>();
+  CHECK(replies == 1);
 }
 
 TEST_CASE_FIXTURE(Game, "a reply that comes too late, to a player who is elsewhere by then, leads him nowhere") {

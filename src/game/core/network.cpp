@@ -111,7 +111,7 @@ void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
 
 void GiveUp(const std::shared_ptr<Request>& request) {
   if (!IsAmong(request, gNetwork.onTheirWay)) return;
-  logger::warn("no reply to Protocol{} within {} s", request->number, requestTimeout.count());
+  logger::warn("no reply to Protocol{}", request->number);
   End(request);
   TellOfFailedRequest(firstOutcomeId + request->number);
 }
@@ -139,8 +139,7 @@ std::shared_ptr<Request> FindOldest(int64_t number) {
 }
 
 bool IsSameOnItsWay(std::string_view bytes) {  // they begin with the name of the request
-  return std::ranges::any_of(gNetwork.onTheirWay,
-                             [&](const auto& other) { return other->bytes == bytes && IsOfCurrentPlayer(*other); });
+  return std::ranges::find(gNetwork.onTheirWay, bytes, &Request::bytes) != gNetwork.onTheirWay.end();
 }
 
 }  // namespace
@@ -158,14 +157,9 @@ void RunAsAwaited(const Action& run) {
   run();
 }
 
-bool network::IsOnItsWay(int64_t number) {
-  return std::ranges::any_of(gNetwork.onTheirWay,
-                             [&](const auto& other) { return other->number == number && IsOfCurrentPlayer(*other); });
-}
+bool network::IsOnItsWay(int64_t number) { return FindOldest(number) != nullptr; }
 
-bool IsAnyOnItsWay() {
-  return std::ranges::any_of(gNetwork.onTheirWay, [](const auto& request) { return IsOfCurrentPlayer(*request); });
-}
+bool IsAnyOnItsWay() { return !gNetwork.onTheirWay.empty(); }
 
 bool network::Send(int64_t number, std::string bytes, Manner manner, std::function<void(std::string_view)> onReply) {
   if (manner.yieldsTo == YieldsTo::SameRequest && IsSameOnItsWay(bytes)) return false;
@@ -188,6 +182,10 @@ void AfterRequestsOf(std::string_view name, const Action& send, Action onEnded) 
   if (batch->outer) ++batch->outer->unfinished;
   RunInBatch(batch, name, send);
   FinishOne(*batch);
+}
+
+void GiveUpRequests() {
+  for (const auto& request : std::vector(gNetwork.onTheirWay)) GiveUp(request);
 }
 
 void EndRefusedRequest(int64_t messageId) {

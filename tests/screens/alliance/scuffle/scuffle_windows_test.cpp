@@ -87,6 +87,9 @@ TEST_CASE_FIXTURE(ScuffleScreensGame,
                   "the scuffle's map and its HUD show what has changed while the connection was lost") {
   Enter({Held(camp, enemyId)});
   PushEvent(loadingQueueFinished);
+  TakeRequest(4700);  // it is lost a second time
+  GiveUpRequests();
+  PushEvent(loadingQueueFinished);
   Answer<Protocol4700>(
       {.alliance = {{AllianceSummary{.alliId = corpsId, .name = "Iron"}, 7000}}, .point = {Held(factory, corpsId)}});
   CHECK(Holders() == Texts{"loc_guild_none", "Iron"});
