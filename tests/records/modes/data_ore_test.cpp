@@ -173,26 +173,18 @@ TEST_CASE_FIXTURE(Mine, "refreshes come back one by one up to their maximum, gat
   CHECK(gOreData.gather.remain == 0);
 }
 
-TEST_CASE_FIXTURE(Mine, "reports are fetched since the last one and listed once, newest first") {
+TEST_CASE_FIXTURE(Mine, "reports are listed newest first") {
   ServerSends(24301, Message24301{.reportId = {3}});
   RequestOreIntelligence(onDone);
-  Answer<Protocol4307>({.record = {{4, 1s, 0}, {3, 1s, 0}, {2, 2s, 3}}});
+  Answer<Protocol4307>({.record = {{4, 1s, 0}, {3, 1s, 0}, {2, 2s, 3}, {5, 9s, 0}}});
   CHECK(gOreData.announcedReports.empty());
   CHECK(CountEvents(e_event_type_ore_red_point_refresh) == 2);
-  RequestOreIntelligence(onDone);
-  CHECK(Answer<Protocol4307>({.record = {{5, 9s, 0}, {3, 1s, 0}}}).lastReportId == 2);
   CHECK(IdsOf(gOreData.attackLogList) == Ids{5, 3, 4});
   CHECK(IdsOf(gOreData.gatherLogList) == Ids{2});
   RequestOreIntelligence(onDone);
-  CHECK(Answer<Protocol4307>().lastReportId == 5);
-  CHECK(continued == 3);
-
-  RequestOreIntelligence();
-  ClearRecordList();
-  Answer<Protocol4307>({.record = {{6, 9s, 0}}});
-  RequestOreIntelligence();
-  CHECK(Answer<Protocol4307>({.record = {{3, 1s, 0}}}).lastReportId == 0);
-  CHECK(IdsOf(gOreData.attackLogList) == Ids{3});
+  Answer<Protocol4307>();
+  CHECK(gOreData.attackLogList.empty());
+  CHECK(continued == 2);
 }
 
 TEST_CASE_FIXTURE(Mine, "a claimed task stops asking for attention") {

@@ -81,13 +81,6 @@ int64_t GetOreTaskRewardNum() {
   return std::ranges::count_if(gOreData.taskList, [](auto& task) { return task.second.state == TaskState::Claimable; });
 }
 
-void ClearRecordList() {
-  gOreData.gatherLogList.clear();
-  gOreData.attackLogList.clear();
-  gOreData.knownReportIds.clear();
-  gOreData.lastReportId = 0;
-}
-
 bool IsShowOreRedPoint() {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::ore)) return false;
   const bool lacksHeroes = gOreData.hasFormation && CheckEmbattleHeroRedState(EmBattleType::Ore);

@@ -3,7 +3,6 @@
 ///
 /// The code says "ore" for it, the messages and tables "mine", and the texts "armoury".
 #pragma once
-#include <set>
 #include "protocol/module_43_mine.h"
 #include "records/heroes/data_hero.h"
 #include "records/tasks/task.h"
@@ -56,8 +55,6 @@ struct OreStore {
 
   std::vector<OreReport> gatherLogList;           // newest first
   std::vector<OreReport> attackLogList;           // the player's own attacks, newest first
-  std::set<int64_t> knownReportIds;               // the ids of both
-  int64_t lastReportId = 0;                       // the last that was fetched
   std::map<int64_t, Protocol4308Reply> rankList;  // by RankRange
   std::map<int64_t, ServerTask> taskList;         // by row of ct_mine_task
 
@@ -104,10 +101,8 @@ void RequestOreRankList(Action onDone = {});
 void RequestOreTaskList(Action onDone = {});
 /// Claims a task, 0 for all. Shows the award.
 void RequestOreTaskReward(int64_t taskId, Action onDone = {});
-/// Fetches the reports since `lastReportId`. `onDone` runs also when there are none.
+/// Fetches the reports. `onDone` runs also when there are none.
 void RequestOreIntelligence(Action onDone = {});
-/// Forgets the reports, so that the next request fetches all of them.
-void ClearRecordList();
 
 // Battles
 

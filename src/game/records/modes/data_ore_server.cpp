@@ -77,10 +77,10 @@ void MarkTasksClaimed(int64_t claimedId) {
 void UpdateRecordList(const std::vector<ZULMineRecord>& reports) {
   constexpr int64_t attackReport = 0;
   gOreData.announcedReports.clear();
+  gOreData.gatherLogList.clear();
+  gOreData.attackLogList.clear();
   for (const ZULMineRecord& report : reports) {
-    if (!gOreData.knownReportIds.insert(report.recordId).second) continue;
     (report.type == attackReport ? gOreData.attackLogList : gOreData.gatherLogList).push_back({report});
-    gOreData.lastReportId = report.recordId;
   }
   const auto newestFirst = [](const OreReport& report) { return std::pair(-report.recordAt, report.recordId); };
   std::ranges::sort(gOreData.gatherLogList, {}, newestFirst);
@@ -209,10 +209,8 @@ void RequestOreTaskReward(int64_t taskId, Action onDone) {
 }
 
 void RequestOreIntelligence(Action onDone) {
-  const int64_t since = gOreData.lastReportId;
-  SendQuietly(Protocol4307{.lastReportId = since}, [since, onDone](const Protocol4307Reply& reply) {
-    // When the earlier ones were forgotten meanwhile, these alone would keep them from being fetched again.
-    if (since == 0 || gOreData.knownReportIds.contains(since)) UpdateRecordList(reply.record);
+  SendQuietly(Protocol4307{}, [onDone](const Protocol4307Reply& reply) {
+    UpdateRecordList(reply.record);
     if (onDone) onDone();
   });
 }

@@ -81,12 +81,11 @@ TEST_CASE_FIXTURE(MineWindows, "the mine's map goes into a land and back, but no
   OnMap("land1").Press("qianwang");
   CHECK(WaitingRequests().empty());
 
-  gOreData.lastReportId = 9;
   window.Press("back");
   CHECK(IsWindowShow(WindowId::OreMain));
   Wait(animationTime);
   window.Press("back");
-  CHECK((!IsWindowShow(WindowId::OreMain) && gOreData.lastReportId == 0));
+  CHECK_FALSE(IsWindowShow(WindowId::OreMain));
 }
 
 TEST_CASE_FIXTURE(MineWindows,
@@ -397,7 +396,6 @@ TEST_CASE_FIXTURE(MineWindows, "a gathering's report says how it has ended") {
       {3, lost, {"fail", "empty", "loc_armoury_obtain_finish"}},
   };
   for (const auto& [type, battle, outcome] : cases) {
-    ClearRecordList();
     ZULMineRecord report{.recordId = 1, .recordAt = Now() - 1h - 5s, .type = type};
     if (battle) report.battle = *battle;
     const Seen card = OpenReports({report}).Row(0).At("res_anim");
@@ -424,12 +422,10 @@ TEST_CASE_FIXTURE(MineWindows, "a report unfolds to its battle with the player's
     CHECK((log.Shows("play_label") && !log.Shows("play_anim")));
     window.Press("tag", {.id = 2});
   }
-  OpenReports({});
+  window.Press("tag", {.id = 1});
   window.Row(0).Press("du");
   CHECK(Answer<Protocol1518>().reportId == 1);
   CHECK(gOreData.gatherLogList.front().leaveMsg->read);
-
-  ClearRecordList();
   CHECK(OpenReports({}).Skin() == "empty");
 }
 

@@ -44,8 +44,6 @@ class WindowOreMain final : public WindowBase {
     BeginAnew();
   }
 
-  void OnClose() override { ClearRecordList(); }
-
   void BeginAnew() {
     map_->Play("", "idle");
     entries_->OnOpen();
