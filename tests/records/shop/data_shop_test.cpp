@@ -141,7 +141,7 @@ TEST_CASE_FIXTURE(ShopGame, "a shop for which the server names no next reset is 
     askedAt.push_back(second);
     endRequest();
   }
-  CHECK(askedAt == Numbers{0, 2, 6, 14, 30});
+  CHECK(askedAt == Numbers{0, 10, 30});
 }
 
 TEST_CASE_FIXTURE(ShopGame, "the server lights dots whatever its code") {

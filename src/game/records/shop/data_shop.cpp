@@ -20,7 +20,6 @@ ShopDots& gShopDots = NewRecord<ShopDots>();
 namespace {
 
 constexpr int64_t shopNewsMessage = 12490;
-constexpr seconds firstRefetchPause = 2s, longestRefetchPause = 5min;
 
 Shop* FindShop(int64_t shopId) { return FindAmong(shopId, gShopData.shopList, &Shop::shopId); }
 
@@ -73,7 +72,11 @@ void InitShopList(const Protocol2400Reply& reply) {
 }
 
 void UpdateShopData(const ShopInfo& info) {
-  if (Shop* shop = FindShop(info.shopId)) *shop = ToShop(info);
+  if (Shop* shop = FindShop(info.shopId)) {
+    const milliseconds lastReset = shop->resetTime;
+    *shop = ToShop(info);
+    if (info.remainTime <= 0ms) shop->resetTime = lastReset;  // the server has not begun the next period yet
+  }
   PushEvent(EVENT_TYPE::e_event_type_shop_update);
 }
 
@@ -85,11 +88,6 @@ void RequestContribution(Action onDone) {
     if (onDone) onDone();
   };
   RequestCorpsMemberList(takeOwn, /*isQuiet=*/true);
-}
-
-void PauseRefetch(ShopRefetch& refetch) {
-  const seconds pause = std::clamp(2 * refetch.pause, firstRefetchPause, longestRefetchPause);
-  refetch = {.isOnItsWay = false, .pause = pause, .nextTry = timeutils::Now() + pause};
 }
 
 void SettlePurchase(const ShopPurchase& purchase, const Amount& price, const Award& award) {
@@ -176,7 +174,7 @@ void RequestShopList(Action onDone) {
 }
 
 void RequestSingleShopData(int64_t shopId, Action onDone) {
-  SendRequest(Protocol2401{.shopId = shopId}, [onDone](const Protocol2401Reply& reply) {
+  SendOnce(Protocol2401{.shopId = shopId}, [onDone](const Protocol2401Reply& reply) {
     if (!reply.shopInfo) return;
     UpdateShopData(*reply.shopInfo);
     if (onDone) onDone();
@@ -185,16 +183,7 @@ void RequestSingleShopData(int64_t shopId, Action onDone) {
 
 void RefetchShopIfDue(int64_t shopId, Action onDone) {
   const Shop* shop = FindShop(shopId);
-  if (!shop || timeutils::ServerTime() < shop->resetTime) {
-    gShopData.refetches.erase(shopId);
-    return;
-  }
-  ShopRefetch& refetch = gShopData.refetches[shopId];
-  if (refetch.isOnItsWay || timeutils::Now() < refetch.nextTry) return;
-  refetch.isOnItsWay = true;
-  AfterRequestsOf(
-      "a shop's reset", [&] { RequestSingleShopData(shopId, onDone); },
-      [shopId] { PauseRefetch(gShopData.refetches[shopId]); });
+  if (shop && gShopData.resets[shopId].IsDue(shop->resetTime)) RequestSingleShopData(shopId, std::move(onDone));
 }
 
 void RequestShopBuy(const ShopPurchase& purchase, Action onDone) {

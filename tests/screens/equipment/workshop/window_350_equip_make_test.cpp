@@ -291,7 +291,7 @@ TEST_CASE_FIXTURE(MakeGame, "the workshop's shop counts down to its reset, and d
   Answer<Protocol2401>({.shopInfo = ShopInfo{.shopId = ShopType::EquipmentShop}});
   Wait(1s);
   CHECK(WaitingRequests().empty());
-  Wait(2s);
+  Wait(10s);
   CHECK(WaitingRequests() == std::vector<int64_t>{2401});
 }
 
