@@ -112,7 +112,7 @@ TEST_CASE_FIXTURE(LayoutGame, "moving or storing a building changes a layout, an
   CHECK_FALSE(isCityLayoutMapChange());
 }
 
-TEST_CASE_FIXTURE(LayoutGame, "a building that was saved as stored still counts as a change, but is not restored") {
+TEST_CASE_FIXTURE(LayoutGame, "what was saved is no change any more, also without a building, and is restored") {
   GivenLayouts({{1, {true, asBuilt}}});
   Object(1).SetOrigin({5, 5});
   updateSceneObjectPos();
@@ -127,19 +127,9 @@ TEST_CASE_FIXTURE(LayoutGame, "a building that was saved as stored still counts 
   updateSceneObjectPos();
   RequestSaveCityLayout();
   Answer<Protocol1215>();
-  CHECK(isCityLayoutMapChange());
+  CHECK_FALSE(isCityLayoutMapChange());
   RestoreCityLayout();
   CHECK(getCityLayoutById(1)->detail == CityPlaces{{1, {5, 5}}});
-}
-
-TEST_CASE_FIXTURE(LayoutGame, "a building that was saved as stored is no change when the layouts are fetched anew") {
-  GivenLayouts({{1, {true, asBuilt}}});
-  Object(2).DoBeKill();
-  updateSceneObjectPos();
-  RequestSaveCityLayout();
-  Answer<Protocol1215>();
-  GivenLayouts({{1, {true, {{1, {10, 11}}}}}});
-  CHECK_FALSE(isCityLayoutMapChange());
 }
 
 TEST_CASE_FIXTURE(LayoutGame, "the store groups the buildings without a place, also those that were built later") {

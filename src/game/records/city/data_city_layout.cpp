@@ -49,18 +49,12 @@ bool getCanLayoutBuilding(const ZULBuilding& building) {
 
 // The server
 
-void NoteSaved(int64_t layoutId, const CityPlaces& places) {
-  gCityLayoutData.savedPlaces[layoutId] = places;
-  for (const auto& [buildingId, place] : places) gCityLayoutData.mapDataCache[layoutId][buildingId] = place;
-}
-
 void updateCityLayoutMapData(const Protocol1214Reply& reply) {
   gCityLayoutData.mapData.clear();
   gCityLayoutData.savedPlaces.clear();
-  gCityLayoutData.mapDataCache.clear();
   for (const auto& [layoutId, layout] : reply.mapData) {
     gCityLayoutData.mapData[layoutId] = layout;
-    NoteSaved(layoutId, layout.detail);
+    gCityLayoutData.savedPlaces[layoutId] = layout.detail;
     if (layout.isUse) gCityLayoutData.curCityLayoutId = layoutId;
   }
 }
@@ -161,9 +155,9 @@ void RestoreCityLayout() {
 }
 
 bool isCityLayoutMapChange() {
-  const CityPlaces* cached = FindOrNull(gCityLayoutData.mapDataCache, gCityLayoutData.curCityLayoutId);
-  if (!cached) return false;
-  return std::ranges::any_of(*cached, [](const auto& entry) {
+  const CityPlaces* saved = FindOrNull(gCityLayoutData.savedPlaces, gCityLayoutData.curCityLayoutId);
+  if (!saved) return false;
+  return std::ranges::any_of(*saved, [](const auto& entry) {
     const GridPosition* place = searchSceneObjectPosById(entry.first);
     return !place || *place != entry.second;
   });
@@ -191,7 +185,7 @@ void RequestSaveCityLayout(Action onDone) {
   const int64_t layoutId = gCityLayoutData.curCityLayoutId;
   const Protocol1215 request{.layoutId = layoutId, .detail = PlacesOf(layoutId)};
   SendRequest(request, [=] {
-    NoteSaved(layoutId, request.detail);
+    gCityLayoutData.savedPlaces[layoutId] = request.detail;
     if (!IsCityLayoutScene()) {  // leaving the editor has taken back what it did not know to be saved
       CityLayout& layout = gCityLayoutData.mapData[layoutId];
       layout.detail = request.detail;
@@ -217,7 +211,7 @@ void RequestCopyCityLayout(int64_t fromLayoutId, int64_t toLayoutId, Action onDo
   const Protocol1215 request{.layoutId = toLayoutId, .detail = PlacesOf(fromLayoutId)};
   SendRequest(request, [=] {
     gCityLayoutData.mapData[toLayoutId].detail = request.detail;
-    NoteSaved(toLayoutId, request.detail);
+    gCityLayoutData.savedPlaces[toLayoutId] = request.detail;
     CopyCityLayoutPNG(fromLayoutId, toLayoutId);
     if (getCityLayoutById(toLayoutId)->isUse) MoveBuildingsTo(request.detail);
     if (onDone) onDone();
