@@ -17,7 +17,7 @@ constexpr int64_t ssEvent = 1801, sssEvent = 1901;
 void OpenEvent(int64_t activityId, WindowId window, const char* barSkin) {
   RequestActivityById(activityId, [=] {
     OpenWindow(window);
-    OpenWindow(ResourcesBarParams{.skinName = barSkin});
+    OpenWindow(ResourcesBarParams{.skinName = barSkin, .opener = window});
   });
 }
 

@@ -14,10 +14,10 @@ const WindowBase* WindowOf(const Life& life) {
   return window ? static_cast<const WindowBase*>(*window) : nullptr;
 }
 
-bool IsAnyShownBut(const WindowBase* closed) {
-  return std::ranges::any_of(fullScreenWindows, [closed](const Life& life) {
+bool IsAnyShownBut(const WindowBase& closed) {
+  return std::ranges::any_of(fullScreenWindows, [&closed](const Life& life) {
     const WindowBase* window = WindowOf(life);
-    return window && window != closed && IsWindowShow(window->OnGetWindowType());
+    return window && window != &closed && IsWindowShow(window->OnGetWindowType());
   });
 }
 
@@ -28,8 +28,6 @@ void TakeWholeScreen(const WindowBase& window) {
   fullScreenWindows.push_back(window.Life());
 }
 
-bool IsFullScreenWindowShown() { return IsAnyShownBut(nullptr); }
-
 void HideHudBehind(const WindowBase& opened) {
   if (std::ranges::find(fullScreenWindows, &opened, WindowOf) == fullScreenWindows.end()) return;
   PushEvent(EVENT_TYPE::e_event_type_hide_hud_ui);
@@ -37,7 +35,7 @@ void HideHudBehind(const WindowBase& opened) {
 }
 
 void ShowHudAfter(const WindowBase& closed) {
-  if (IsAnyShownBut(&closed)) return;
+  if (IsAnyShownBut(closed)) return;
   PushEvent(EVENT_TYPE::e_event_type_show_hud_ui);
   PushEvent(host::EVENT_TYPE::e_event_type_show_city_map);
 }

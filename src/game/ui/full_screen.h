@@ -8,7 +8,6 @@ class WindowBase;
 
 /// A line in the constructor of such a window: `TakeWholeScreen(*this);`
 void TakeWholeScreen(const WindowBase& window);
-bool IsFullScreenWindowShown();
 
 // For the window base, at every opening and closing
 void HideHudBehind(const WindowBase& opened);

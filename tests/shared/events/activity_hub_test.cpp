@@ -1,7 +1,7 @@
-#include "host/small/library.h"
 #include "protocol/module_11_player.h"
 #include "records/player/data_player.h"
 #include "screens/events/activity_openers.h"
+#include "shared/hud/window_204_resources_bar.h"
 #include "tables/ct_activity_config.h"
 #include "tests/screens/events/hubs/page_game.h"
 
@@ -105,6 +105,7 @@ TEST_CASE_FIXTURE(HubGame, "a hub opens at a kind of event, else at an event, el
 }
 
 TEST_CASE_FIXTURE(HubGame, "a tab brings a fresh page, which moves in only when it is of another kind") {
+  OpenWindow(ResourcesBar);  // of the scene
   GivenEvents(WelfareMain);
   OpenHub(hub);
   CHECK(Seen(hub).Animation() == "empty");
@@ -143,6 +144,7 @@ TEST_CASE_FIXTURE(HubGame, "a tab brings a fresh page, which moves in only when 
   Reply();
   Page("own").Press("leave");
   CHECK_FALSE(IsWindowShow(hub));
+  Wait(20ms);
   CHECK(BarSkin() == "hud");
 }
 
@@ -287,12 +289,28 @@ TEST_CASE_FIXTURE(HubGame, "the welfare hub names the login's stage, masks a dra
 
 TEST_CASE_FIXTURE(HubGame, "the mall leaves the resource bar to its opener until it closes") {
   GivenEvents(PayMall);
+  OpenWindow(ResourcesBar);  // of the scene
   OpenPayShopView({.activityId = 3});
   Reply();
   CHECK(BarSkin() == "mall");
-  host::small::library.isAuditVersion = true;
   Seen(hub).Press("fanhui");
-  CHECK(BarSkin() == "diamond");
+  Wait(20ms);
+  CHECK(BarSkin() == "hud");
+}
+
+TEST_CASE_FIXTURE(HubGame, "a hub that fetches below the mall leaves the mall its counters") {
+  OpenWindow(ResourcesBar);  // of the scene
+  GivenEvents(WelfareMain);
+  Open({.activityId = 3});
+  StandInFor(PayMall);
+  OpenWindow(PayMall);
+  OpenWindow(ResourcesBarParams{.skinName = "mall", .opener = PayMall});
+  PushEvent(loadingQueueFinished);
+  Reply();
+  CHECK(BarSkin() == "mall");
+  CloseWindow(PayMall);
+  Wait(20ms);
+  CHECK(BarSkin() == "rice_noodles");
 }
 
 TEST_CASE_FIXTURE(HubGame, "a hub takes each key once") {

@@ -18,9 +18,10 @@
 namespace game {
 namespace {
 
-template <class Params> void OpenHub(const ActivityTab& tab, const ResourcesBarParams& bar = {}) {
+template <class Params> void OpenHub(const ActivityTab& tab, const char* barSkin = "hud") {
   OpenWindow(Params{tab});
-  if (IsWindowShow(Params::window)) OpenWindow(bar);  // a hub without events has closed again
+  if (!IsWindowShow(Params::window)) return;  // without events, it has closed again
+  OpenWindow(ResourcesBarParams{.skinName = barSkin, .opener = Params::window});
 }
 
 /// The first event of that kind among the tabs of the welfare hub.
@@ -58,7 +59,7 @@ void OpenActivityMainView(const ActivityTab& tab) { OpenHub<ActivityMainParams>(
 void OpenFestivalMainView(const ActivityTab& tab) { OpenHub<ActivityMain2Params>(tab); }
 
 void OpenPayShopView(const ActivityTab& tab) {
-  OpenHub<PayMallParams>(tab, {.skinName = host::DataLibrary::GetIsAuditVersion() ? "diamond" : "mall"});
+  OpenHub<PayMallParams>(tab, host::DataLibrary::GetIsAuditVersion() ? "diamond" : "mall");
 }
 
 void OpenFirstPayWindow(bool isForced, Action onOpened) {

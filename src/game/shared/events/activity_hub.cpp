@@ -73,12 +73,8 @@ void ActivityHub::OnOpen() {
   movedIn_.clear();
   Load(pageArea, kind_.container);
   BlankPageArea();
-  if (kind_.bar != HubBar::None) OpenWindow(ResourcesBarParams{});
+  if (kind_.bar != HubBar::None) OpenWindow(ResourcesBarParams{.opener = OnGetWindowType()});
   Begin(firstTab);
-}
-
-void ActivityHub::OnClose() {
-  if (kind_.bar == HubBar::FollowsPage) ResourcesBar::UpdateViewSkin("hud");
 }
 
 void ActivityHub::OnUpdate(double /*elapsed*/) {
@@ -159,7 +155,8 @@ void ActivityHub::ShowPage(const HubTab& tab) {
   shown_ = tab;
   if (isAnother || !page) MakePage(tab);
   const ActivityPageClass* pageClass = FindActivityPage(OnGetWindowType(), tab.pageKey);
-  if (kind_.bar == HubBar::FollowsPage) ResourcesBar::UpdateViewSkin(pageClass ? pageClass->barSkin : "hud");
+  if (kind_.bar == HubBar::FollowsPage)
+    ResourcesBar::UpdateViewSkin(OnGetWindowType(), pageClass ? pageClass->barSkin : "hud");
   if (const auto shown = ShownPage()) shown->TakeDetails();
 }
 

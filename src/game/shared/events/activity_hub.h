@@ -36,7 +36,6 @@ class ActivityHub : public WindowBase {
  protected:
   explicit ActivityHub(const HubKind& kind);
   void OnOpen() override;
-  void OnClose() override;
   void Fetch() override { Refresh(); }
 
   // Where hubs differ

@@ -164,8 +164,6 @@ TEST_CASE_FIXTURE(ArenaScreens, "an ended period is asked about until the next o
   Answer<Protocol4001>({.group = HeroArenaGroup{.rank = {Ranked(1)}, .endAt = timeutils::Now() + 25h}});
   CHECK(seen.Text("time_label") == "loc_commander_battle_countdown(1loc_day 01:00:00)");
   CHECK(seen.Text("ranking_1/name_label") == "P1");
-  seen.Press("back");
-  CHECK(CountEvents(e_event_type_res_bar_restore) == 1);
 }
 
 TEST_CASE_FIXTURE(ArenaScreens,

@@ -188,7 +188,6 @@ TEST_CASE_FIXTURE(SSGame, "the window closes with its event") {
     Wait(20ms);
     CHECK_FALSE(IsWindowShow(WindowId::ActivitySS));
     CHECK(CountEvents(EVENT_TYPE::e_event_type_update_home_activity_icon) == 1);
-    CHECK(IsWindowShow(WindowId::ResourcesBar));
   }
   SUBCASE("an endless one has none") {
     const Seen window = OpenSS({}, -1s);

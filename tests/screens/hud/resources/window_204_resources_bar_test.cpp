@@ -58,46 +58,58 @@ TEST_CASE_FIXTURE(HudGame, "in a scene without a bar it goes with the last windo
 }
 
 TEST_CASE_FIXTURE(HudGame, "the counters close up, and a window can choose which there are") {
-  ResourcesBar::UpdateViewSkin("mall");  // before there is a bar
+  ResourcesBar::UpdateViewSkin(WindowId::HUD, "mall");  // before there is a bar
   small::player.lockedResources = {ResourceIcon::Iron};
   Enter({Bar});
   CHECK(Places() == "diamond-45 oil-120 wood-195 gold-270 ");
   CHECK(small::anchors.flyTargets.at(ResourceIcon::Diamond) == &Counter("diamond").Node("icon"));
-  ResourcesBar::UpdateHudSkin({ResourceType::Diamond, ResourceType::Gold});
+  ResourcesBar::UpdateHudSkin(WindowId::HUD, {ResourceType::Diamond, ResourceType::Gold});
   CHECK(Places() == "diamond-45 gold-120 ");
-  ResourcesBar::UpdateViewSkin("rice_noodles");
+  ResourcesBar::UpdateViewSkin(WindowId::HUD, "rice_noodles");
   PushEvent(HostEvent::e_event_building_build_start);
   CHECK(Places() == "oil-120 wood-195 gold-270 ");
 }
 
-TEST_CASE_FIXTURE(HudGame, "each opening stacks its look, until the player is in the city again") {
+TEST_CASE_FIXTURE(HudGame, "the bar has the look of the last window that has dressed it and is still open") {
   const Seen bar = Enter({Bar});
-  for (const char* skin : {"arena", "hud", "mall"}) OpenWindow(ResourcesBarParams{.skinName = skin});
-  ResourcesBar::UpdateViewSkin("recruit");
-  for (const char* skin : {"hud", "arena", "hud"}) {
-    PushEvent(e_event_type_res_bar_restore);
-    CHECK(bar.Skin() == skin);
-  }
-  OpenWindow(ResourcesBarParams{.skinName = "arena"});
-  PushEvent(HostEvent::e_event_maincity_scene_switch_head);
-  PushEvent(e_event_type_res_bar_restore);
-  CHECK(bar.Skin() == "arena");
+  StandInForAll({WindowId::HeroArena, WindowId::PayMall});
+  const auto open = [](WindowId window, const char* skin) {
+    OpenWindow(window);
+    OpenWindow(ResourcesBarParams{.skinName = skin, .opener = window});
+  };
+  const auto close = [&](WindowId window) {
+    CloseWindow(window);
+    Wait(20ms);
+    return bar.Skin();
+  };
+  for (int taps = 0; taps < 2; ++taps) open(WindowId::HeroArena, "arena");
+  for (int taps = 0; taps < 2; ++taps) open(WindowId::PayMall, "mall");
+  CHECK(bar.Skin() == "mall");
+  CHECK(close(WindowId::PayMall) == "arena");
+
+  open(WindowId::PayMall, "mall");
+  ResourcesBar::UpdateViewSkin(WindowId::HeroArena, "recruit");  // which turns to another page below it
+  OpenWindow(ResourcesBarParams{.skinName = "rockover"});        // for the scene
+  CHECK(bar.Skin() == "mall");
+  CHECK(close(WindowId::PayMall) == "recruit");
+  CHECK(close(WindowId::HeroArena) == "rockover");
 }
 
 TEST_CASE_FIXTURE(HudGame, "a look counts what its window spends") {
   GivenRows<ct_corps_config>({{CORPS_CONST_KEY::corps_battle_mobility_max, "10"}});
   GivenRows<ct_corps_war_stage>({{.id = gCorpsBattleData.stage}});
   Enter({Bar});
-  ResourcesBar::UpdateViewSkin("recruit");
+  const auto dress = [](const char* skin) { OpenWindow(ResourcesBarParams{.skinName = skin}); };
+  dress("recruit");
   CHECK_FALSE(Counter("common_ticket").Shows(""));
   UpdateOneItem({ITEM_TYPES::item_commander_recruit_common, 1'200});
   CHECK(Counter("common_ticket").Says("1200"));
 
-  ResourcesBar::UpdateViewSkin("millionaire_dice");
+  dress("millionaire_dice");
   ResourcesBar::UpdateItemByID(ITEM_TYPES::item_commander_recruit_common);
   CHECK(Counter("millionaire_dice").Text("numLabel") == "1200");
 
-  ResourcesBar::UpdateViewSkin("corps");
+  dress("corps");
   gCorpsBattleData.player.actValue = 12;
   PushEvent(e_event_type_corps_battle_player_refresh);
   CHECK(Counter("mobility").Text("numLabel") == "12/10");

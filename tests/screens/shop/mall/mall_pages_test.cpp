@@ -1,8 +1,6 @@
 #include "host/small/commands.h"
 #include "records/events/data_offers.h"
 #include "records/player/data_resource.h"
-#include "screens/events/activity_openers.h"
-#include "shared/hud/window_204_resources_bar.h"
 #include "shared/recruitment/window_1051_turn_table_widget.h"
 #include "tables/ct_item.h"
 #include "tests/screens/events/hubs/page_game.h"
@@ -26,29 +24,6 @@ TEST_CASE_FIXTURE(DiamondGame, "diamonds stand in their order, with a bonus unti
   CHECK_FALSE(page.Shows("diamond_mall_res3"));
   page.Press("queren", {.id = 2});
   CHECK(Answer<Protocol3900>() == Protocol3900{eventId, RECHARGE_TYPE::RECHARGE_DIAMOND, 1});
-}
-
-TEST_CASE_FIXTURE(DiamondGame,
-                  "the screen below the mall gets its own counters back, unless it has changed them meanwhile") {
-  OpenWindow(ResourcesBarParams{.skinName = "arena"});
-  const Seen bar(WindowId::ResourcesBar);
-  for (int taps = 0; taps < 2; ++taps) OpenPayShopView();
-  CHECK(bar.Skin() == "mall");
-  CloseWindow(hub);
-  CHECK(bar.Skin() == "arena");
-
-  ResourcesBar::UpdateHudSkin({ResourceType::Diamond});
-  OpenPayShopView();
-  CloseWindow(hub);
-  CHECK(ResourcesBar::GetLook().resources == Ids{ResourceType::Diamond});
-
-  for (const char* skin : {"hud", "arena"}) {
-    ResourcesBar::UpdateViewSkin("recruit");
-    OpenPayShopView();
-    ResourcesBar::UpdateViewSkin(skin);  // as a screen does that closes by itself or turns to another page
-    CloseWindow(hub);
-    CHECK(bar.Skin() == skin);
-  }
 }
 
 struct StoreRewardGame : PageGame {

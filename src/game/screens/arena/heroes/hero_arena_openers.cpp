@@ -1,5 +1,4 @@
 #include "screens/arena/heroes/hero_arena_openers.h"
-#include "core/events.h"
 #include "core/network.h"
 #include "core/text/localization.h"
 #include "core/windows.h"
@@ -13,10 +12,8 @@ namespace game {
 
 void OpenHeroArenaWindow(bool isContinueChallenge) {
   EndIfTooLate("open the arena");
-  // Going back takes one look off the bar. After a double tap there would be two.
-  if (IsWindowShow(WindowId::HeroArena)) PushEvent(EVENT_TYPE::e_event_type_res_bar_restore);
   OpenWindow(WindowId::HeroArena);
-  OpenWindow(ResourcesBarParams{.skinName = "arena"});
+  OpenWindow(ResourcesBarParams{.skinName = "arena", .opener = WindowId::HeroArena});
   if (isContinueChallenge) OpenWindow(WindowId::HeroArenaSelectRival);
 }
 

@@ -22,11 +22,6 @@ class WindowHeroArena final : public WindowBase {
     RedrawOn({heroArenaFetched});
   }
 
-  void GoBack() override {
-    WindowBase::GoBack();
-    PushEvent(EVENT_TYPE::e_event_type_res_bar_restore);
-  }
-
  private:
   void OnOpen() override {
     PlayThen("", "Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_hero_arena_ui); });

@@ -4,6 +4,7 @@
 #include "records/battle/data_battle.h"
 #include "records/player/data_function_unlock.h"
 #include "screens/arena/season/window_603_pvp_battle_report_list.h"
+#include "shared/hud/window_204_resources_bar.h"
 
 namespace game {
 
@@ -11,7 +12,7 @@ void OpenPvpUI(Action onDone) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::pvp, /*showTip=*/true)) return;
   RequestPvpSeasonInfo([onDone] {
     OpenWindow(WindowId::PvpSeason);
-    OpenWindow(WindowId::ResourcesBar);
+    OpenWindow(ResourcesBarParams{.opener = WindowId::PvpSeason});
     if (std::exchange(gBattleData.pvpSeasonResult, false)) OpenWindow(WindowId::PvpSeasonResult);
     if (onDone) onDone();
   });

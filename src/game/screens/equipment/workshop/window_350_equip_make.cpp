@@ -23,11 +23,12 @@ constexpr Tab tabs[] = {{Build, "loc_hero_equipment_build"},
                         {Shop, "loc_hero_equipment_shop"}};
 
 void ShowCurrenciesOf(WorkshopTab page) {
+  constexpr WindowId workshop = EquipMakeParams::window;
   switch (page) {
-    case Build: return ResourcesBar::UpdateHudSkin({ResourceType::Diamond, ResourceType::Gold});
-    case Remake: return ResourcesBar::UpdateViewSkin("warmerit_reset");
-    case Decompose: return ResourcesBar::UpdateViewSkin("warmerit_unpack1");
-    case Shop: return ResourcesBar::UpdateViewSkin("warmerit_unpack2");
+    case Build: return ResourcesBar::UpdateHudSkin(workshop, {ResourceType::Diamond, ResourceType::Gold});
+    case Remake: return ResourcesBar::UpdateViewSkin(workshop, "warmerit_reset");
+    case Decompose: return ResourcesBar::UpdateViewSkin(workshop, "warmerit_unpack1");
+    case Shop: return ResourcesBar::UpdateViewSkin(workshop, "warmerit_unpack2");
   }
 }
 
@@ -48,12 +49,10 @@ class WindowEquipMake final : public Window<EquipMakeParams> {
     ShowPage(params.pageIdx >= Build && params.pageIdx <= Shop ? params.pageIdx : Build);
     Play("", "into");
     RunLater(10ms, [this] {
-      OpenWindow(WindowId::ResourcesBar);
+      OpenWindow(ResourcesBarParams{.opener = WindowId::EquipMake});
       ShowCurrenciesOf(pageType_);
     });
   }
-
-  void OnClose() override { ResourcesBar::UpdateViewSkin("hud"); }
 
   void ChooseTab(WorkshopTab chosen) {
     if (chosen == pageType_) return;

@@ -129,7 +129,8 @@ class PageMonopoly final : public ActivityPage {
     chosen_ = nullptr;
     car_.bulldozerCellNum = 0;
     EndDrive();
-    if (!IsWindowShow(WindowId::ResourcesBar)) OpenWindow(ResourcesBarParams{.skinName = std::string(barSkin)});
+    if (!IsWindowShow(WindowId::ResourcesBar))
+      OpenWindow(ResourcesBarParams{.skinName = std::string(barSkin), .opener = OwnWindow().OnGetWindowType()});
     ResourcesBar::UpdateItemByID(GetDicePrice(GetCfg(), oneDie).value_or(Amount{}).id);
   }
 

@@ -35,11 +35,6 @@ RecruitEventWindow::RecruitEventWindow(const RecruitEventKind& kind) : WindowBas
 
 void RecruitEventWindow::Fetch() { RequestActivityById(activityId_, ThenRedraw()); }
 
-void RecruitEventWindow::GoBack() {
-  WindowBase::GoBack();
-  OpenWindow(WindowId::ResourcesBar);
-}
-
 void RecruitEventWindow::OnOpen() {
   activityId_ = FindRecruitEvent(kind_.activityType);
   skipsAnimation_ = false;

@@ -23,10 +23,6 @@ struct RecruitEventKind {
 
 /// Four tabs beside a hero. It closes when its event ends.
 class RecruitEventWindow : public WindowBase {
- public:
-  /// The resource bar gets its usual look back.
-  void GoBack() override;
-
  protected:
   explicit RecruitEventWindow(const RecruitEventKind& kind);
   virtual void DrawHero() const = 0;

@@ -6,6 +6,7 @@
 #include "screens/heroes/collection/handbook_claim.h"
 #include "screens/heroes/detail/window_411_hero_detail.h"
 #include "screens/heroes/hero_card.h"
+#include "shared/hud/window_204_resources_bar.h"
 #include "tables/ct_hero.h"
 #include "ui/controls/tabs.h"
 #include "ui/full_screen.h"
@@ -118,7 +119,7 @@ class WindowHeroCollection final : public WindowBase {
   void OpenDetail(int64_t modelId) {
     OpenWindow(HeroDetailParams{
         .modelId = modelId, .sourceType = HeroDetailParams::Source::CollectionList, .heroDataList = models_.Items()});
-    OpenWindow(WindowId::ResourcesBar);
+    OpenWindow(ResourcesBarParams{.opener = HeroDetailParams::window});
   }
 
   void OpenOverview() {

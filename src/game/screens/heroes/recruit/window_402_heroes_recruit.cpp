@@ -1,6 +1,5 @@
 #include "screens/heroes/recruit/window_402_heroes_recruit.h"
 #include "core/among.h"
-#include "core/guard.h"
 #include "core/jump_func.h"
 #include "core/text/localization.h"
 #include "records/heroes/data_hero_recruit.h"
@@ -44,9 +43,6 @@ class WindowHeroesRecruit final : public Window<HeroesRecruitParams> {
   void ListenToEvents() {
     RedrawOn({EVENT_TYPE::e_event_type_commander_recruit_updated, EVENT_TYPE::e_event_type_lua_view_goback,
               EVENT_TYPE::e_event_type_activity_change_hero_update});
-    // The bar hears this event, too, and must not have the last word.
-    OnEvent(EVENT_TYPE::e_event_type_res_bar_restore,
-            [this] { AtCallbackEnd("the look of the resource bar", WhileOpen([this] { DrawResourcesBar(); })); });
     OnEvent(HostEvent::e_event_trigger_action_focus_recruit_one_button, [this] { TakeGuideFocus(At("recruit_btn1")); });
     OnEvent(HostEvent::e_event_trigger_action_focus_recruit_close_button,
             [this] { TakeGuideFocus(At("return_anim/back_anim")); });
@@ -62,20 +58,15 @@ class WindowHeroesRecruit final : public Window<HeroesRecruitParams> {
       ShowPool(pools.empty() ? 0 : pools.front());
     RunLater(50ms, [this] {
       PushEvent(HostEvent::e_event_trigger_event_enter_hero_recruit_ui);
-      OpenWindow(WindowId::ResourcesBar);
-      DrawResourcesBar();
+      OpenWindow(ResourcesBarParams{.skinName = GetBarSkin(choice_.selectPoolId), .opener = WindowId::HeroesRecruit});
     });
   }
-
-  void OnClose() override { ResourcesBar::UpdateViewSkin("hud"); }
 
   void UpdateUI() override {
     tabs_.Show(GetOpenRecruitPools());
     Skin("skip_anim", choice_.skipAnimation ? "activation" : "not_activation");
-    DrawResourcesBar();
+    ResourcesBar::UpdateViewSkin(WindowId::HeroesRecruit, GetBarSkin(choice_.selectPoolId));
   }
-
-  void DrawResourcesBar() const { ResourcesBar::UpdateViewSkin(GetBarSkin(choice_.selectPoolId)); }
 
   void DrawTab(int64_t poolId, const Row& row) {
     const View tab = row.At("res_anim");

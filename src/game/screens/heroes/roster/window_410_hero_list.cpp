@@ -6,6 +6,7 @@
 #include "records/heroes/data_hero_red_points.h"
 #include "records/player/data_function_unlock.h"
 #include "screens/heroes/roster/window_410_hero_list_tab.h"
+#include "shared/hud/window_204_resources_bar.h"
 #include "shared/icons/cost_text.h"
 #include "ui/controls/tabs.h"
 #include "ui/full_screen.h"
@@ -196,7 +197,7 @@ void OpenDetailOverList(WindowBase& list, const HeroDetailParams& detail) {
   OpenWindow(detail);
   if (!IsWindowShow(detail.window)) return;
   list.Show("", false);
-  OpenWindow(WindowId::ResourcesBar);
+  OpenWindow(ResourcesBarParams{.opener = detail.window});
 }
 
 }  // namespace game

@@ -55,7 +55,7 @@ bool IsFunctionOf(int64_t function, int64_t activityType) {
 Action OpeningWithKeys(WindowId window, const char* barSkin) {
   return [=] {
     OpenWindow(window);
-    OpenWindow(ResourcesBarParams{.skinName = barSkin});
+    OpenWindow(ResourcesBarParams{.skinName = barSkin, .opener = window});
   };
 }
 

@@ -19,7 +19,6 @@
 #include "shared/hud/hud_part.h"
 #include "shared/tasks/task_go_to.h"
 #include "ui/controls/counting_label.h"
-#include "ui/full_screen.h"
 #include "ui/motion.h"
 #include "ui/screen_edges.h"
 
@@ -118,6 +117,11 @@ bool IsPartOfHud() {
   return window && window->IsDefaultShow();
 }
 
+struct Look {
+  std::string skin = "hud";
+  std::optional<std::vector<int64_t>> resources = {};  // instead of the usual ones, in this order
+};
+
 class WindowResourcesBar final : public Window<ResourcesBarParams> {
  public:
   WindowResourcesBar() : Window("res_collect_icon_hud_line.ani") {
@@ -131,14 +135,14 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
 
   void GoBack() override {}
 
-  /// Without a list of resources it shows the usual ones.
-  void ChangeLook(std::string_view skin, std::optional<std::vector<int64_t>> resList = {}) {
-    skin_ = skin;
-    resList_ = std::move(resList);
+  void Dress(std::optional<WindowId> opener, Look look) {
+    const auto own = std::ranges::find(looks_, opener, &Dressed::first);
+    if (own != looks_.end())
+      own->second = std::move(look);
+    else  // that of the scene lies below all others
+      looks_.emplace(opener ? looks_.end() : looks_.begin(), opener, std::move(look));
     Redraw();
   }
-
-  ResourcesBarLook GetLook() const { return {skin_, resList_}; }
 
   void SetDice(int64_t itemId) {
     diceId_ = itemId;
@@ -183,8 +187,6 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
   }
 
   void ListenToScenes() {
-    OnEvent(EVENT_TYPE::e_event_type_res_bar_restore, [this] { RestoreLook(); });
-    OnEvent(HostEvent::e_event_maincity_scene_switch_head, [this] { skinList_.clear(); });
     OnEvent(HostEvent::e_event_worldmap_scene_switch_head, LeadOnWorldMap);
     OnEvent(HostEvent::e_event_switch_recorder_mode, [this] { FollowRecorderMode(At(strip.path)); });
     OnEvent<host::event_trigger_action_hide_show_main_city_ui_by_part>(
@@ -192,35 +194,25 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
   }
 
   void OnOpen() override {
-    if (params.opener) openers_.push_back(*params.opener);
-    if (tenure_ == Tenure::Closed) tenure_ = IsNeededByWindow() && !IsPartOfHud() ? Tenure::OfWindows : Tenure::OfScene;
     gHudData.resourcesBar = Life();
-    skinList_.push_back(params.skinName);
-    ChangeLook(params.skinName);
+    std::erase_if(looks_, [this](const Dressed& dressed) { return dressed.first == params.opener; });
+    Dress(params.opener, {params.skinName});
     PlayHudAnimation(*this, params.animationName);
   }
 
-  void OnClose() override {
-    tenure_ = Tenure::Closed;
-    openers_.clear();
-    skinList_.clear();
-  }
+  void OnClose() override { looks_.clear(); }
 
   /// A scene that has no bar, such as a battle, keeps its own buttons in that corner, and nothing else would close it.
   void OnUpdate(double /*elapsed*/) override {
-    if (tenure_ == Tenure::OfWindows && !IsNeededByWindow()) CloseWindow(WindowId::ResourcesBar);
+    const auto hasGone = [](const Dressed& dressed) { return dressed.first && !IsWindowShow(*dressed.first); };
+    if (std::erase_if(looks_, hasGone) == 0) return;
+    looks_.empty() && !IsPartOfHud() ? CloseWindow(WindowId::ResourcesBar) : Redraw();
   }
 
-  bool IsNeededByWindow() const { return IsFullScreenWindowShown() || std::ranges::any_of(openers_, IsWindowShow); }
-
-  void RestoreLook() {
-    if (skinList_.empty()) return;
-    skinList_.pop_back();
-    ChangeLook(skinList_.empty() ? "hud" : skinList_.back(), resList_);
-  }
+  Look GetLook() const { return looks_.empty() ? Look() : looks_.back().second; }
 
   void UpdateUI() override {
-    Skin("", skin_);
+    Skin("", GetLook().skin);
     PlaceCounters();
     for (const Counter& counter : counters) {
       ShowAmount(NodeOf(counter).At("numLabel"), GetPlayerResource(counter.resource));
@@ -230,16 +222,17 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
   }
 
   /// Alone, they leave the amounts counting.
-  void DrawOwnCurrencies() { DrawCurrencies(At(strip.path), skin_, diceId_); }
+  void DrawOwnCurrencies() { DrawCurrencies(At(strip.path), GetLook().skin, diceId_); }
 
   void PlaceCounters() {
     constexpr double firstX = -45, spacing = 75;
-    const std::vector<int64_t> shown = resList_ ? *resList_ : GetUsualResources();
+    const Look look = GetLook();
+    const std::vector<int64_t> shown = look.resources ? *look.resources : GetUsualResources();
     for (const Counter& counter : counters) {
       const View node = NodeOf(counter);
       const auto place = std::ranges::find(shown, counter.resource) - shown.begin();
       const bool isListed = place < std::ssize(shown);
-      node.Show("", isListed && !(counter.resource == ResourceType::Diamond && HidesDiamonds(skin_)));
+      node.Show("", isListed && !(counter.resource == ResourceType::Diamond && HidesDiamonds(look.skin)));
       if (isListed) node.Place("", {firstX - spacing * static_cast<double>(place), node.PositionOf().y});
       host::GlobleFunc::RegisterResouceInfo(ToIconId(counter.resource), node.Node("icon"));
     }
@@ -275,13 +268,9 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
     }
   }
 
-  /// Whose it is, by who has opened it first. A map without the HUD may open one for itself, too.
-  enum class Tenure { Closed, OfScene, OfWindows } tenure_ = Tenure::Closed;
-  std::vector<WindowId> openers_;  // but for full-screen windows
+  using Dressed = std::pair<std::optional<WindowId>, Look>;  // by an open window, or by the scene
+  std::vector<Dressed> looks_;
   const double pipeWidth_ = At(strip.path).SizeOf("gold_anim/pipe").width;
-  std::vector<std::string> skinList_;  // one for each opening
-  std::string skin_ = "hud";
-  std::optional<std::vector<int64_t>> resList_;
   int64_t diceId_ = 161340006;
 };
 
@@ -293,26 +282,16 @@ void WithOpenBar(const std::function<void(WindowResourcesBar&)>& change) {
 }  // namespace
 REGISTER_WINDOW(ResourcesBar, WindowResourcesBar);
 
-void ResourcesBar::UpdateViewSkin(std::string_view skinName) {
-  WithOpenBar([&](WindowResourcesBar& bar) { bar.ChangeLook(skinName); });
+void ResourcesBar::UpdateViewSkin(WindowId opener, std::string_view skinName) {
+  WithOpenBar([&](WindowResourcesBar& bar) { bar.Dress(opener, {std::string(skinName)}); });
 }
 
-void ResourcesBar::UpdateHudSkin(const std::vector<int64_t>& resources) {
-  WithOpenBar([&](WindowResourcesBar& bar) { bar.ChangeLook("hud", resources); });
+void ResourcesBar::UpdateHudSkin(WindowId opener, const std::vector<int64_t>& resources) {
+  WithOpenBar([&](WindowResourcesBar& bar) { bar.Dress(opener, {.resources = resources}); });
 }
 
 void ResourcesBar::UpdateItemByID(int64_t itemId) {
   WithOpenBar([&](WindowResourcesBar& bar) { bar.SetDice(itemId); });
-}
-
-ResourcesBarLook ResourcesBar::GetLook() {
-  ResourcesBarLook look;
-  WithOpenBar([&](WindowResourcesBar& bar) { look = bar.GetLook(); });
-  return look;
-}
-
-void ResourcesBar::SetLook(const ResourcesBarLook& look) {
-  WithOpenBar([&](WindowResourcesBar& bar) { bar.ChangeLook(look.skin, look.resources); });
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "screens/heroes/recruit/window_402_heroes_recruit.h"
 #include "screens/shop/bag/window_302_item_use_fragment.h"
 #include "screens/shop/bag/window_933_box_select.h"
+#include "shared/hud/window_204_resources_bar.h"
 #include "tables/ct_item.h"
 
 namespace game {
@@ -56,7 +57,7 @@ bool CheckLevel(const ct_item& row) {
 
 void OpenHeroes() {
   OpenWindow(WindowId::HeroList);
-  OpenWindow(WindowId::ResourcesBar);
+  OpenWindow(ResourcesBarParams{.opener = WindowId::HeroList});
 }
 
 void OpenRecruitment(int64_t ticketId) {
