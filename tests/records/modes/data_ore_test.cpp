@@ -123,15 +123,15 @@ TEST_CASE_FIXTURE(Mine, "a land's points replace all others, and a refresh is sp
 }
 
 TEST_CASE_FIXTURE(Mine, "gathering begins and ends without a change of the points") {
-  RequestStartGather(3, 8, onDone);
-  RequestStartGather(3, 8, onDone);
+  RequestStartGather(3, 8);
+  RequestStartGather(3, 8);
   CHECK(Answer<Protocol4303>({.gatherCount = MineCounter{1}, .atkCount = MineCounter{6}}) == Protocol4303{3, 8});
   CHECK(Ids{gOreData.gather.remain, gOreData.challenge.remain} == Ids{1, 6});
   RequestFinishGather(onDone);
   Answer<Protocol4306>();
   CHECK(WaitingRequests().empty());
   CHECK_FALSE(gOreData.ownPointData);
-  CHECK(continued == 2);
+  CHECK(continued == 1);
 }
 
 TEST_CASE_FIXTURE(Mine, "a point produces by whole minutes, more on the raised page, until its time is over") {
@@ -144,7 +144,7 @@ TEST_CASE_FIXTURE(Mine, "a point produces by whole minutes, more on the raised p
     return Ids{GetOreGatheredAmount(ownPlace), GetOreGatheredAmount(plain), GetOreGatheredAmount(raised)};
   };
   CHECK(amountsAfter(1min) == Ids{5, 7, 7});  // as the server has said, while nobody knows the raised page
-  gOreData.fetchedPage = 1;
+  gOreData.isDoublePageKnown = true;
   gOreData.curDoublePage = 2;
   CHECK(amountsAfter(59s) == Ids{0, 0, 0});
   CHECK(amountsAfter(60s) == Ids{5, 10, 30});

@@ -47,7 +47,7 @@ double GetOreHoldingProgress(const MineOccupier& occupier) {
 int64_t GetOreGatheredAmount(const MinePoint& point) {
   if (!point.occupier) return 0;
   const ct_mine* land = Table<ct_mine>().row(point.type);
-  const bool isFactorKnown = gOreData.fetchedPage || GetOrePointPage(point.id) == 0;
+  const bool isFactorKnown = gOreData.isDoublePageKnown || GetOrePointPage(point.id) == 0;
   if (!land || !isFactorKnown) return point.occupier->stash;
   const auto [start, duration] = *point.occupier->timing;
   const milliseconds held = std::max(std::min<milliseconds>(timeutils::ServerTime() - start, duration), 0ms);

@@ -37,8 +37,8 @@ struct OreStore {
   std::map<std::pair<int64_t, int64_t>, MinePoint> orePointDataList;  // by land and point: see GetOrePointData
   std::optional<MinePoint> ownPointData;  // the player's own one; without an occupier he does not gather there
   // Land 3 has pages. One of them produces more for a while.
-  std::optional<int64_t> fetchedPage;  // whose points are here, 0 for none or another land's; absent until any were
-  int64_t curDoublePage = 1;           // known together with points
+  bool isDoublePageKnown = false;  // which comes with points
+  int64_t curDoublePage = 1;
   int64_t nextDoublePage = 1;
   milliseconds doublePageEnd{};  // when the next one takes over
   // What the player looked at last, and comes back to
@@ -94,7 +94,7 @@ void RequestOreMainData(Action onDone = {});
 /// Fetches the points of a land, or of a page of land 3. `refresh` asks for other points and spends one of its times.
 void RequestEnterOreData(const Protocol4302& request, Action onDone = {});
 /// The point itself changes with a message, and so it does at the end.
-void RequestStartGather(int64_t oreType, int64_t pointId, Action onDone = {});
+void RequestStartGather(int64_t oreType, int64_t pointId);
 void RequestFinishGather(Action onDone = {});
 
 void RequestOreRankList(Action onDone = {});

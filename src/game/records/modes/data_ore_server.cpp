@@ -135,7 +135,7 @@ void OnNews(const Message24301& news) {
 
 void OpenOreMainWindow(Action onDone) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::ore, /*showTip=*/true)) return;
-  gOreData.fetchedPage.reset();  // the page that produces more may be another one since the last visit
+  gOreData.isDoublePageKnown = false;  // it may be another one since the last visit
   gOreData.orePointDataList.clear();
   RequestOreMainData([onDone] {
     OpenWindow(WindowId::OreMain);
@@ -156,8 +156,8 @@ void RequestOreMainData(Action onDone) {
 }
 
 void RequestEnterOreData(const Protocol4302& request, Action onDone) {
-  const auto store = [onDone, page = request.page](const Protocol4302Reply& reply) {
-    gOreData.fetchedPage = page;
+  const auto store = [onDone](const Protocol4302Reply& reply) {
+    gOreData.isDoublePageKnown = true;
     gOreData.orePointDataList.clear();
     for (const MinePoint& point : reply.point) UpdateOrePointList(point);
     UpdateTimes(gOreData.refresh, reply.refreshCount);
@@ -172,11 +172,10 @@ void RequestEnterOreData(const Protocol4302& request, Action onDone) {
     SendQuietly(request, store);
 }
 
-void RequestStartGather(int64_t oreType, int64_t pointId, Action onDone) {
-  SendOnceQuietly(Protocol4303{.type = oreType, .id = pointId}, [onDone](const Protocol4303Reply& reply) {
+void RequestStartGather(int64_t oreType, int64_t pointId) {
+  SendOnce(Protocol4303{.type = oreType, .id = pointId}, [](const Protocol4303Reply& reply) {
     UpdateTimes(gOreData.gather, reply.gatherCount);
     UpdateTimes(gOreData.challenge, reply.atkCount);
-    if (onDone) onDone();
   });
 }
 

@@ -3,6 +3,7 @@
 #include "records/army/window_899_player_info_embattle.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_player.h"
+#include "screens/modes/mine/ore_land.h"
 #include "screens/modes/mine/window_771_ore_point_info.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_function_unlock.h"
@@ -129,17 +130,14 @@ TEST_CASE_FIXTURE(MineWindows, "the next page that produces more is asked for un
   CHECK(WaitingRequests().empty());
 }
 
-TEST_CASE_FIXTURE(MineWindows, "a page's points can be tapped once it is known who holds them") {
+TEST_CASE_FIXTURE(MineWindows, "a page turns when it is known who holds its points") {
   gPlayerData.maxPower = 501;
   const Seen window = Open();
   Enter(3);
   window.Press("xia");
-  window.Press("xia");
-  Answer<Protocol4302>();
-  OnMap("build3_anim1").Press("jianzhu");
-  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
-  const Protocol4302Reply page{.point = {Held(3, 13, rival)}};
-  Answer<Protocol4302>(page);
+  CHECK(window.Text("back_anim/btn_label") == "loc_armoury_3_page(1)");
+  Answer<Protocol4302>({.point = {Held(3, 7, rival)}});
+  CHECK(window.Text("back_anim/btn_label") == "loc_armoury_3_page(2)");
   Tap("build3_anim1");
   CHECK(IsWindowShow(WindowId::OrePointInfo));
   CloseWindow(WindowId::OrePointInfo);
@@ -149,6 +147,20 @@ TEST_CASE_FIXTURE(MineWindows, "a page's points can be tapped once it is known w
   PushEvent(OrePointRefresh{1});
   Tap("build3_anim1");
   CHECK(IsWindowShow(WindowId::OrePointInfo));
+}
+
+TEST_CASE_FIXTURE(MineWindows, "a page that turns while the mine fetches the one before ends with its own points") {
+  gPlayerData.maxPower = 501;
+  const Seen window = Open();
+  Enter(3);
+  window.Press("xia");
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4310>();
+  Answer<Protocol4300>();
+  CHECK(Answer<Protocol4302>().page == 2);
+  CHECK(Answer<Protocol4302>().page == 1);
+  CHECK(Answer<Protocol4302>().page == 2);
+  CHECK(WaitingRequests().empty());
 }
 
 TEST_CASE_FIXTURE(MineWindows, "when a page is refused, the player goes on from the one that he sees") {
@@ -202,7 +214,7 @@ TEST_CASE_FIXTURE(MineWindows, "a point shows who holds it") {
 
 TEST_CASE_FIXTURE(MineWindows, "the player's gathering counts on from what the server has said, until he gives it up") {
   const Seen panel = Open({.gather = Held(3, 8, playerId, 30min - 1s)}).At("collect_tips");
-  gOreData.fetchedPage = 0;
+  gOreData.isDoublePageKnown = true;
   gOreData.curDoublePage = 2;
   CHECK(Texts{panel.Text("number_label"), panel.Text("time_label")} == Texts{"55", "01:00:00"});
   Wait(1s);
@@ -268,42 +280,20 @@ TEST_CASE_FIXTURE(MineWindows, "to gather elsewhere, the player is asked and lea
   popup.Press("caiji");
   Confirm("loc_armoury_change_mine_tips(loc_armoury_3,loc_armoury_1)");
   CHECK(WaitingRequests() == Ids{4306});
-  SUBCASE("the popup waits") {}
-  SUBCASE("the popup is gone meanwhile") { TouchOutside(); }
+  CHECK_MESSAGE(!IsWindowShow(WindowId::OrePointInfo), "another tap would end the gathering that this one begins");
   Answer<Protocol4306>();
   CHECK(Answer<Protocol4303>().type == 1);
-  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
 }
 
-TEST_CASE_FIXTURE(MineWindows, "another tap does not end the gathering that the first one has begun") {
-  Open({.gather = Held(3, 2), .gatherCount = MineCounter{2}});
+TEST_CASE_FIXTURE(MineWindows, "who gathers already can move on, although the reply to that start was lost") {
+  Open({.gatherCount = MineCounter{2}});
   Enter(1);
-  const Seen popup = Tap("build1_anim1");
-  const auto ask = [&] { popup.Press("caiji"); };
-  const auto answer = [] { Confirm("loc_armoury_change_mine_tips(loc_armoury_3,loc_armoury_1)"); };
-  const Message24300 begun{Held(1, ownOrePlaceId)};
-  ask();
-  answer();
-  SUBCASE("while that is on its way") {
-    Answer<Protocol4306>();
-    ask();
-    answer();
-  }
-  SUBCASE("when the question was open before") {
-    ask();
-    Answer<Protocol4306>();
-    Answer<Protocol4303>();
-    ServerSends(24300, begun);
-    answer();
-  }
-  SUBCASE("when its reply was lost") {
-    Answer<Protocol4306>();
-    ServerSends(24300, begun);
-    Wait(21s);
-    ask();
-    CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
-  }
-  CHECK(std::ranges::count(WaitingRequests(), 4306) == 0);
+  Tap("build1_anim1").Press("caiji");
+  TakeRequest(4303);
+  ServerSends(24300, Message24300{Held(1, ownOrePlaceId)});
+  LeaveOrePoint({}, /*nextLand=*/3);
+  Confirm("loc_armoury_change_mine_tips(loc_armoury_1,loc_armoury_3)");
+  CHECK(WaitingRequests() == Ids{4306});
 }
 
 TEST_CASE_FIXTURE(MineWindows, "a gathering can be given up although the reply to its start is late or lost") {

@@ -1,5 +1,4 @@
 #include "screens/modes/mine/ore_land.h"
-#include "core/network.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "core/window_201_confirm_dialog.h"
@@ -27,20 +26,9 @@ bool IsGatheringAt(const std::optional<MinePoint>& ownPoint) {
   return ownPoint && ownPoint->occupier && ownPoint->occupier->timing->duration > 0s;
 }
 
-bool GathersAt(int64_t oreType, int64_t pointId) {
-  const std::optional<MinePoint>& own = gOreData.ownPointData;
-  return IsGatheringAt(own) && own->type == oreType && own->id == pointId;
-}
-
 void LeaveOrePoint(Action onLeft, std::optional<int64_t> nextLand) {
   const std::optional<MinePoint>& ownPoint = gOreData.ownPointData;
-  const Action leave = [onLeft, ownPoint, isMoving = nextLand.has_value()] {
-    // An earlier tap has led him to his next point, or is about to. That gathering is not the one to end.
-    const bool isStillThere = ownPoint && GathersAt(ownPoint->type, ownPoint->id);
-    const bool gathersElsewhere = IsGatheringAt(gOreData.ownPointData) && !isStillThere;
-    const bool isMovingAlready = isMoving && IsOnItsWay<Protocol4303>();
-    if (!gathersElsewhere && !isMovingAlready) RequestFinishGather(onLeft);
-  };
+  const Action leave = [onLeft] { RequestFinishGather(onLeft); };
   if (!IsGatheringAt(ownPoint)) return leave();
   const std::string land = GetOreLandName(ownPoint->type);
   const std::string question = nextLand ? tr("loc_armoury_change_mine_tips", land, GetOreLandName(*nextLand))

@@ -19,8 +19,6 @@ void DrawOreBar(const View& bar, Size full, double share);
 
 /// Whether the player would give something up by leaving his point.
 bool IsGatheringAt(const std::optional<MinePoint>& ownPoint);
-/// Whether the player gathers at this very point now.
-bool GathersAt(int64_t oreType, int64_t pointId);
 /// Ends his gathering, after a question if there is one to end. With a `nextLand`, that asks whether he wants to leave
 /// his point for one there.
 void LeaveOrePoint(Action onLeft = {}, std::optional<int64_t> nextLand = {});

@@ -1,5 +1,4 @@
 #include "screens/modes/mine/window_770_ore_main.h"
-#include "core/network.h"
 #include "core/timeutils.h"
 #include "records/modes/data_ore.h"
 #include "screens/modes/mine/ore_land.h"
@@ -30,7 +29,6 @@ class WindowOreMain final : public WindowBase {
       if (gOreData.curDoublePage > 0 && gOreData.curDoublePage != view_.page) TurnTo(gOreData.curDoublePage);
     });
     OnEvent(EVENT_TYPE::e_event_type_ore_refresh, [this] { BeginAnew(); });
-    OnEvent(EVENT_TYPE::e_event_type_request_msg_error, [this] { StayOnPage(); });
     OnEvent(EVENT_TYPE::e_event_type_ore_detail_window, [this] { Enter(gOreData.lastLand, gOreData.lastPage); });
     OnEvent<OrePointRefresh>([this](const OrePointRefresh& changed) {
       if (!gOreData.ownPointData || gOreData.ownPointData->id == changed.pointId) gatherPanel_->Redraw();
@@ -78,24 +76,14 @@ class WindowOreMain final : public WindowBase {
 
   // Within a land
 
+  /// When its points have come.
   void TurnTo(int64_t page) {
-    gOreData.lastPage = view_.page = page;
     RequestEnterOreData({.type = view_.land, .page = page}, WhileOpen([this, page] {
-                          if (view_.IsSeniorLand()) {  // he may have left it meanwhile
-                            // One that was given up shows its page after all: the points are those of this one now.
-                            if (!IsOnItsWay<Protocol4302>()) gOreData.lastPage = view_.page = page;
-                            map_->Play("", "land3_page");
-                          }
+                          if (!view_.IsSeniorLand()) return RedrawLand();  // he has left it meanwhile
+                          gOreData.lastPage = view_.page = page;
+                          map_->Play("", "land3_page");
                           RedrawLand();
                         }));
-  }
-
-  /// The page that was asked for may have been refused. Then the player still sees the last one.
-  void StayOnPage() {
-    const int64_t seen = gOreData.fetchedPage.value_or(0);
-    if (!view_.IsSeniorLand() || seen <= 0 || seen == view_.page || IsOnItsWay<Protocol4302>()) return;
-    gOreData.lastPage = view_.page = seen;
-    RedrawLand();  // news of a point may have drawn the refused page meanwhile
   }
 
   void RefreshPoints() {
@@ -110,7 +98,11 @@ class WindowOreMain final : public WindowBase {
   void FetchPoints() {
     if (view_.land == 0) return Redraw();
     const int64_t page = view_.IsSeniorLand() ? view_.page : 0;
-    RequestEnterOreData({.type = view_.land, .page = page}, WhileOpen([this] { Redraw(); }));
+    RequestEnterOreData({.type = view_.land, .page = page}, WhileOpen([this, page] {
+                          // It may have turned meanwhile.
+                          if (view_.IsSeniorLand() && page != view_.page) return FetchPoints();
+                          Redraw();
+                        }));
   }
 
   void OnSecond() override {

@@ -128,8 +128,7 @@ class OreMap final : public Screen {
 
     const OrePointInfoParams shown{
         .oreType = view_.land, .pointId = point.id, .pointState = point.state, .isShowDouble = view_.IsDoublePage()};
-    node.OnButton("jianzhu", [this, shown, isLost = point.HasBeatenPlayer(), place = View(node)] {
-      if (view_.IsSeniorLand() && gOreData.fetchedPage != view_.page) return;  // nobody knows yet who holds it
+    node.OnButton("jianzhu", [shown, isLost = point.HasBeatenPlayer(), place = View(node)] {
       if (isLost) return Warn("loc_armoury_lose_tips");
       OrePointInfoParams popup = shown;
       popup.touchPos = place.OnScreen();

@@ -117,13 +117,11 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     return WhileOpen([this] { GoBack(); });
   }
 
+  /// It closes at once, or a second tap would end the gathering that the first one begins.
   void Occupy() {
-    // An earlier tap has begun it, whose reply is late or lost.
-    if (GathersAt(params.oreType, params.pointId)) return GoBack();
     if (gOreData.gather.remain <= 0) return Warn("loc_armoury_attack_max");
-    const Action start = [point = params, close = ThenClose()] {
-      RequestStartGather(point.oreType, point.pointId, close);
-    };
+    GoBack();
+    const Action start = [point = params] { RequestStartGather(point.oreType, point.pointId); };
     IsGatheringAt(gOreData.ownPointData) ? LeaveOrePoint(start, params.oreType) : start();
   }
 
