@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <utility>
 #include "core/config_model_group.h"
 #include "core/row_or_blank.h"
 #include "core/text/localization.h"
@@ -26,6 +25,14 @@ namespace {
 
 using std::chrono::floor;
 
+const ct_seasons_config& Config() { return RowOrBlank<ct_seasons_config>(GetSeasonId()); }
+/// The settlement, and all the time after it.
+bool IsOver() { return timeutils::ServerTime() > GetSeasonEnds(GetSeasonId()).season; }
+int64_t GetAttacksLeft() { return GetPvpAttackLimit() - GetSeason().attacked; }
+seconds GetShieldLeft() { return timeutils::GetTimeLeft(GetSeason().protectEndTime); }
+/// Of an attack.
+int64_t GetShieldCost() { return floor<std::chrono::hours>(std::max(GetSeason().protectReduceTime, 0ms)).count(); }
+
 void OpenAttackReports() { OpenPvpBattleReportUI(PvpReportTab::Attacks); }
 void FindOpponent() { RequestPvpBeginMatch(/*fightBackId=*/0); }
 
@@ -40,13 +47,13 @@ class WindowPvpSeason final : public WindowBase {
     Text("btn/btn_label", tr("loc_seasons_search"));
     for (const char* unused : {"explain", "log_anim/reddot", "box_anim/reddot"}) Show(unused, false);
     ClosesOn("fanhui");
-    OnButton("fangda", [this] { OpenWindow(HeroDetailParams{.modelId = Config().hero}); });
+    OnButton("fangda", [] { OpenWindow(HeroDetailParams{.modelId = Config().hero}); });
     OnButton("rizhi", OpenAttackReports);
     OnButton("junxian", [] { OpenWindow(WindowId::PvpMilitaryRanking); });
     OnButton("box", [] { OpenWindow(WindowId::PvpRankReward); });
-    OnButton("sousuo", [this] { BeginMatchPlayer(); });
-    OnButton("tishi", [this] {
-      if (shieldLeft_ > 0s) OpenWindow(PvpBattleShieldParams{shieldLeft_});
+    OnButton("sousuo", BeginMatchPlayer);
+    OnButton("tishi", [] {
+      if (const seconds left = GetShieldLeft(); left > 0s) OpenWindow(PvpBattleShieldParams{left});
     });
     OnEvent(EVENT_TYPE::e_event_type_task_focus_pvp_match_button, [this] { FocusOneButton(At("btn")); });
     OnEvent(EVENT_TYPE::e_event_type_replay_finish_openlog, OpenAttackReports);
@@ -63,97 +70,62 @@ class WindowPvpSeason final : public WindowBase {
     Place("right", {right, PositionOf("right").y});
   }
 
-  int64_t SeasonId() const { return season_.seasonId.value_or(1); }
-  const ct_seasons_config& Config() const { return RowOrBlank<ct_seasons_config>(SeasonId()); }
-
   void OnOpen() override {
     PlayThen("", "into", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_pvp_ui); });
-    PrepareData();
+    Prepare();
     RunLater(10ms, OpenPvpTierChangeUI);
   }
 
   void Fetch() override {
-    RequestPvpSeasonInfo(WhileOpen([this] { PrepareData(); }));
+    RequestPvpSeasonInfo(WhileOpen([this] { Prepare(); }));
   }
 
-  void PrepareData() {
-    season_ = GetSeason();
-    ends_ = GetSeasonEnds(SeasonId());
-    attacksLeft_ = GetPvpAttackLimit() - season_.attacked;
-    shieldCost_ = floor<std::chrono::hours>(std::max(season_.protectReduceTime, 0ms));
-    shieldLeft_ = {};
-    track_->Prepare(SeasonId(), season_.active);
+  void Prepare() {
+    track_->Prepare(GetSeasonId(), GetSeason().active);
     Redraw();
   }
 
   void UpdateUI() override {
     DrawFeaturedHero();
     Text("rewards_intro_label", tr("loc_seasons_rewards_intro", Config().badge));
-    Text("title_label", tr("loc_season_title", SeasonId()));
-    Text("times_label", tr("loc_seasons_match_times", attacksLeft_));
+    Text("title_label", tr("loc_season_title", GetSeasonId()));
+    Text("times_label", tr("loc_seasons_match_times", GetAttacksLeft()));
     Skin("military_rank", "not_ranking");
     ShowTier(At("military_rank"), GetOwnTier());
     Text("military_rank/badge_label", host::DataPlayer::GetBadge());
-    Show("shield", false);
-    Text("time_shield", tr("loc_seasons_protect_time", 0));
-    shownLeft_.reset();
-    shieldDrawnAt_.reset();
-    UpdateTime();
+    Text("time_skill", tr("loc_seasons_protect_time_deduct", GetShieldCost()));
+    OnSecond();
   }
 
   void DrawFeaturedHero() {
     const ct_hero& hero = RowOrBlank<ct_hero>(Config().hero);
-    Picture("bg", fmt::format("season_{}/bg.png", SeasonId()));
+    Picture("bg", fmt::format("season_{}/bg.png", GetSeasonId()));
     Skin("flag_country", GetNationName(hero.nation));
     ShowHeroFigure(*this, At("commander_role"), hero.hero_id);
     Skin("name_anim", GetHeroQualityBgSkinName(hero.quality));
     ShowSeasonHeroPlate(At("name_anim"), hero.hero_id);
   }
 
-  void OnUpdate(double /*elapsed*/) override { UpdateTime(); }
-
-  /// The settlement, and all the time after it.
-  bool IsOver() const { return timeutils::ServerTime() > ends_.season; }
-
-  void UpdateTime() {
-    const milliseconds now = timeutils::ServerTime();
-    const seconds left = timeutils::GetTimeLeft(IsOver() ? ends_.settlement : ends_.season);
-    if (std::exchange(shownLeft_, left) != left) DrawCountdown(left);
-
-    if (const auto& season = gBattleData.pvpSeasonInfo) season_.protectEndTime = season->protectEndTime;  // or removed
-    shieldLeft_ = timeutils::GetTimeLeft(season_.protectEndTime);
-    if (shieldDrawnAt_ && now - *shieldDrawnAt_ < 1s) return;
-    shieldDrawnAt_ = now;
-    shieldLeft_ = std::max(shieldLeft_ - 1s, 0s);  // what will be left when the label is written next
-    Show("shield", shieldLeft_ > 0s);
-    Text("time_shield", timeutils::FormatTimePeriod(shieldLeft_));
-    Text("time_skill", tr("loc_seasons_protect_time_deduct", shieldCost_.count()));
-  }
-
-  void DrawCountdown(seconds left) {
-    Skin("btn", IsOver() || attacksLeft_ <= 0 ? "grey_kc1" : "blue_kc1");
+  void OnSecond() override {
+    const SeasonEnds ends = GetSeasonEnds(GetSeasonId());
     const char* prefix = IsOver() ? "loc_seasons_settlement_countdown" : "loc_seasons_countdown_no_para";
+    const seconds left = timeutils::GetTimeLeft(IsOver() ? ends.settlement : ends.season);
     Text("time_label", tr(prefix) + timeutils::FormatDaysAndTime(left));
+    Skin("btn", IsOver() || GetAttacksLeft() <= 0 ? "grey_kc1" : "blue_kc1");
+    Show("shield", GetShieldLeft() > 0s);
+    Text("time_shield", timeutils::FormatTimePeriod(GetShieldLeft()));
   }
 
-  void BeginMatchPlayer() const {
+  static void BeginMatchPlayer() {
     if (IsOver()) return Warn("loc_seasons_over");
-    if (attacksLeft_ <= 0) return Warn("loc_pvp_no_times_tips");
-    if (shieldLeft_ <= 0s) return FindOpponent();
-    OpenWindow(ConfirmDialogParams{.content = tr("loc_seasons_tips_1", shieldCost_.count()),
+    if (GetAttacksLeft() <= 0) return Warn("loc_pvp_no_times_tips");
+    if (GetShieldLeft() <= 0s) return FindOpponent();
+    OpenWindow(ConfirmDialogParams{.content = tr("loc_seasons_tips_1", GetShieldCost()),
                                    .onOK = FindOpponent,
                                    .title = tr("loc_title_tips"),
                                    .isClosedByEvent = true});
   }
 
-  PvpSeason season_;  // as it was at the opening or at the last change of day
-  SeasonEnds ends_;
-  int64_t attacksLeft_ = 0;
-  std::chrono::hours shieldCost_{};  // of an attack
-
-  seconds shieldLeft_{};
-  std::optional<seconds> shownLeft_;  // of the season or its settlement
-  std::optional<milliseconds> shieldDrawnAt_;
   const std::shared_ptr<SeasonTrack> track_ = std::make_shared<SeasonTrack>(*this);
 };
 
