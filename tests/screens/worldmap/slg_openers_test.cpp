@@ -3,7 +3,6 @@
 #include "host/small/world/scenes.h"
 #include "records/player/data_item.h"
 #include "screens/worldmap/king_war/window_643_slg_build_occupy_time.h"
-#include "screens/worldmap/rallies/window_635_slg_map_military.h"
 #include "screens/worldmap/targets/window_621_slg_union_map_tip.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_slg_map_union.h"
@@ -91,7 +90,8 @@ TEST_CASE_FIXTURE(OpeningGame, "the intelligence opens with the state of automat
   for (int tap = 0; tap < 2; ++tap) OpenMilitaryView();
   CHECK(WaitingRequests().size() == 1);
   Answer<Protocol6011>({.queue = 3});
-  CHECK(ParamsOf<SLGMapMilitaryParams>().resp.queue == 3);
+  CHECK(IsWindowShow(WindowId::SLGMapMilitary));
+  CHECK(gSLGData.autoJoin.queue == 3);
   host::small::player.level = 6;
   OpenMilitaryView();
   CHECK(WaitingRequests().empty());

@@ -36,9 +36,10 @@ auto Then(Action onDone) {
 }
 
 /// The open windows first: a late reply leads to no other one.
-void TakeAutoJoin(const Protocol6011Reply& state, const std::function<void(const Protocol6011Reply&)>& onReply) {
-  PushEvent(SlgAutoJoin{state});
-  if (onReply) onReply(state);
+void TakeAutoJoin(const Protocol6011Reply& state, const Action& onDone) {
+  gSLGData.autoJoin = state;
+  PushEvent(slgAutoJoinTold);
+  if (onDone) onDone();
 }
 
 }  // namespace
@@ -124,13 +125,13 @@ void RequestSetAssemblePower(int64_t rallyType) {
       Protocol6034{.type = rallyType, .power = GetAssemblePower(rallyType), .open = GetAssemblePowerIsOpen(rallyType)});
 }
 
-void RequestSLGAllAutoJoin(std::function<void(const Protocol6011Reply&)> onReply) {
-  SendOnceQuietly(Protocol6011{}, [onReply](const Protocol6011Reply& state) { TakeAutoJoin(state, onReply); });
+void RequestSLGAllAutoJoin(Action onDone) {
+  SendOnceQuietly(Protocol6011{}, [onDone](const Protocol6011Reply& state) { TakeAutoJoin(state, onDone); });
 }
 
-void RequestSLGSendAutoJoin(const Protocol6012& settings, std::function<void(const Protocol6011Reply&)> onReply) {
-  SendOnceQuietly(settings, [onReply](const Protocol6012Reply& state) {
-    TakeAutoJoin({.troopId = state.troopId, .type = state.type, .queue = state.queue, .timing = state.timing}, onReply);
+void RequestSLGSendAutoJoin(const Protocol6012& settings, Action onDone) {
+  SendOnceQuietly(settings, [onDone](const Protocol6012Reply& state) {
+    TakeAutoJoin({.troopId = state.troopId, .type = state.type, .queue = state.queue, .timing = state.timing}, onDone);
   });
 }
 

@@ -63,8 +63,8 @@ void RequestSLGRefuseJoin(int64_t rallyMarchId, int64_t joinMarchId);
 /// Saves what data_slg.h has stored for the type.
 void RequestSetAssemblePower(int64_t rallyType);
 /// Whether and how the player's troops join rallies by themselves.
-void RequestSLGAllAutoJoin(std::function<void(const Protocol6011Reply&)> onReply = {});
-void RequestSLGSendAutoJoin(const Protocol6012& settings, std::function<void(const Protocol6011Reply&)> onReply);
+void RequestSLGAllAutoJoin(Action onDone = {});
+void RequestSLGSendAutoJoin(const Protocol6012& settings, Action onDone = {});
 /// Ends the rallies that follow one another against an event's boss.
 void RequestQuitAutoAssemble(int64_t activityId);
 /// `place` is a city or a front.

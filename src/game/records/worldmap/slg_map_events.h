@@ -42,11 +42,8 @@ struct SlgMarchesGone {
   std::set<int64_t> outOfSight;  // still on their way
 };
 
-/// The state of automatic joining, whenever the server tells it.
-struct SlgAutoJoin {
-  static inline const EventId event = NewEvent();
-  Protocol6011Reply state;
-};
+/// The server has told the state of automatic joining.
+inline const EventId slgAutoJoinTold = NewEvent();
 
 /// The bars of a fighter, or damage that is to float over him.
 template <class Entry> struct SLGBattleEntry : Entry {

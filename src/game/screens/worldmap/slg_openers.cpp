@@ -11,8 +11,6 @@
 #include "records/worldmap/data_slg_report.h"
 #include "records/worldmap/data_slg_server.h"
 #include "screens/worldmap/king_war/window_643_slg_build_occupy_time.h"
-#include "screens/worldmap/rallies/window_635_slg_map_military.h"
-#include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
 #include "screens/worldmap/rallies/window_642_slg_support.h"
 #include "screens/worldmap/targets/window_621_slg_union_map_tip.h"
 #include "screens/worldmap/targets/window_638_slg_search_hud.h"
@@ -93,9 +91,9 @@ void MoveCityToShadow(const SLGPayment& payment) {
   if (CanPaySLGItem(payment)) RequestSLGMoveCity(std::nullopt, payment, ShowSLGTileFromNear);
 }
 
-template <class Params> void OpenWithAutoJoin() {
+void OpenWithAutoJoin(WindowId window) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::SLGMap, /*showTip=*/true)) return;
-  RequestSLGAllAutoJoin([](const Protocol6011Reply& autoJoin) { OpenWindow(Params{.resp = autoJoin}); });
+  RequestSLGAllAutoJoin([window] { OpenWindow(window); });
 }
 
 }  // namespace
@@ -125,8 +123,8 @@ void OpenSLGBuildOccupyTimeView(const SLGUnitRecord& front) {
   });
 }
 
-void OpenMilitaryView() { OpenWithAutoJoin<SLGMapMilitaryParams>(); }
-void OpenAutoMilitaryView() { OpenWithAutoJoin<SLGAutoAssembleParams>(); }
+void OpenMilitaryView() { OpenWithAutoJoin(WindowId::SLGMapMilitary); }
+void OpenAutoMilitaryView() { OpenWithAutoJoin(WindowId::SLGAutoAssemble); }
 
 void OpenSLGSearchView(int64_t searchType) {
   if (CheckKingWarMap()) return Warn("loc_activity_slg_king_war_tips_2");

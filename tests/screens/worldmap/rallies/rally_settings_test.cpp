@@ -1,7 +1,5 @@
 #include "records/heroes/data_hero.h"
 #include "screens/worldmap/rallies/window_634_slg_assemble_set_fight.h"
-#include "screens/worldmap/rallies/window_635_slg_map_military.h"
-#include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_slg_assemble_auto.h"
 #include "tests/screens/worldmap/rallies/rally_game.h"
@@ -35,7 +33,8 @@ struct AutoJoin : SLGRallyGame {
     UpdateSLGTroop({{.troopId = 1, .heroId = {1}}, {.troopId = 3, .heroId = {2}}});
   }
   static Seen Open(const Protocol6011Reply& state) {
-    OpenWindow(SLGAutoAssembleParams{.resp = state});
+    gSLGData.autoJoin = state;
+    OpenWindow(WindowId::SLGAutoAssemble);
     return Seen(WindowId::SLGAutoAssemble);
   }
 };
@@ -98,7 +97,7 @@ TEST_CASE_FIXTURE(AutoJoin, "it is ordered once, and brings no window back that 
 }
 
 TEST_CASE_FIXTURE(AutoJoin, "the intelligence below knows the new state, however late or lost the reply is") {
-  OpenWindow(SLGMapMilitaryParams{});
+  OpenWindow(WindowId::SLGMapMilitary);
   const Seen intelligence(WindowId::SLGMapMilitary), window = Open({.troopId = {1}});
   const auto isRunning = [&] { return intelligence.Text("muster_anim/btn_label").ends_with("00:01:30"); };
   window.Press("confirm");

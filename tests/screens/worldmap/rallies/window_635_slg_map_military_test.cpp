@@ -1,4 +1,3 @@
-#include "screens/worldmap/rallies/window_635_slg_map_military.h"
 #include "host/small/world/scenes.h"
 #include "screens/worldmap/marches/window_622_slg_team_list.h"
 #include "screens/worldmap/marches/window_631_slg_march_speed.h"
@@ -9,7 +8,8 @@ namespace {
 
 struct Intelligence : SLGRallyGame {
   static Seen OpenWith(const Protocol6008Reply& entries, const Protocol6011Reply& autoJoin = {}) {
-    OpenWindow(SLGMapMilitaryParams{.resp = autoJoin});
+    gSLGData.autoJoin = autoJoin;
+    OpenWindow(WindowId::SLGMapMilitary);
     Answer<Protocol6008>(entries);
     return Seen(WindowId::SLGMapMilitary);
   }

@@ -1,11 +1,9 @@
-#include "screens/worldmap/rallies/window_635_slg_map_military.h"
 #include <utility>
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/worldmap/data_slg_server.h"
 #include "records/worldmap/slg_map_events.h"
 #include "screens/worldmap/rallies/window_635_rows.h"
-#include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
 #include "ui/buttons.h"
 #include "ui/controls/countdown.h"
 #include "ui/controls/tabs.h"
@@ -23,20 +21,18 @@ std::string FormatAutoJoin(seconds left) {
   return tr("loc_slg_monster_assemble_Auto_2") + timeutils::FormatTimePeriod(left);
 }
 
-class WindowSLGMapMilitary final : public Window<SLGMapMilitaryParams> {
+/// The war intelligence: the alliance's rallies, and what marches towards the player's city.
+/// OpenMilitaryView opens it with the state of automatic joining fetched.
+class WindowSLGMapMilitary final : public WindowBase {
  public:
-  WindowSLGMapMilitary() : Window("slg_popup_corps_muster.ani") {
+  WindowSLGMapMilitary() : WindowBase("slg_popup_corps_muster.ani") {
     SetNeedMask(true);
     SetCloseableMask(true);
     Text("no_apply_label", tr("loc_expedition_record_null"));
     Show("slider", true);
     ClosesOn("guanbi");
-    OnButtonShownBy(*this, "muster_anim", "jijie", [this] { OpenWindow(SLGAutoAssembleParams{.resp = params.resp}); });
-    RedrawOn({EVENT_TYPE::e_event_type_slg_update_military});
-    OnEvent<SlgAutoJoin>([this](const auto& autoJoin) {
-      params.resp = autoJoin.state;
-      Redraw();
-    });
+    OnButtonShownBy(*this, "muster_anim", "jijie", [] { OpenWindow(WindowId::SLGAutoAssemble); });
+    RedrawOn({EVENT_TYPE::e_event_type_slg_update_military, slgAutoJoinTold});
   }
 
  private:
@@ -51,7 +47,7 @@ class WindowSLGMapMilitary final : public Window<SLGMapMilitaryParams> {
     tabs_.Draw({tr(warfareKey), tr(alertKey)});
     tabs_.Selected() == warfareTab ? DrawWarfare() : DrawAlerts();
     ShowTimeLeft(*this, At("muster_anim/btn_label"),
-                 {.end = timeutils::GetEndTime(*params.resp.timing), .format = FormatAutoJoin});
+                 {.end = timeutils::GetEndTime(*gSLGData.autoJoin.timing), .format = FormatAutoJoin});
   }
 
   void DrawWarfare() {

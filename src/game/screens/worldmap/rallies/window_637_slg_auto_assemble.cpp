@@ -1,11 +1,9 @@
-#include "screens/worldmap/rallies/window_637_slg_auto_assemble.h"
 #include <set>
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "records/worldmap/data_slg_server.h"
 #include "records/worldmap/slg_map_events.h"
-#include "screens/worldmap/rallies/window_635_slg_map_military.h"
 #include "shared/worldmap/slg_troop_card.h"
 #include "tables/ct_slg_assemble_auto.h"
 #include "ui/controls/countdown.h"
@@ -20,9 +18,11 @@ std::string FormatRunningTime(seconds left) {
   return left > 0s ? tr("loc_slg_monster_assemble_Auto_4") + timeutils::FormatTimePeriod(left) : "";
 }
 
-class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
+/// Lets troops join the alliance's rallies by themselves.
+/// OpenAutoMilitaryView opens it with the present state fetched.
+class WindowSLGAutoAssemble final : public WindowBase {
  public:
-  WindowSLGAutoAssemble() : Window("popup_637.ani") {
+  WindowSLGAutoAssemble() : WindowBase("popup_637.ani") {
     SetNeedMask(true);
     SetCloseableMask(true);
     Title("loc_slg_monster_assemble_Auto_1");
@@ -31,18 +31,17 @@ class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
     Text("remainder_label", tr("loc_slg_monster_assemble_Auto_9"));
     ClosesOn("guanbi");
     OnButton("confirm", [this] { StartOrStop(); });
-    OnEvent<SlgAutoJoin>([this](const auto& autoJoin) {
-      params.resp = autoJoin.state;
+    OnEvent(slgAutoJoinTold, [this] {
       isRunning_ = timeutils::Now() < End();
       Redraw();
     });
   }
 
  private:
-  seconds End() const { return timeutils::GetEndTime(*params.resp.timing); }
+  static seconds End() { return timeutils::GetEndTime(*gSLGData.autoJoin.timing); }
 
   void OnOpen() override {
-    const Protocol6011Reply& state = params.resp;
+    const Protocol6011Reply& state = gSLGData.autoJoin;
     isRunning_ = timeutils::Now() < End();
     chosenKinds_ = {state.type.begin(), state.type.end()};
     chosenTroops_ = {state.troopId.begin(), state.troopId.end()};
@@ -55,7 +54,7 @@ class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
   void Fetch() override { RequestSLGAllAutoJoin(); }
 
   void UpdateUI() override {
-    Text("ranking_label", isRunning_ ? tr("loc_slg_monster_assemble_Auto_3") + TextOf(params.resp.queue) : "");
+    Text("ranking_label", isRunning_ ? tr("loc_slg_monster_assemble_Auto_3") + TextOf(gSLGData.autoJoin.queue) : "");
     for (const char* icon : {"ranking_icon", "time_icon"}) Show(icon, isRunning_);
     ShowTimeLeft(*this, At("time_label"), {.end = End(), .format = FormatRunningTime});
     Skin("confirm_anim", isRunning_ ? "red_xc1" : "blue_xc1");
@@ -94,8 +93,8 @@ class WindowSLGAutoAssemble final : public Window<SLGAutoAssembleParams> {
     for (int64_t troopId = 1; troopId <= troopCards; ++troopId) {
       if (FindFormedSLGTroop(troopId) && chosenTroops_.contains(troopId)) settings.troopId.push_back(troopId);
     }
-    RequestSLGSendAutoJoin(settings, WhileOpen([this](const Protocol6011Reply& state) {
-                             OpenWindow(SLGMapMilitaryParams{.resp = state});
+    RequestSLGSendAutoJoin(settings, WhileOpen([this] {
+                             OpenWindow(WindowId::SLGMapMilitary);
                              GoBack();
                            }));
   }
