@@ -212,7 +212,6 @@ TEST_CASE_FIXTURE(Game, "a refused draw has an event of its own, and any other r
   host::small::DeliverRefusal(3448, 1);
   host::small::DeliverRefusal(3501, 1);
   CHECK(EventsAmong(events) == events);
-  CHECK(gPlayerData.errorMsgType == 13448);
 }
 
 TEST_CASE_FIXTURE(Game, "no number of the server's takes a count below 0, or past the largest and round to 0") {

@@ -223,9 +223,8 @@ void AddictionPushHandler(const ServerMessage& message) {
 }
 
 void TellOfFailedRequest(int64_t messageId) {
-  if (messageId == MessageId::recruitDraw) return PushEvent(EVENT_TYPE::e_event_type_hero_recruit_error);
-  gPlayerData.errorMsgType = messageId;
-  PushEvent(EVENT_TYPE::e_event_type_request_msg_error);
+  using enum EVENT_TYPE;
+  PushEvent(messageId == MessageId::recruitDraw ? e_event_type_hero_recruit_error : e_event_type_request_msg_error);
 }
 
 }  // namespace game

@@ -111,30 +111,17 @@ TEST_CASE_FIXTURE(DevelopGame, "taps on two speed-ups both count, and the rows t
   CHECK(WaitingRequests().empty());
 }
 
-TEST_CASE_FIXTURE(DevelopGame, "a speed-up that fails costs nothing and frees its button") {
-  GivenSlot(1);
-  ModifyItemNum(minuteItem, 1);
-  const Seen popup = OpenSpeedUp();
-  popup.Row(0).Press("btn");
-  host::small::DeliverRefusal(Protocol3451::protocolNumber, 1);  // of another request: this one is still awaited
-  CHECK_FALSE(popup.Row(0).Node("prop_btn").isEnabled());
-  SUBCASE("refused") { Refuse<Protocol3448>(); }
-  SUBCASE("never answered") { Wait(22s); }
-  CHECK(popup.Row(0).Node("prop_btn").isEnabled());
-  CHECK(GetItemNum(minuteItem) == 1);
-}
-
-TEST_CASE_FIXTURE(DevelopGame, "the reply to an earlier popup's speed-up frees the button, too") {
+TEST_CASE_FIXTURE(DevelopGame, "a double tap spends one speed-up, and one that fails can be tried again") {
   GivenSlot(1);
   ModifyItemNum(minuteItem, 2);
-  OpenSpeedUp().Row(0).Press("btn");
-  CloseWindow(WindowId::EquipUpgradeSpeed);
   const Seen popup = OpenSpeedUp();
+  for (int taps = 0; taps < 2; ++taps) popup.Row(0).Press("btn");
+  CHECK(WaitingRequests().size() == 1);
+  SUBCASE("refused") { Refuse<Protocol3448>(); }
+  SUBCASE("never answered") { Wait(22s); }
+  CHECK(GetItemNum(minuteItem) == 2);
   popup.Row(0).Press("btn");
-  Answer<Protocol3448>({.upgrade = *GetEquipUpgradeInfoByIdx(1)});
-  CHECK(WaitingRequests().empty());
-  Wait(1s);
-  CHECK(popup.Row(0).Node("prop_btn").isEnabled());
+  CHECK(WaitingRequests().back() == Protocol3448::protocolNumber);
 }
 
 TEST_CASE_FIXTURE(DevelopGame, "no speed-up is spent on a slot that was emptied meanwhile") {

@@ -1,14 +1,11 @@
 #include "screens/equipment/workshop/window_353_equip_upgrade_speed.h"
-#include <set>
 #include "core/enums.h"
 #include "core/jump_func.h"
-#include "core/network.h"
 #include "core/text/localization.h"
 #include "core/window_201_confirm_dialog.h"
 #include "host/globle_func.h"
 #include "host/sound.h"
 #include "records/player/data_item.h"
-#include "records/player/data_player.h"
 #include "shared/equipment/equip_panel.h"
 #include "shared/icons/cost_text.h"
 #include "shared/icons/icons.h"
@@ -20,7 +17,6 @@ namespace game {
 namespace {
 
 constexpr ListLayout listLayout{.row = "confirm_window_equip_upgrade_speed_res.ani", .rowHeight = 48};
-constexpr int64_t refusedSpeedUp = 10000 + Protocol3448::protocolNumber;
 
 /// All that there are; those that the player owns come first.
 std::vector<int64_t> SortSpeedItemData() {
@@ -48,27 +44,12 @@ class WindowEquipUpgradeSpeed final : public Window<EquipUpgradeSpeedParams> {
     Title("loc_hero_equipment_levelup");
     ClosesOn("guanbi");
     RedrawOn({EVENT_TYPE::e_event_type_equip_upgrade_change, EVENT_TYPE::e_event_type_update_one_equip_data});
-    OnEvent(EVENT_TYPE::e_event_type_request_msg_error, [this] {
-      if (gPlayerData.errorMsgType == refusedSpeedUp) FreeButtons();
-    });
   }
 
  private:
   void OnOpen() override {
-    awaited_.clear();
     Play("", "Animation");
     live_.Repeat(equipProgressPeriod, [this] { DrawProgress(); });
-  }
-
-  /// The reply to a request of an earlier opening frees nothing here.
-  void OnSecond() override {
-    if (!IsOnItsWay<Protocol3448>()) FreeButtons();
-  }
-
-  void FreeButtons() {
-    if (awaited_.empty()) return;
-    awaited_.clear();
-    items_.Redraw();
   }
 
   void UpdateUI() override {
@@ -98,7 +79,6 @@ class WindowEquipUpgradeSpeed final : public Window<EquipUpgradeSpeedParams> {
     row.Hold("prop_btn_anim", "Push", 0);
     row.Skin("prop_btn_anim", owned > 0 ? "green0" : "blue0");
     row.Text("prop_btn_anim/btn_label", tr(owned > 0 ? "loc_bag_use" : "loc_way_to_obtain"));
-    row.Enable("prop_btn", !awaited_.contains(itemId));
     row.OnButton("btn", [this, itemId, owned] {
       if (owned > 0) return Use(itemId);
       OpenSourceJumpView(SourceKind::Item, itemId);
@@ -117,19 +97,14 @@ class WindowEquipUpgradeSpeed final : public Window<EquipUpgradeSpeedParams> {
   }
 
   void Send(int64_t itemId) {
-    if (GetEquipIdInUpgradeSlot(params.slot) == 0) return;  // emptied while the player was asked
-    awaited_.insert(itemId);
-    items_.Redraw();
-    RequestEquipUpgradeSpeed(params.slot, {{itemId, 1}}, WhileOpen([this, itemId] { OnUsed(itemId); }));
+    const std::optional<EquipUpgradeProgress> progress = GetEquipUpgradeProgress(params.slot);
+    if (!progress || progress->isMaxLevel) return;  // emptied or filled up while the player was asked
+    RequestEquipUpgradeSpeed(params.slot, {{itemId, 1}}, WhileOpen([this] {
+                               host::SoundManager::PlayEffect(ENUM_SOUND_INDEX::sound_hero_equip_speed);
+                               Redraw();
+                             }));
   }
 
-  void OnUsed(int64_t itemId) {
-    host::SoundManager::PlayEffect(ENUM_SOUND_INDEX::sound_hero_equip_speed);
-    awaited_.erase(itemId);
-    Redraw();
-  }
-
-  std::set<int64_t> awaited_;  // the items whose use the server has not answered yet
   List<int64_t> items_{*this, "slider", listLayout, &WindowEquipUpgradeSpeed::DrawItem};
   Timer live_{*this};
 };
