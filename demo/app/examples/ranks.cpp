@@ -46,10 +46,7 @@ Action WithSSSRank(Action open) {
 void OpenAchievers() {
   OpenWindow(RewardTipsListParams{gRankData.rankRewardData[powerRanking][101].role, GetScreenCenter()});
 }
-void OpenWheelGoals() {
-  OpenWindow(CommonTaskRewardParams{
-      .actId = wheel, .taskList = GetTurntableRewardCfg(wheel), .listGoals = GetTurntableRewardCfg});
-}
+void OpenWheelGoals() { OpenWindow(CommonTaskRewardParams{wheel, GetTurntableRewardCfg}); }
 void OpenLoopRank() { OpenActivityLoopRankView(recurring, LoopRankRange::Players); }
 void OpenLastRank(const Protocol4003Reply& reply) { OpenWindow(HeroArenaLastRankParams{reply}); }
 void OpenMazeLog(const Protocol4404Reply& reply) { OpenWindow(MazeLogParams{reply}); }

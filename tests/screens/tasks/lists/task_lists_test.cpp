@@ -1,10 +1,12 @@
 #include "records/alliance/data_corps_battle.h"
+#include "records/events/data_activity_games.h"
 #include "records/modes/data_maze.h"
 #include "records/modes/data_ore.h"
 #include "screens/events/popups/windows_activity.h"
 #include "screens/tasks/book/window_1050_common_task_reward.h"
 #include "tables/ct_activity_alliance_treasure.h"
 #include "tables/ct_activity_daily_cycle.h"
+#include "tables/ct_activity_turntable_task.h"
 #include "tables/ct_corps_war_task.h"
 #include "tables/ct_maze_map.h"
 #include "tables/ct_mine_task.h"
@@ -18,20 +20,28 @@ namespace {
 
 using enum ClaimState;
 
-TEST_CASE_FIXTURE(EventGame, "the goals of an event are claimed in the list that was handed over") {
+TEST_CASE_FIXTURE(EventGame, "the goals of an event are claimed, and shown as the server has them then") {
   StandInFor(WindowId::PayMall);
-  OpenWindow(CommonTaskRewardParams{
-      .actId = eventId, .taskList = {{3, Claimable, 15, 10}, {2, Claimable, 15, 5}, {1, NotReached, 15, 20}}});
+  GivenRows<ct_activity_turntable_task>({{.id = 1, .activity_id = eventId, .draw_times = 20},
+                                         {.id = 2, .activity_id = eventId, .draw_times = 5},
+                                         {.id = 3, .activity_id = eventId, .draw_times = 10}});
+  const auto whenClaimed = [](const std::vector<int64_t>& claimed) {
+    return ActivityRecord{.activityId = eventId, .turntable = TurntableDetail{.totalTimes = 15, .claimed = claimed}};
+  };
+  GivenEvent(ActivityType::turnTable, whenClaimed({}));
+  OpenWindow(CommonTaskRewardParams{eventId, GetTurntableRewardCfg});
   const Seen window(WindowId::CommonTaskReward);
   window.Press("lingqu", {.row = 0});
   Refuse<Protocol2102>();
-  CHECK(Column(window, "slider", "number_label") == Texts{"15/10", "15/5", "15/20"});
+  CHECK(Column(window, "slider", "number_label") == Texts{"15/5", "15/10", "15/20"});
 
   window.Press("lingqu", {.row = 0});
-  CHECK(Answer<Protocol2102>() == Protocol2102{.actId = eventId, .id = 3});
-  CHECK(Column(window, "slider", "number_label") == Texts{"15/5", "15/20", "15/10"});
+  CHECK(Answer<Protocol2102>() == Protocol2102{.actId = eventId, .id = 2});
+  Answer<Protocol2101>({.activities = whenClaimed({2})});
+  CHECK(Column(window, "slider", "number_label") == Texts{"15/10", "15/20", "15/5"});
   window.Press("yijian");
   CHECK(Answer<Protocol2102>() == Protocol2102{.actId = eventId, .allClaim = true});
+  Answer<Protocol2101>({.activities = whenClaimed({2, 3})});
   CHECK(Column(window, "slider", "number_label") == Texts{"15/20", "15/5", "15/10"});
   CHECK(window.Row(1).Skin() == "receive");
 

@@ -213,10 +213,9 @@ class PageMonopoly final : public ActivityPage {
 
   void OpenScoreRewards() const {
     OpenWindow(CommonTaskRewardParams{.actId = activityId,
-                                      .taskList = GetMonopolyRewardCfg(activityId),
+                                      .listGoals = GetMonopolyRewardCfg,
                                       .titleKey = "loc_activity_rich_score_reward_title",
-                                      .taskDescKey = "loc_activity_rich_score_reward_task",
-                                      .listGoals = GetMonopolyRewardCfg});
+                                      .taskDescKey = "loc_activity_rich_score_reward_task"});
   }
 
   void ChooseItem(const ItemButton& item) {

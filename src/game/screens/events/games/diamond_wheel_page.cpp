@@ -48,11 +48,7 @@ class PageDiamondWheel final : public WheelPage {
   }
   bool AreAllChosen() const override { return IsTurntableStart(activityId); }
   std::vector<std::string> GetRates() const override { return GetTurntableRewardRule(activityId); }
-  CommonTaskRewardParams GetGoals() const override {
-    return {.actId = activityId,
-            .taskList = GetTurntableRewardCfg(activityId),
-            .listGoals = GetTurntableRewardCfg};
-  }
+  CommonTaskRewardParams GetGoals() const override { return {activityId, GetTurntableRewardCfg}; }
 
   SpinButton GetSpinButton(bool isSingle) const override {
     if (IsFree(isSingle)) return {tr("loc_free"), "green"};

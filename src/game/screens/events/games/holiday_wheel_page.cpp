@@ -85,10 +85,9 @@ class PageHolidayWheel final : public WheelPage {
   }
   CommonTaskRewardParams GetGoals() const override {
     return {.actId = activityId,
-            .taskList = GetHolidayTurntableRewardCfg(activityId),
+            .listGoals = GetHolidayTurntableRewardCfg,
             .titleKey = "loc_label_holiday_turntable_turn_reward_title",
-            .taskDescKey = "loc_label_holiday_turntable_task",
-            .listGoals = GetHolidayTurntableRewardCfg};
+            .taskDescKey = "loc_label_holiday_turntable_task"};
   }
 
   SpinButton GetSpinButton(bool isSingle) const override {

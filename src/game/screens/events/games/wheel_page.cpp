@@ -77,7 +77,7 @@ void WheelPage::UpdateUI() {
     DrawSlot(number, slots[number - 1]);
   DrawSpinButton(At("turn_anim1"), GetSpinButton(/*isSingle=*/true));
   DrawSpinButton(At("turn_anim2"), GetSpinButton(/*isSingle=*/false));
-  Show("box_anim/reddot", HasClaimable(GetGoals().taskList));
+  Show("box_anim/reddot", HasClaimable(GetGoals().listGoals(activityId)));
   Skin("skip_anim", skipsAnimation_ ? "activation" : "not_activation");
 }
 

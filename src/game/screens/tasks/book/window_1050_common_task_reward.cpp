@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-/// The goals of an event. It works on the list that it was handed.
+/// The goals of an event, which is fetched anew after each claim.
 class WindowCommonTaskReward final : public Window<CommonTaskRewardParams> {
  public:
   WindowCommonTaskReward() : Window("alliancescout_activity_popup_task.ani") {
@@ -20,18 +20,14 @@ class WindowCommonTaskReward final : public Window<CommonTaskRewardParams> {
   }
 
  private:
-  void Fetch() override {
-    if (!params.listGoals) return;
-    RequestActivityById(params.actId, WhileOpen([this] {
-                          params.taskList = params.listGoals(params.actId);
-                          Redraw();
-                        }));
-  }
+  std::vector<ActivityGoal> ListGoals() const { return params.listGoals(params.actId); }
+
+  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
 
   void UpdateUI() override {
     TitleText(tr(params.titleKey));
     claimAll_.Draw();
-    list_.Show(params.taskList);
+    list_.Show(ListGoals());
   }
 
   void DrawGoal(const ActivityGoal& goal, const Row& row) {
@@ -45,20 +41,11 @@ class WindowCommonTaskReward final : public Window<CommonTaskRewardParams> {
   }
 
   void Claim(const Protocol2102& claim) {
-    RequestGetReward(claim, WhileOpen([this, claim] { MarkClaimed(claim); }));
-  }
-
-  void MarkClaimed(const Protocol2102& claim) {
-    for (ActivityGoal& goal : params.taskList) {
-      if (claim.allClaim ? goal.state == ClaimState::Claimable : goal.id == claim.id) goal.state = ClaimState::Claimed;
-    }
-    std::ranges::stable_sort(params.taskList, {},
-                             [](const ActivityGoal& goal) { return std::pair(goal.state, goal.id); });
-    Redraw();
+    RequestGetReward(claim, WhileOpen([this] { Fetch(); }));
   }
 
   List<ActivityGoal> list_{*this, "slider", goalRows, &WindowCommonTaskReward::DrawGoal};
-  ClaimAllButton claimAll_{*this, [this] { return HasClaimable(params.taskList); },
+  ClaimAllButton claimAll_{*this, [this] { return HasClaimable(ListGoals()); },
                            [this] { Claim({.actId = params.actId, .allClaim = true}); }};
 };
 

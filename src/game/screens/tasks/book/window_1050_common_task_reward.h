@@ -7,11 +7,9 @@ namespace game {
 struct CommonTaskRewardParams {
   static constexpr WindowId window = WindowId::CommonTaskReward;
   int64_t actId;
-  std::vector<ActivityGoal> taskList;
+  std::vector<ActivityGoal> (*listGoals)(int64_t actId);
   std::string titleKey = "loc_label_turntable_turn_reward_title";
   std::string taskDescKey = "loc_label_turntable_turn_reward_task";  // filled with the number to reach
-  /// Lists them anew when a lost connection is back, as the reply to a claim may have been lost with it.
-  std::vector<ActivityGoal> (*listGoals)(int64_t actId) = nullptr;
 };
 
 }  // namespace game
