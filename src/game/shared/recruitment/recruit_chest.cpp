@@ -1,10 +1,7 @@
 #include "shared/recruitment/recruit_chest.h"
 #include <array>
-#include <utility>
 #include "core/enums.h"
-#include "core/guard.h"
 #include "core/row_or_blank.h"
-#include "core/scenes.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
@@ -34,6 +31,8 @@ std::string_view GetColourOf(const Award& award, bool isSingleDraw) {
   }
   return colours[std::min<int64_t>(quality, std::ssize(colours)) - 1];
 }
+
+void ShowResult(const Award& award) { OpenWindow(ActivitySSRecruitRewardParams{award}); }
 
 }  // namespace
 
@@ -81,22 +80,24 @@ void ShowWishHero(const View& slot, int64_t heroModelId) {
   ShowHeroHeadIcon(slot, {.heroModelId = heroModelId, .level = 1, .star = RowOrBlank<ct_hero>(heroModelId).init_star});
 }
 
-RecruitChest::RecruitChest(Screen& panel, std::string_view lights) : panel_(panel), lights_(lights) { Shut(); }
+RecruitChest::RecruitChest(Screen& panel, std::string_view lights)
+    : panel_(panel), lights_(lights), unseen_(ShowResult) {
+  Shut();
+}
 
 std::function<void(const Award&)> RecruitChest::ThenOpen(bool isSingleDraw, bool skipsAnimation) {
   return [this, life = panel_.Life(), isSingleDraw, skipsAnimation](const Award& award) {
     // That of an earlier draw, whose reply was late, too, is still being shown.
     if (IsWindowShow(ActivitySSRecruitRewardParams::window) || (!life.expired() && isOpen_))
       return game::ShowAward(award);
-    if (life.expired()) return OpenWindow(ActivitySSRecruitRewardParams{award});
+    if (life.expired()) return ShowResult(award);
     Screen::RunIfOpen(life, [&] { Open(award, isSingleDraw, skipsAnimation); });
   };
 }
 
 void RecruitChest::Open(const Award& award, bool isSingleDraw, bool skipsAnimation) {
   isOpen_ = true;
-  unseen_ = award;
-  scene_ = host::SceneManager::GetCurScene()->GetSceneType();
+  unseen_.Hold(award);
   if (skipsAnimation) return ShowAward();
 
   const std::string_view colour = GetColourOf(award, isSingleDraw);
@@ -109,18 +110,11 @@ void RecruitChest::Open(const Award& award, bool isSingleDraw, bool skipsAnimati
 }
 
 void RecruitChest::ShowAward() {
-  if (const auto award = std::exchange(unseen_, std::nullopt)) OpenWindow(ActivitySSRecruitRewardParams{*award});
-}
-
-RecruitChest::~RecruitChest() {
-  if (!unseen_) return;
-  AtCallbackEnd("the award of a chest that was left", [award = *unseen_, scene = scene_] {
-    if (IsInScene(scene)) OpenWindow(ActivitySSRecruitRewardParams{award});
-  });
+  if (const auto award = unseen_.Take()) ShowResult(*award);
 }
 
 void RecruitChest::Shut() {
-  if (unseen_) return;
+  if (unseen_.IsHeld()) return;
   isOpen_ = false;
   panel_.Play(chest, "idle");
 }

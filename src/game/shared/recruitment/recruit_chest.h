@@ -2,8 +2,8 @@
 /// they tell about their draws is in shared/recruitment/recruit_progress.h, what others have won in
 /// shared/events/winner_log.h.
 #pragma once
-#include "host/enums.h"
 #include "records/events/data_activity.h"
+#include "shared/recruitment/held_award.h"
 #include "ui/view.h"
 
 namespace game {
@@ -34,9 +34,6 @@ class RecruitChest {
  public:
   /// `lights` is the path of the seven lights, without their numbers. The chest is shut at first.
   RecruitChest(Screen& panel, std::string_view lights);
-  RecruitChest(const RecruitChest&) = delete;
-  /// A chest that is still opening shows its award on the way out, unless the whole scene goes.
-  ~RecruitChest();
 
   /// The continuation of a draw: opens it in the colour of the award, and then shows the award in window 961. The
   /// player has paid, so he sees that window also when he has left the panel meanwhile.
@@ -54,8 +51,7 @@ class RecruitChest {
   Screen& panel_;
   const std::string lights_;
   bool isOpen_ = false;
-  std::optional<Award> unseen_;  // while it is opening
-  host::SCENE_TYPE scene_{};     // in which it was opened
+  HeldAward unseen_;  // while it is opening
 };
 
 }  // namespace game

@@ -167,13 +167,6 @@ TEST_CASE_FIXTURE(MonopolyGame, "however a roll ends, its award is shown once an
     Refetch(On(7));
     Seen(dice).Press("*");
   }
-  SUBCASE("left with the hub") {
-    Roll({6}, 7);
-    PressBackKey();
-    CloseWindow(hub);
-    Wait(10s);
-    OpenBoard(On(7));
-  }
   SUBCASE("late, while the player reads the rules") {
     Page().Press("zhuandong", {.id = 1});
     Wait(requestTimeout);
@@ -195,6 +188,16 @@ TEST_CASE_FIXTURE(MonopolyGame, "however a roll ends, its award is shown once an
   CHECK_FALSE(IsWindowShow(reward));
   Page().Press("zhuandong", {.id = 1});
   CHECK(WaitingRequests() == Ids{2114});
+}
+
+TEST_CASE_FIXTURE(MonopolyGame, "whoever leaves during the drive sees the award on his way out, once") {
+  OpenBoard(On(1));
+  Roll({6}, 7);
+  PressBackKey();
+  CloseWindow(hub);
+  CloseDialog();
+  OpenBoard(On(7));
+  CHECK_FALSE(IsWindowShow(reward));
 }
 
 TEST_CASE_FIXTURE(MonopolyGame, "the resource bar counts the dice of the event") {

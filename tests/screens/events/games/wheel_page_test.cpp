@@ -120,19 +120,16 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "each turn of the pointer begins where the l
 TEST_CASE_FIXTURE(DiamondWheelGame, "a spin that the player leaves locks nothing") {
   OpenPage({.turntable = Spins(9)}).Press("yici");
   Answer<Protocol2114>({.award = Tickets(1), .turntableAwardId = {103}});
-  SUBCASE("for another tab: its award is shown once when he is back") {
+  SUBCASE("for another tab") {
     Seen(hub).Press("yeqian", {.row = 0});
     Answer<Protocol2130>();
-    Wait(2s);
-    CHECK_FALSE(IsWindowShow(result));
+    CHECK(IsWindowShow(WindowId::CustomReward));
     Seen(hub).Press("yeqian", {.row = 1});
     AnswerHub({.turntable = Spins(8)});
-    CHECK(ParamsOf<CommonRecruitRewardParams>().rewardList.items.size() == 1);
-    CloseWindow(result);
-    Refetch({.turntable = Spins(8)});
   }
   SUBCASE("for the city") {
     CloseWindow(hub);
+    CHECK(IsWindowShow(WindowId::CustomReward));
     OpenPage({.turntable = Spins(8)});
   }
   CHECK_FALSE(IsWindowShow(result));
@@ -175,8 +172,8 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "what a late spin has brought is shown, too"
     Seen(hub).Press("yeqian", {.row = 1});
     AnswerHub({.turntable = Spins(9)});
     answerLate();
+    CHECK(IsWindowShow(WindowId::CustomReward));
     AnswerHub({.turntable = Spins(8)});
-    CHECK(ParamsOf<CommonRecruitRewardParams>().rewardList.items.size() == 1);
   }
 }
 

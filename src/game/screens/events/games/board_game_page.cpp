@@ -11,9 +11,9 @@
 #include "records/player/data_award.h"
 #include "records/player/data_item.h"
 #include "screens/events/games/board_drive.h"
+#include "screens/events/games/draw_page.h"
 #include "screens/events/games/next_goal.h"
 #include "screens/events/games/optional_slot.h"
-#include "screens/events/games/unshown_award.h"
 #include "screens/events/popups/window_1004_activity_monopoly_dice.h"
 #include "screens/events/ranks/activity_rank.h"
 #include "screens/events/ranks/window_1102_boss_rank.h"
@@ -76,9 +76,9 @@ bool IsOptional(const ct_activity_rich& cell) { return cell.slot_type == 1; }
 void DrawRankReward(const RewardEntry& reward, const Row& row) { ShowRewardIcon(row, reward, {.skin = ""}); }
 
 /// A loop of rewards, round which dice send a car. The player picks some of them, and puts items in its way.
-class PageMonopoly final : public ActivityPage {
+class PageMonopoly final : public DrawPage {
  public:
-  explicit PageMonopoly(const ActivityPageContext& page) : ActivityPage(page) {
+  explicit PageMonopoly(const ActivityPageContext& page) : DrawPage(page) {
     Text("ranking_anim/name_label", tr("loc_expedition_look_rank"));
     Text("skip_label", tr("loc_commander_recruit_skip"));
     Text("ranking_award_label", tr("loc_check_rank_reward"));
@@ -263,16 +263,12 @@ class PageMonopoly final : public ActivityPage {
     if (!std::ranges::all_of(GetActivityItemById(activityId), hasReward)) return Inform("loc_choose_title");
     const std::optional<Amount> price = GetDicePrice(GetCfg(), rollType);
     if (!price || GetItemNum(price->id) < price->count) return;
-    const auto replay = WhileOpenOrRefetch([this, before = GetBoardBeforeRoll()](const std::vector<int64_t>& dice) {
+    const auto replay = [this, before = GetBoardBeforeRoll()](const Protocol2114Reply& reply) {
       BoardRoll roll = before;
-      roll.dice = dice;
+      roll.dice = reply.richRollNumbers;
       ThrowDice(roll);
-    });
-    const auto play = [id = activityId, hub = Opening(), replay](const Protocol2114Reply& reply) {
-      hub.expired() ? ShowAward(*reply.award) : KeepAwardForReturn(id, *reply.award);
-      replay(reply.richRollNumbers);
     };
-    RequestMonopolyRoll(activityId, rollType, *price, play);
+    RequestMonopolyRoll(activityId, rollType, *price, ThenPlayOut(replay));
   }
 
   /// The reply replaces it in the record.
@@ -322,7 +318,7 @@ class PageMonopoly final : public ActivityPage {
   /// The way of the car stays on the board until the player has seen what it has brought.
   void EndDrive() {
     StopCar();
-    if (const std::optional<Award> award = TakeUnshownAward(activityId)) ShowAward(*award, ThenRedraw());
+    if (const std::optional<Award> award = won.Take()) ShowAward(*award, ThenRedraw());
   }
 
   const ItemButton* chosen_ = nullptr;  // the next tap on an empty cell places it

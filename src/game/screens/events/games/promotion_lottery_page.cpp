@@ -9,8 +9,8 @@
 #include "records/player/data_resource.h"
 #include "records/player/window_203_custom_reward.h"
 #include "screens/events/activity_openers.h"
+#include "screens/events/games/draw_page.h"
 #include "screens/events/games/light_run.h"
-#include "screens/events/games/unshown_award.h"
 #include "shared/events/activity_page.h"
 #include "shared/events/winner_log.h"
 #include "shared/icons/cost_text.h"
@@ -50,9 +50,9 @@ void Flash(const View& icon) {
 }
 
 /// Draws on a board of prizes, for the tokens that orders in a partner's web shop bring.
-class PagePromotionLottery final : public ActivityPage {
+class PagePromotionLottery final : public DrawPage {
  public:
-  explicit PagePromotionLottery(const ActivityPageContext& page) : ActivityPage(page) {
+  explicit PagePromotionLottery(const ActivityPageContext& page) : DrawPage(page) {
     OnButton("rice", [] { OpenWindow(WindowId::RiceNoodlesRule); });
     OnButton("shangdian", [] { OpenWebPageOfSetting("promotionShopUrl"); });
     OnButton("lingqu", OpenRiceNoddlesExchangeView);
@@ -100,20 +100,12 @@ class PagePromotionLottery final : public ActivityPage {
     }
   }
 
-  void OnFetched() override {
-    if (!isPlaying_) ShowResult();  // of a draw whose page has gone while the light ran
-  }
-
   void DrawLots(int64_t count) {
     const Amount price{Rice_Noddle_ItemId, count};
     if (isPlaying_) return;
     if (!HasEnough(price)) return OpenRiceNoddlesExchangeView();
-    const auto playOut = WhileOpenOrRefetch([this](const std::vector<int64_t>& drawn) { PlayOut(drawn); });
     RequestActivityDraw({.activityId = activityId, .type = count == 1 ? 0 : 1}, price,
-                        [id = activityId, hub = Opening(), playOut](const Protocol2114Reply& reply) {
-                          KeepAwardWhileHubIsOpen(id, hub, *reply.award);
-                          playOut(reply.turntableAwardId);
-                        });
+                        ThenPlayOut([this](const Protocol2114Reply& reply) { PlayOut(reply.turntableAwardId); }));
   }
 
   void PlayOut(const std::vector<int64_t>& drawn) {
@@ -155,7 +147,7 @@ class PagePromotionLottery final : public ActivityPage {
 
   void ShowResult() {
     isPlaying_ = false;
-    std::optional<Award> award = TakeUnshownAward(activityId);
+    std::optional<Award> award = won.Take();
     if (!award) return;
     OpenWindow(CustomRewardParams{.rewardData = std::move(*award)});
     if (std::ranges::any_of(drawn_, IsBroadcast)) PushEvent(EVENT_TYPE::e_event_type_rice_noddles_update);

@@ -7,7 +7,6 @@
 #include "records/events/activity_lists.h"
 #include "records/events/data_activity_games.h"
 #include "screens/events/games/optional_slot.h"
-#include "screens/events/games/unshown_award.h"
 #include "screens/events/popups/window_1054_common_rule_slider.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/icons/cost_text.h"
@@ -44,7 +43,7 @@ std::string GetSpinLabel(int64_t spins, const Amount& price) {
 }
 
 WheelPage::WheelPage(const ActivityPageContext& page, bool& skipsAnimation, const char* rulesKey)
-    : ActivityPage(page), skipsAnimation_(skipsAnimation) {
+    : DrawPage(page), skipsAnimation_(skipsAnimation) {
   Text("skip_anim/info_label", tr("loc_commander_recruit_skip"));
   Text("odds_anim/desc_label", tr("loc_activity_weight_show_title_ss"));
   ShowCountdown("time_label");
@@ -65,10 +64,6 @@ Action WheelPage::WhenAtRest(Action run) {
   return [this, run = std::move(run)] {
     if (stops_.empty()) run();
   };
-}
-
-void WheelPage::OnFetched() {
-  if (stops_.empty()) ShowResult();  // of a spin that the player has left for another tab
 }
 
 void WheelPage::UpdateUI() {
@@ -113,12 +108,11 @@ bool WheelPage::CheckAllChosen() const {
 void WheelPage::Spin(bool isSingle) {
   const std::optional<WheelSpin> spin = CheckAllChosen() ? PrepareSpin(isSingle) : std::nullopt;
   if (!spin) return;
-  const auto playOut = WhileOpenOrRefetch([this](const std::vector<int64_t>& drawnIds) { PlayOut(drawnIds); });
-  RequestActivityDraw(spin->request, spin->price, [id = activityId, hub = Opening(), playOut](const auto& reply) {
+  const auto playOut = ThenPlayOut([this](const Protocol2114Reply& reply) { PlayOut(reply.turntableAwardId); });
+  RequestActivityDraw(spin->request, spin->price, [id = activityId, playOut](const auto& reply) {
     if (reply.turntable) UpdateActivityTurnTable(id, *reply.turntable);
     if (reply.holidayTurntable) UpdateActivityHolidayTurnTable(id, *reply.holidayTurntable);
-    KeepAwardWhileHubIsOpen(id, hub, *reply.award);
-    playOut(reply.turntableAwardId);
+    playOut(reply);
   });
 }
 
@@ -145,7 +139,7 @@ void WheelPage::TurnPointer(int64_t from) {
 }
 
 void WheelPage::ShowResult() {
-  std::optional<Award> award = TakeUnshownAward(activityId);
+  std::optional<Award> award = won.Take();
   if (!award) return;
   const auto spinAgain = [this](bool isSingle) -> CommonRecruitRewardParams::DrawButton {
     const SpinButton button = GetSpinButton(isSingle);

@@ -2,8 +2,8 @@
 #pragma once
 #include <deque>
 #include "core/text/stringutils.h"
+#include "screens/events/games/draw_page.h"
 #include "screens/tasks/book/window_1050_common_task_reward.h"
-#include "shared/events/activity_page.h"
 
 namespace game {
 
@@ -42,7 +42,7 @@ struct SpinButton {
 /// "Spin 5" and what that costs.
 std::string GetSpinLabel(int64_t spins, const Amount& price);
 
-class WheelPage : public ActivityPage {
+class WheelPage : public DrawPage {
  protected:
   /// `skipsAnimation` outlasts the page.
   WheelPage(const ActivityPageContext& page, bool& skipsAnimation, const char* rulesKey);
@@ -62,7 +62,6 @@ class WheelPage : public ActivityPage {
   /// What enters a choice for that slot in the event's details. It may outlast the page.
   virtual std::function<void(int64_t selected)> StoringChoice(int64_t slotId) const = 0;
 
-  void OnFetched() override;
   void DrawSlot(int64_t number, const WheelSlot& slot);
   void Choose(const WheelSlot& slot);
   bool CheckAllChosen() const;

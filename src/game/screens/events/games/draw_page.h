@@ -1,0 +1,29 @@
+#pragma once
+#include "records/player/data_award.h"
+#include "shared/events/activity_page.h"
+#include "shared/recruitment/held_award.h"
+
+namespace game {
+
+/// The page of a game that plays how a draw was won before it shows the award.
+class DrawPage : public ActivityPage {
+ protected:
+  using ActivityPage::ActivityPage;
+
+  /// For the reply to a draw. A player who has left the page meanwhile sees the award at once.
+  std::function<void(const Protocol2114Reply&)> ThenPlayOut(std::function<void(const Protocol2114Reply&)> play) {
+    const auto playOut = WhileOpenOrRefetch([this, play = std::move(play)](const Protocol2114Reply& reply) {
+      if (won.IsHeld()) return won.Hold(*reply.award);  // of an earlier draw, whose reply was late
+      won.Hold(*reply.award);
+      play(reply);
+    });
+    return [life = Life(), playOut](const Protocol2114Reply& reply) {
+      if (life.expired()) ShowAward(*reply.award);
+      playOut(reply);
+    };
+  }
+
+  HeldAward won{[](const Award& award) { ShowAward(award); }};
+};
+
+}  // namespace game
