@@ -8,8 +8,8 @@ using Field = google::protobuf::FieldDescriptor;
 
 /// As the schema names what is counted or raised.
 bool IsCounted(const Field& field) {
-  constexpr std::string_view endings[] = {"level", "lvl", "lv", "count", "num",    "times",  "remain",
-                                          "score", "power", "exp",   "amount", "points", "progress"};
+  constexpr std::string_view endings[] = {"level", "lvl",   "lv",  "count",  "num",    "times",    "remain",
+                                          "score", "power", "exp", "amount", "points", "progress", "rank"};
   const std::string& name = field.lowercase_name();
   return std::ranges::any_of(endings, [&](std::string_view ending) { return name.ends_with(ending); });
 }

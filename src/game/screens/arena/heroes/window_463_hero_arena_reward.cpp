@@ -53,6 +53,7 @@ class WindowHeroArenaReward final : public WindowBase {
 
  private:
   void OnOpen() override { ChoosePage(personalPage); }
+  void Fetch() override { RequestHeroArenaData(ThenRedraw()); }
 
   void ChoosePage(int64_t number) {
     pages_.Select(number);
