@@ -144,8 +144,56 @@ std::string AnswerLate(Console& console, const Example& example) {
                      fmt::join(presses, "\n  "));
 }
 
-[[maybe_unused]] const bool areListed =
-    ListsTests([](const AddTest& add) { AddSweep(add, __FILE__, "leads nobody away by a late reply", AnswerLate); });
+// Beside a reply in time
+
+/// By window and button. What he has bought or used items for does not begin without him, and the way out of a battle
+/// fetches what it has brought.
+const std::string unfinished[] = {"209 shiyong", "910 queren", "946 mai"};
+
+/// What one press brings and costs him: " -300 diamonds +1 item 7". Before a late reply he goes elsewhere.
+std::string ChangeBy(Session& session, const Example& example, const std::string& button, bool isLate) {
+  constexpr auto tooLate = game::requestTimeout + 10s;
+  std::map<std::string, int64_t> changes;
+  for (const auto& [name, count] : ListBelongings()) changes[name] = -count;
+  if (isLate) session.server.latency = tooLate;
+  PressAndConfirm(example, button);
+  session.Settle();
+  if (isLate) {
+    session.server.latency = 0s;
+    GoElsewhere(session);
+    small::Advance(tooLate);
+  }
+  for (const auto& [name, count] : ListBelongings()) changes[name] += count;
+  std::string text;
+  for (const auto& [name, change] : changes) {
+    if (change != 0) text += fmt::format(" {:+} {}", change, name);
+  }
+  return text;
+}
+
+std::string CompareChanges(Console& console, const Example& example) {
+  Session& session = console.session;
+  const auto changeBy = [&](const std::string& button, bool isLate) {
+    const Ending ending = RunInCopy([&](const Tell& tell) { tell(ChangeBy(session, example, button, isLate)); });
+    return ending.notes.empty() ? ending.crash : ending.notes.back();
+  };
+  for (const std::string& button : ListSenders(session, example)) {
+    if (IsAmong(fmt::format("{} {}", static_cast<int>(example.window), button), unfinished)) continue;
+    const std::string inTime = changeBy(button, /*isLate=*/false);
+    if (inTime.empty()) continue;
+    if (const std::string late = changeBy(button, /*isLate=*/true); late != inTime)
+      return fmt::format(
+          "latency 30; quickly press {}; latency 0; wait 20; press ditu; wait 10; wallet\n"
+          "  in time:{}\n  late:   {}",
+          button, inTime, late);
+  }
+  return "";
+}
+
+[[maybe_unused]] const bool areListed = ListsTests([](const AddTest& add) {
+  AddSweep(add, __FILE__, "leads nobody away by a late reply", AnswerLate);
+  AddSweep(add, __FILE__, "pays and gives by a late reply what it does by one in time", CompareChanges);
+});
 
 }  // namespace
 }  // namespace demo

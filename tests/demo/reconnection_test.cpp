@@ -150,12 +150,8 @@ std::string CompareWithNewStart(Session& session, const Example& example, const 
 /// The type of the first button that sends something and leads nowhere else; "" for none.
 std::string FindSender(Session& session, const Example& example) {
   const auto open = small::OpenWindows();
-  for (const std::string& line : RunInCopy([&](const Tell& tell) {
-                                   for (const auto& press : PressAll(session, example)) tell(press);
-                                 }).notes) {
-    const size_t colon = line.find(": ");
-    const std::string type = line.substr(6, colon - 6);
-    if (line.size() == colon + 2 || type == "yeqian") continue;  // a tab that is chosen stays so
+  for (const std::string& type : ListSenders(session, example)) {
+    if (type == "yeqian") continue;  // a tab that is chosen stays so
     const Ending pressed = RunInCopy([&](const Tell& tell) {
       PressAndConfirm(example, type);
       session.Settle();

@@ -99,4 +99,14 @@ std::vector<std::string> PressAll(Session& session, const Example& example, std:
   return presses;
 }
 
+std::vector<std::string> ListSenders(Session& session, const Example& example) {
+  return RunInCopy([&](const Tell& tell) {
+           for (const std::string& press : PressAll(session, example)) {
+             const size_t colon = press.find(": ");
+             if (press.size() > colon + 2) tell(press.substr(6, colon - 6));
+           }
+         })
+      .notes;
+}
+
 }  // namespace demo

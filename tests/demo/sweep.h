@@ -20,6 +20,9 @@ std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window);
 /// `apart`, each finds the window as it was opened, and its replies come so much later than those to the one before.
 std::vector<std::string> PressAll(Session& session, const Example& example, std::chrono::milliseconds apart = {});
 
+/// The types of those buttons that send something at once.
+std::vector<std::string> ListSenders(Session& session, const Example& example);
+
 /// Presses the first button of the type, and answers a question with yes.
 void PressAndConfirm(const Example& example, const std::string& type);
 
