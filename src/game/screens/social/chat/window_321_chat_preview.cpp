@@ -76,6 +76,10 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
     isClickNewMsg_ = false;
     const bool isFirstOfMember = IsHasCorps() && !std::exchange(gLoginData.isAllianceChatShown, true);
     TurnTo(isFirstOfMember || showsAlliance_);
+    Fetch();
+  }
+
+  void Fetch() override {
     if (!IsFuncOpen(FUNC_UNLOCK_TYPE::transferZone)) return;
     RequestTransferServerList();  // for the chat window's tabs of the migration
     RequestTransferServerInto();
