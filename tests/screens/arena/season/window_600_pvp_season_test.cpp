@@ -139,7 +139,7 @@ TEST_CASE_FIXTURE(SeasonGame, "a search asks before it shortens the shield, unti
   season.protectReduceTime = 7'199'999ms;
   const Seen seen = Open(window);
   CHECK(seen.Shows("shield"));
-  CHECK(seen.Text("time_shield") == "02:00:00");
+  CHECK(seen.Text("time_shield") == "01:59:59");
   seen.Press("sousuo");
   CHECK(Seen(WindowId::ConfirmDialog).Says("loc_seasons_tips_1(1)"));
   PushEvent(EVENT_TYPE::e_event_type_close_confirm_dialog);

@@ -112,8 +112,9 @@ class WindowPvpSeason final : public WindowBase {
     const seconds left = timeutils::GetTimeLeft(IsOver() ? ends.settlement : ends.season);
     Text("time_label", tr(prefix) + timeutils::FormatDaysAndTime(left));
     Skin("btn", IsOver() || GetAttacksLeft() <= 0 ? "grey_kc1" : "blue_kc1");
-    Show("shield", GetShieldLeft() > 0s);
-    Text("time_shield", timeutils::FormatTimePeriod(GetShieldLeft()));
+    const seconds shield = std::max(GetShieldLeft() - 1s, 0s);  // what will be left when the label is written next
+    Show("shield", shield > 0s);
+    Text("time_shield", timeutils::FormatTimePeriod(shield));
   }
 
   static void BeginMatchPlayer() {
