@@ -97,7 +97,7 @@ TEST_CASE_FIXTURE(SeasonGame, "a reached reward is claimed, and the others expla
 
 TEST_CASE_FIXTURE(SeasonGame, "a search takes an attack, and a new day brings the tier's and the VIP level's back") {
   small::player.badge = 199;
-  GivenRows<ct_vip_level>({{.vip = 2, .buff = "1088,2"}});
+  GivenRows<ct_vip_level>({{.vip = 2, .buff = "1088,2"}, {.vip = 3, .buff = "1088,3"}});
   gPlayerData.vipLv = 2;
   season.attacked = 7;
   const Seen seen = Open(window);
@@ -107,9 +107,14 @@ TEST_CASE_FIXTURE(SeasonGame, "a search takes an attack, and a new day brings th
   seen.Press("sousuo");
   CHECK(small::toasts.Last() == "loc_pvp_no_times_tips");
 
+  gPlayerData.vipLv = 3;  // by a purchase in a window above
+  Wait(1s);
+  CHECK(seen.Text("times_label") == "loc_seasons_match_times(1)");
+  CHECK(seen.Skin("btn") == "blue_kc1");
+
   PushEvent(EVENT_TYPE::e_event_type_span_day_time_stamp);
   Answer<Protocol1505>({.season = PvpSeason{}});
-  CHECK(seen.Text("times_label") == "loc_seasons_match_times(7)");
+  CHECK(seen.Text("times_label") == "loc_seasons_match_times(8)");
   CHECK(seen.Skin("btn") == "blue_kc1");
   seen.Press("sousuo");
   CHECK(IsWindowShow(WindowId::PlayerInfoEmbattle));

@@ -89,7 +89,6 @@ class WindowPvpSeason final : public WindowBase {
     DrawFeaturedHero();
     Text("rewards_intro_label", tr("loc_seasons_rewards_intro", Config().badge));
     Text("title_label", tr("loc_season_title", GetSeasonId()));
-    Text("times_label", tr("loc_seasons_match_times", GetAttacksLeft()));
     Skin("military_rank", "not_ranking");
     ShowTier(At("military_rank"), GetOwnTier());
     Text("military_rank/badge_label", host::DataPlayer::GetBadge());
@@ -111,6 +110,7 @@ class WindowPvpSeason final : public WindowBase {
     const char* prefix = IsOver() ? "loc_seasons_settlement_countdown" : "loc_seasons_countdown_no_para";
     const seconds left = timeutils::GetTimeLeft(IsOver() ? ends.settlement : ends.season);
     Text("time_label", tr(prefix) + timeutils::FormatDaysAndTime(left));
+    Text("times_label", tr("loc_seasons_match_times", GetAttacksLeft()));
     Skin("btn", IsOver() || GetAttacksLeft() <= 0 ? "grey_kc1" : "blue_kc1");
     const seconds shield = std::max(GetShieldLeft() - 1s, 0s);  // what will be left when the label is written next
     Show("shield", shield > 0s);
