@@ -19,8 +19,8 @@ PvpSeason GetSeason() { return gBattleData.pvpSeasonInfo.value_or(PvpSeason{}); 
 int64_t GetSeasonId() { return GetSeason().seasonId.value_or(1); }
 int64_t GetOwnTier() { return std::min(GetPlayerRankData(host::DataPlayer::GetBadge()).index, highestTier); }
 
-SeasonEnds GetSeasonEnds(int64_t seasonId) {
-  const ct_seasons_config& season = RowOrBlank<ct_seasons_config>(seasonId);
+SeasonEnds GetSeasonEnds() {
+  const ct_seasons_config& season = RowOrBlank<ct_seasons_config>(GetSeasonId());
   return {timeutils::ToUnixTimeStamp(season.balance_start), timeutils::ToUnixTimeStamp(season.balance_over)};
 }
 

@@ -15,11 +15,11 @@ int64_t GetSeasonId();
 /// By the player's badges.
 int64_t GetOwnTier();
 
-/// The end of a season, and that of the settlement which follows.
+/// The end of the season, and that of the settlement which follows.
 struct SeasonEnds {
   milliseconds season{}, settlement{};
 };
-SeasonEnds GetSeasonEnds(int64_t seasonId);
+SeasonEnds GetSeasonEnds();
 
 /// The nodes of a tier's icon and name.
 struct TierNodes {

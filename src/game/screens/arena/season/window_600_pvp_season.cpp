@@ -27,7 +27,7 @@ using std::chrono::floor;
 
 const ct_seasons_config& Config() { return RowOrBlank<ct_seasons_config>(GetSeasonId()); }
 /// The settlement, and all the time after it.
-bool IsOver() { return timeutils::ServerTime() > GetSeasonEnds(GetSeasonId()).season; }
+bool IsOver() { return timeutils::ServerTime() > GetSeasonEnds().season; }
 int64_t GetAttacksLeft() { return GetPvpAttackLimit() - GetSeason().attacked; }
 seconds GetShieldLeft() { return timeutils::GetTimeLeft(GetSeason().protectEndTime); }
 /// Of an attack.
@@ -106,7 +106,7 @@ class WindowPvpSeason final : public WindowBase {
   }
 
   void OnSecond() override {
-    const SeasonEnds ends = GetSeasonEnds(GetSeasonId());
+    const SeasonEnds ends = GetSeasonEnds();
     const char* prefix = IsOver() ? "loc_seasons_settlement_countdown" : "loc_seasons_countdown_no_para";
     const seconds left = timeutils::GetTimeLeft(IsOver() ? ends.settlement : ends.season);
     Text("time_label", tr(prefix) + timeutils::FormatDaysAndTime(left));

@@ -79,7 +79,7 @@ class WindowPvpMilitaryRanking final : public WindowBase {
   void UpdateUI() override {
     TitleText(tr("loc_season_title", GetSeasonId()));
     ShowTimeLeft(*this, At("countdown_label"),
-                 {.end = GetSeasonEnds(GetSeasonId()).season, .prefix = tr("loc_seasons_countdown_no_para")});
+                 {.end = GetSeasonEnds().season, .prefix = tr("loc_seasons_countdown_no_para")});
 
     ShowTier(*this, GetOwnTier());
     Text("badge_label", FormatThousand(host::DataPlayer::GetBadge()));
