@@ -99,7 +99,8 @@ void JumpToOtherWindow(WindowId window, const ct_jump& link) {
   if (target != RegisteredTargets().end()) {
     target->second(number);
   } else {
-    logger::warn("link {} loses its parameter: window {} has registered no \"{}\"", link.id, link.ui_id, NameOf(link));
+    if (NameOf(link) != "none")
+      logger::warn("link {} loses its parameter: window {} has registered no \"{}\"", link.id, link.ui_id, NameOf(link));
     OpenWindow(window);
   }
   PointAtNode(link);

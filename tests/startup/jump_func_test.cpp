@@ -71,6 +71,9 @@ TEST_CASE_FIXTURE(Jumps, "a link gives its number to the parameter that it names
   CHECK(gJumpData.jumpId == -1);
 
   ForgetEvents();
+  Follow(LinkTo(target));
+  CHECK_FALSE(FindStandInParams(target));
+  CHECK_FALSE(small::log.Contains("loses its parameter"));
   Follow(LinkTo(target, "other,3"));
   CHECK_FALSE(FindStandInParams(target));
   CHECK(small::log.Contains("loses its parameter"));
