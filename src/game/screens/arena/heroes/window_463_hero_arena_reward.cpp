@@ -74,7 +74,6 @@ class WindowHeroArenaReward final : public WindowBase {
                         isPersonal ? "loc_commander_battle_my_rank" : "loc_commander_battle_my_server_rank");
     DrawOwnReward(bands, place);
     table_.ShowBands(std::move(bands));
-    table_.ScrollToTop();
   }
 
   void DrawTabs(bool isPersonal) {
