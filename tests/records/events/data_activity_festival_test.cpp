@@ -4,6 +4,7 @@
 #include "records/events/data_offers.h"
 #include "records/player/data_item.h"
 #include "tables/ct_activity_rich_task.h"
+#include "tables/ct_holiday_turntable_task.h"
 #include "tables/ct_slg_map_building.h"
 #include "tests/records/events/event_game.h"
 
@@ -43,6 +44,10 @@ TEST_CASE_FIXTURE(EventGame, "each mode of the festival wheel has its own slots 
   CHECK(GetHolidayTurnTableIndexData(eventId, 1, 1).value().skin == "reward");
   CHECK_FALSE(GetHolidayTurnTableIndexData(eventId, 1, 2));
   CHECK(GetHolidayTurntableRewardRule(eventId, 2) == std::vector{RuleLine(102, " x1  :    {C=#419305}0.00%")});
+
+  GivenRows<ct_holiday_turntable_task>({{.id = 1, .activity_id = eventId}, {.id = 2, .activity_id = eventId}});
+  AddClaimedGoal(eventId, 1);
+  CHECK(IdsOf(GetHolidayTurntableRewardCfg(eventId)) == Ids{2, 1});
 }
 
 TEST_CASE_FIXTURE(EventGame, "the goals of the board game stand by state and then by their order") {
@@ -55,6 +60,8 @@ TEST_CASE_FIXTURE(EventGame, "the goals of the board game stand by state and the
   REQUIRE(IdsOf(goals) == Ids{3, 2, 4, 1});
   CHECK(StatesOf(goals) == "ccnd");
   CHECK(std::tuple(goals[0].progress, goals[0].progressMax, goals[1].rewards.size()) == std::tuple(10, 8, 1));
+  AddClaimedGoal(eventId, 3);
+  CHECK(IdsOf(GetMonopolyRewardCfg(eventId)) == Ids{2, 4, 1, 3});
 
   ModifyItemNum(ticket, 2);
   RequestMonopolyUsingItem(eventId, 5, ticket);

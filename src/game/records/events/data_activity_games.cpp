@@ -148,6 +148,15 @@ std::vector<ActivityGoal> GetHolidayTurntableRewardCfg(int64_t activityId) {
   return Thresholds{GetActivityRows(activityId, &Row::id), &Row::score, wheel.score, wheel.claimed}.Goals();
 }
 
+void AddClaimedGoal(int64_t activityId, int64_t goalId) {
+  const auto add = [goalId](auto* game) {
+    if (game) game->claimed.push_back(goalId);
+  };
+  add(EditActivity(activityId, &Activity::turntable));
+  add(EditActivity(activityId, &Activity::holidayTurntable));
+  add(EditActivity(activityId, &Activity::rich));
+}
+
 void RequestTurnTableChangeReward(int64_t activityId, int64_t slotId, int64_t index, Action onDone) {
   SendActivityChoice(Protocol2118{.actId = activityId, .id = slotId, .index = std::max<int64_t>(index, 0)},
                      std::move(onDone));

@@ -27,6 +27,8 @@ std::vector<std::string> GetHolidayTurntableRewardRule(int64_t activityId, int64
 /// have those to claim first and the claimed ones last.
 std::vector<ActivityGoal> GetTurntableRewardCfg(int64_t activityId);
 std::vector<ActivityGoal> GetHolidayTurntableRewardCfg(int64_t activityId);
+/// After a claim of one of these, or of the board game's.
+void AddClaimedGoal(int64_t activityId, int64_t goalId);
 
 /// Chooses the reward of an optional slot, also of the board game. `index` counts from 0.
 void RequestTurnTableChangeReward(int64_t activityId, int64_t slotId, int64_t index, Action onDone = {});

@@ -20,15 +20,12 @@ namespace {
 
 using enum ClaimState;
 
-TEST_CASE_FIXTURE(EventGame, "the goals of an event are claimed, and shown as the server has them then") {
+TEST_CASE_FIXTURE(EventGame, "the goals of an event are claimed, and count as claimed from the reply on") {
   StandInFor(WindowId::PayMall);
   GivenRows<ct_activity_turntable_task>({{.id = 1, .activity_id = eventId, .draw_times = 20},
                                          {.id = 2, .activity_id = eventId, .draw_times = 5},
                                          {.id = 3, .activity_id = eventId, .draw_times = 10}});
-  const auto whenClaimed = [](const std::vector<int64_t>& claimed) {
-    return ActivityRecord{.activityId = eventId, .turntable = TurntableDetail{.totalTimes = 15, .claimed = claimed}};
-  };
-  GivenEvent(ActivityType::turnTable, whenClaimed({}));
+  GivenEvent(ActivityType::turnTable, {.turntable = TurntableDetail{.totalTimes = 15}});
   OpenWindow(CommonTaskRewardParams{eventId, GetTurntableRewardCfg});
   const Seen window(WindowId::CommonTaskReward);
   window.Press("lingqu", {.row = 0});
@@ -37,11 +34,11 @@ TEST_CASE_FIXTURE(EventGame, "the goals of an event are claimed, and shown as th
 
   window.Press("lingqu", {.row = 0});
   CHECK(Answer<Protocol2102>() == Protocol2102{.actId = eventId, .id = 2});
-  Answer<Protocol2101>({.activities = whenClaimed({2})});
   CHECK(Column(window, "slider", "number_label") == Texts{"15/10", "15/20", "15/5"});
   window.Press("yijian");
+  window.Press("guanbi");
   CHECK(Answer<Protocol2102>() == Protocol2102{.actId = eventId, .allClaim = true});
-  Answer<Protocol2101>({.activities = whenClaimed({2, 3})});
+  OpenWindow(CommonTaskRewardParams{eventId, GetTurntableRewardCfg});
   CHECK(Column(window, "slider", "number_label") == Texts{"15/20", "15/5", "15/10"});
   CHECK(window.Row(1).Skin() == "receive");
 

@@ -1,6 +1,7 @@
 #include "screens/tasks/book/window_1050_common_task_reward.h"
 #include "core/text/localization.h"
 #include "records/events/activity_lists.h"
+#include "records/events/data_activity_games.h"
 #include "screens/events/activity_openers.h"
 #include "shared/tasks/claim_all_button.h"
 #include "shared/tasks/goal_item.h"
@@ -9,7 +10,7 @@
 namespace game {
 namespace {
 
-/// The goals of an event, which is fetched anew after each claim.
+/// The goals of an event.
 class WindowCommonTaskReward final : public Window<CommonTaskRewardParams> {
  public:
   WindowCommonTaskReward() : Window("alliancescout_activity_popup_task.ani") {
@@ -41,7 +42,12 @@ class WindowCommonTaskReward final : public Window<CommonTaskRewardParams> {
   }
 
   void Claim(const Protocol2102& claim) {
-    RequestGetReward(claim, WhileOpen([this] { Fetch(); }));
+    RequestGetReward(claim, [claim, listGoals = params.listGoals] {
+      for (const ActivityGoal& goal : listGoals(claim.actId)) {
+        const bool isMeant = claim.allClaim || goal.id == claim.id;
+        if (isMeant && goal.state == ClaimState::Claimable) AddClaimedGoal(claim.actId, goal.id);
+      }
+    });
   }
 
   List<ActivityGoal> list_{*this, "slider", goalRows, &WindowCommonTaskReward::DrawGoal};
