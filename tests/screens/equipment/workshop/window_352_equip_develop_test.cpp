@@ -124,6 +124,19 @@ TEST_CASE_FIXTURE(DevelopGame, "a double tap spends one speed-up, and one that f
   CHECK(WaitingRequests().back() == Protocol3448::protocolNumber);
 }
 
+TEST_CASE_FIXTURE(DevelopGame, "no second speed-up is spent on a piece that the first has filled up meanwhile") {
+  GivenSlot(1);
+  ModifyItemNum(hourItem, 2);
+  const Seen popup = OpenSpeedUp();
+  popup.Row(0).Press("btn");
+  Confirm();
+  popup.Row(0).Press("btn");
+  UpdateOneEquipData(Piece(1, 5));
+  Answer<Protocol3448>();
+  Confirm();
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(DevelopGame, "no speed-up is spent on a slot that was emptied meanwhile") {
   GivenSlot(1);
   ModifyItemNum(hourItem, 1);
