@@ -111,7 +111,7 @@ TEST_CASE_FIXTURE(TaskGame, "lists go by what can be done with a task, then by t
   CHECK(IdsOf(GetChapterTaskList()) == Ids{11, 99, 12, 13});
   CHECK(IdsOf(GetTasksByState(CHAPTER, running)) == Ids{12});
 
-  gTaskData.weeklyTask.tasks = {{lockedTask, done}, {23, claimed}, {22, running}, {21, done}};
+  gTaskData.weeklyTask.tasks = {{99, done}, {lockedTask, done}, {23, claimed}, {22, running}, {21, done}};
   CHECK(IdsOf(GetPeriodicTaskList(WEEKLY)) == Ids{21, 22, lockedTask, 23});
 
   gTaskData.functionTask[openGroup].tasks = {{41, claimed}};

@@ -178,6 +178,7 @@ bool DailyOrWeeklyTaskIsUnlock(int64_t taskId) {
 std::vector<TaskEntry<ct_daily_weekly_task>> GetPeriodicTaskList(ServerTaskType family) {
   enum Rank { Claimable, InProgress, Locked, Claimed };
   auto tasks = ListTasks<ct_daily_weekly_task>(PeriodOf(family).tasks);
+  std::erase_if(tasks, [](const auto& task) { return task.cfg->id != task.taskId; });  // without a row it stays locked
   std::ranges::stable_sort(tasks, {}, [](const ServerTask& task) {
     if (task.state == TaskState::Claimed) return Claimed;
     if (!DailyOrWeeklyTaskIsUnlock(task.taskId)) return Locked;
