@@ -200,6 +200,14 @@ TEST_CASE_FIXTURE(WarHudGame, "who looks at the field when the preparation begin
   CHECK(IsWindowShow(WindowId::ChatPreview));
 }
 
+TEST_CASE_FIXTURE(WarHudGame, "a formation whose saving has lost its reply is known when the connection is back") {
+  Enter({WindowId::CorpsBattleHud}, Fighting(Battle));
+  Answer<Protocol4203>({.attack = {{4, 1}}});
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4203>({.attack = {{4, 2}}});
+  CHECK(war.attackList == HeroFormationMap{{4, 2}});
+}
+
 TEST_CASE_FIXTURE(WarHudGame, "the list of points keeps its place through the news, and begins anew with a stage") {
   EnterHud(Battle);
   auto& list = dynamic_cast<host::GUIScrollSlider&>(*Hud().Node("stronghold_occupy/slider").getChildren().front());

@@ -118,6 +118,7 @@ class WindowCorpsBattleHud final : public WindowBase {
 
   void Fetch() override {  // the loading queue has fetched the stage
     ForgetCorpsBattleMarches();
+    if (CanFightInCorpsBattle()) RequestCorpsBattleFormation(ThenRedraw());
     EnterStage();
   }
 
