@@ -157,6 +157,7 @@ void RequestCorpsBattleFormation(Action onDone) {
   SendQuietly(Protocol4203{}, [onDone](const Protocol4203Reply& reply) {
     gCorpsBattleData.attackList = reply.attack;
     gCorpsBattleData.defendList = reply.defend;
+    PushEvent(EVENT_TYPE::e_event_type_corps_battle_formation_refresh);
     if (onDone) onDone();
   });
 }

@@ -53,6 +53,7 @@ void UpdatePlayerData(const ScufflePlayerEntry& entry) {
   if (!entry.player && !entry.heroForm) return;
   gCorpsBattle4Data.attackList = entry.heroForm->attack;
   gCorpsBattle4Data.defendList = entry.heroForm->defend;
+  PushEvent(EVENT_TYPE::e_event_type_corps_card_update_hero);
 }
 
 void UpdateMap(const auto& map, Told told) {
@@ -189,11 +190,11 @@ void RequestCorpsBattle4Applying(bool isApply, Action onDone) {
   SendRequest(Protocol4708{.operation = isApply ? 1 : 0}, std::move(onDone));
 }
 
-void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone) {
+void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side) {
   const bool attacks = side == FormationSide::Attack;
   SendAlone(Protocol4706{.attack = attacks, .heroes = heroes}, [=] {
     (attacks ? gCorpsBattle4Data.attackList : gCorpsBattle4Data.defendList) = heroes;
-    if (onDone) onDone();
+    PushEvent(EVENT_TYPE::e_event_type_corps_card_update_hero);
   });
 }
 

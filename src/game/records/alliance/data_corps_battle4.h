@@ -56,7 +56,7 @@ void RefetchCorpsBattle4Map();
 inline const EventId scuffleRefetched = NewEvent();
 /// Signs the alliance up, or withdraws it.
 void RequestCorpsBattle4Applying(bool isApply, Action onDone = {});
-void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side, Action onDone = {});
+void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side);
 
 /// The point itself changes with a message.
 void RequestOccupyPoint(int64_t pointId);

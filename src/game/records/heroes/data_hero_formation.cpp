@@ -33,8 +33,7 @@ void PlaceCampHero(const HeroFormation& formation, int64_t buildingId, int64_t h
       if (side == FormationSide::Defend) break;  // the city's defenders are those of the card war, too
       SetCampFormation(type, side, heroes);
       return PushEvent(EVENT_TYPE::e_event_type_corps_card_update_hero);
-    case EmBattleType::CorpsBattle4:
-      return SaveScuffleFormation(heroes, side, [] { PushEvent(EVENT_TYPE::e_event_type_corps_card_update_hero); });
+    case EmBattleType::CorpsBattle4: return SaveScuffleFormation(heroes, side);
   }
   RequestSaveCampFormation(buildingId, side, heroId);
 }

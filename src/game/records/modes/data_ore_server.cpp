@@ -223,6 +223,7 @@ void RequestOreBattleFormation(Action onDone) {
       gOreData.attackList = reply.attack;
       gOreData.defendList = reply.defend;
     });
+    PushEvent(EVENT_TYPE::e_event_type_ore_formation_refresh);
     if (onDone) onDone();
   });
 }

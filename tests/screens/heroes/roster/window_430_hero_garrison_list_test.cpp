@@ -180,6 +180,34 @@ TEST_CASE_FIXTURE(Camps, "a formation that the server keeps changes when it has 
   }
 }
 
+TEST_CASE_FIXTURE(Camps, "a formation that the server tells is shown, such as one whose saving has lost its reply") {
+  using enum EmBattleType;
+  using Heroes = HeroFormationMap;
+  const std::pair<EmBattleType, void (*)(const Heroes& attack)> cases[] = {
+      {CorpsBattle,
+       [](const Heroes& attack) {
+         RequestCorpsBattleFormation();
+         Answer<Protocol4203>({.attack = attack});
+       }},
+      {Ore,
+       [](const Heroes& attack) {
+         RequestOreBattleFormation();
+         Answer<Protocol4300>({.attack = attack});
+       }},
+      {CorpsBattle4,
+       [](const Heroes& attack) {
+         ServerSends(24700, Message24700{.player = ScufflePlayerEntry{.heroForm = ScuffleHeroForm{.attack = attack}}});
+       }},
+  };
+  GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::ore}});
+  for (const auto& [type, tell] : cases) {
+    CAPTURE(static_cast<int>(type));
+    const Seen camp = Open({.buildId = first, .emBattleType = type});
+    tell({{first, 2}});
+    CHECK(camp.Text("hero_card/lv_label") == "loc_hero_level(2)");
+  }
+}
+
 TEST_CASE_FIXTURE(Camps, "an empty camp and the card war show nothing of what the window has shown before") {
   UpdateWoundHeroList({{.id = 1, .startAt = timeutils::Now(), .duration = 1h}});
   UpdateOneHeroData(Locked(Young(1, sergeant, 4, 1)));
