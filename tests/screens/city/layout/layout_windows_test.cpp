@@ -114,6 +114,12 @@ TEST_CASE_FIXTURE(LayoutGame, "the ruin of the alliance building stays in the sc
     editor.Press("baocun");
     CHECK(Answer<Protocol1215>().detail == CityPlaces{{1, {5, 5}}, {5, {30, 30}}});
   }
+  SUBCASE("in the layout in use, which is complete all the same") {
+    const Seen editor = Edit(1);
+    CHECK(editor.Skin("save_anim") == "blue0_xc1");
+    editor.Press("baocun");
+    CHECK(Answer<Protocol1215>().detail.size() == complete.size() + 1);
+  }
   SUBCASE("when all are stored, or a tap is to store it") {
     const Seen editor = Edit(2);
     editor.Press("remove");

@@ -23,6 +23,7 @@ void FollowLayout(host::CityObject& object) {
     object.SetOrigin({place->x, place->y});
   } else if (IsCorpsBuildingRuin(object)) {
     object.SetOrigin({building->x, building->y});
+    gCityLayoutData.mapData[gCityLayoutData.curCityLayoutId].detail[building->id] = {building->x, building->y};
   } else {
     TakeOut(object);
   }
