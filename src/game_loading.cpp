@@ -149,14 +149,17 @@ void RunNextTask(const std::weak_ptr<LoadingQueue>& running) {
 
 void OnGameLoading() {
   logger::debug("game loading");
-  gLoading.queue.reset();
-  RunGuarded("the end of a lost connection", GiveUpRequests);
   if (!IsInGame()) ResetLoginRecords();
   BuildTableIndexes();
   gLoading.queue =
       std::make_shared<LoadingQueue>(LoadingQueue{.playerId = host::DataPlayer::GetPlayerID(), .tasks = ChooseTasks()});
   RunGuarded("entering the shared world map", [] { RequestIntoSLGMap(); });
   RunNextTask(gLoading.queue);
+}
+
+void EndLostConnection() {
+  gLoading.queue.reset();  // first, or it would go on with its next task
+  GiveUpRequests();
 }
 
 }  // namespace game

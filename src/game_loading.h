@@ -7,5 +7,8 @@ namespace game {
 /// way is logged and the next one follows, so `loadingQueueFinished` always comes, once. A queue that is still running
 /// is given up: this one takes its place.
 void OnGameLoading();
+/// For the beginning of a login: gives up a queue that is still running and all requests of before, whose replies were
+/// lost with their connection.
+void EndLostConnection();
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "core/logger.h"
 #include "core/network.h"
 #include "core/scenes.h"
+#include "game_loading.h"
 #include "host/data_player.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
@@ -75,6 +76,7 @@ void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload,
   if (id == loginBegins) {
     // The fetch on the way back from a battle brings it, too, but none of a login's other messages.
     if (IsFetchingPlayerData()) return;
+    RunGuarded("the end of a lost connection", EndLostConnection);
     gConnectionData = {.isAllianceOld = true,
                        .areCampsOld = true,
                        .areSpecialPoolsOld = true,

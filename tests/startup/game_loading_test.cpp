@@ -2,6 +2,7 @@
 #include "host/small/platform.h"
 #include "host/small/world/scenes.h"
 #include "protocol/module_11_player.h"
+#include "protocol/module_24_shop.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_34_hero.h"
 #include "records/alliance/data_corps.h"
@@ -141,6 +142,8 @@ TEST_CASE_FIXTURE(Loading, "a second login takes the place of a queue that still
     small::DeliverReply(first, host::pb::encodeAny(Protocol3300Reply{.items = {{.itemId = 101, .count = 3}}}));
   };
   SUBCASE("of the same player") {
+    ServerSends(loginBegins, Message11100{});
+    CHECK(WaitingRequests().empty());
     Start();
     answerFirst();
   }
@@ -154,6 +157,17 @@ TEST_CASE_FIXTURE(Loading, "a second login takes the place of a queue that still
   CHECK(std::ranges::count(RefuseEach(), Protocol3400::protocolNumber) == 1);
   Wait(requestTimeout);
   CHECK(Endings() == 1);
+}
+
+TEST_CASE_FIXTURE(Loading, "a login gives up what was sent before it, and nothing that was sent since") {
+  const auto buy = [] { return SendOnce(Protocol2402{.goodsId = 1}); };
+  REQUIRE(buy());
+  SUBCASE("by the same player, whose connection was lost") {}
+  SUBCASE("by another one") { small::player.id = playerId + 1; }
+  ServerSends(loginBegins, Message11100{});
+  CHECK(buy());
+  Start();
+  CHECK_FALSE(buy());
 }
 
 }  // namespace
