@@ -236,6 +236,27 @@ TEST_CASE_FIXTURE(ChatGame, "when the last application ends, the tab that moves 
   CHECK(chat.Row(0).Text("res_anim/sort_anim/sort_label") == "loc_chat_trans_application_agree");
 }
 
+TEST_CASE_FIXTURE(ChatGame, "the votes stay where the player has scrolled to, until there is one more") {
+  const auto fetch = [now = timeutils::ServerTime()] {
+    Protocol1167Reply reply;
+    for (int64_t id = 1; id <= 20; ++id)
+      reply.migrateIn.push_back({.base = TransferApplication{.chatId = id, .appliedCd = TimingRecord{now, 1h}}});
+    RequestTransferServerInto();
+    Answer<Protocol1167>(reply);
+  };
+  fetch();
+  const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::migration}});
+  host::GUIScrollSlider& list = ListAt(View(chat.Node("slider_convert_examine")));
+  const auto firstRow = [&] { return list.getRowsOnScreen().front().number; };
+  const auto end = firstRow();
+  CHECK(end > 0);
+  list.jumpToRow(0);
+  fetch();  // as after a lost connection
+  CHECK(firstRow() == 0);
+  AddTransferZoneApprove({.chatId = 21, .appliedCd = TimingRecord{timeutils::ServerTime(), 1h}});
+  CHECK(firstRow() > end);
+}
+
 TEST_CASE_FIXTURE(ChatGame, "what the player has read about an application lights no dot when he leaves its chat") {
   constexpr int64_t migrationChannel = 5;
   AddTransferZoneApprove({.chatId = 96, .appliedCd = TimingRecord{timeutils::ServerTime(), 1h}});

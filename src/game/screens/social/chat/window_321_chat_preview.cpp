@@ -81,7 +81,8 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
 
   void Fetch() override {
     if (!IsFuncOpen(FUNC_UNLOCK_TYPE::transferZone)) return;
-    RequestTransferServerList();  // for the chat window's tabs of the migration
+    // For the chat window's tabs of the migration, which are drawn at this event. The second pushes it by itself.
+    RequestTransferServerList([] { PushEvent(EVENT_TYPE::e_event_type_push_msg_migrateIn); });
     RequestTransferServerInto();
   }
 

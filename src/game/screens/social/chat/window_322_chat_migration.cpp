@@ -31,14 +31,14 @@ template <class Application> class MigrationPage : public Screen {
         list_(*this, list, {.row = rowLayout, .rowHeight = rowHeight}, &MigrationPage::DrawRow) {
     Show(list, true);
     RedrawOn({EVENT_TYPE::e_event_type_chat_add_one_msg});
-    OnEvent(EVENT_TYPE::e_event_type_push_msg_migrateIn, [this] { goesToEnd_ = true; });  // the window draws again
   }
 
   virtual void DrawRow(const Application& application, const Row& row) = 0;
 
   void ShowApplications(std::vector<Application> applications) {
+    const bool hasMore = applications.size() > list_.Items().size();
     list_.Show(std::move(applications));
-    if (std::exchange(goesToEnd_, false) && !list_.Items().empty()) list_.ScrollTo(list_.Items().size() - 1);
+    if (hasMore) list_.ScrollTo(list_.Items().size() - 1);
   }
 
   void DrawCountdown(const View& label, const Application& application) {
@@ -60,7 +60,6 @@ template <class Application> class MigrationPage : public Screen {
 
   const ChatListLinks links_;
   List<Application> list_;
-  bool goesToEnd_ = true;  // at the next drawing
 };
 
 /// The servers to which the player has applied.
