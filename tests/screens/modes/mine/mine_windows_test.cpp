@@ -149,7 +149,7 @@ TEST_CASE_FIXTURE(MineWindows, "a page turns when it is known who holds its poin
   CHECK(IsWindowShow(WindowId::OrePointInfo));
 }
 
-TEST_CASE_FIXTURE(MineWindows, "a page that turns while the mine fetches the one before ends with its own points") {
+TEST_CASE_FIXTURE(MineWindows, "while a page turns, the mine fetches its points anew, and not those of the one before") {
   gPlayerData.maxPower = 501;
   const Seen window = Open();
   Enter(3);
@@ -158,9 +158,20 @@ TEST_CASE_FIXTURE(MineWindows, "a page that turns while the mine fetches the one
   Answer<Protocol4310>();
   Answer<Protocol4300>();
   CHECK(Answer<Protocol4302>().page == 2);
-  CHECK(Answer<Protocol4302>().page == 1);
   CHECK(Answer<Protocol4302>().page == 2);
   CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(MineWindows, "each tap turns a page, also before the points of the last one have come") {
+  const Seen window = Open();
+  Enter(3);
+  window.Press("xia");
+  window.Press("xia");
+  CHECK(Answer<Protocol4302>().page == 2);
+  window.Press("xia");
+  CHECK(Answer<Protocol4302>().page == 3);
+  CHECK(Answer<Protocol4302>().page == 4);
+  CHECK(window.Text("back_anim/btn_label") == "loc_armoury_3_page(4)");
 }
 
 TEST_CASE_FIXTURE(MineWindows, "when a page is refused, the player goes on from the one that he sees") {

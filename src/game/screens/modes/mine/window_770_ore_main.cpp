@@ -1,4 +1,6 @@
 #include "screens/modes/mine/window_770_ore_main.h"
+#include <utility>
+#include "core/network.h"
 #include "core/timeutils.h"
 #include "records/modes/data_ore.h"
 #include "screens/modes/mine/ore_land.h"
@@ -23,10 +25,10 @@ class WindowOreMain final : public WindowBase {
     });
     OnButton("xinxi", ShowsRules("loc_armoury_battle_intro"));
     OnButtonShownBy(*this, "refresh_anim", "shuaxin", [this] { RefreshPoints(); });
-    OnButton("shang", [this] { TurnTo(TurnOrePage(view_.page, -1)); });
-    OnButton("xia", [this] { TurnTo(TurnOrePage(view_.page, +1)); });
+    OnButton("shang", [this] { TurnTo(TurnOrePage(GetChosenPage(), -1)); });
+    OnButton("xia", [this] { TurnTo(TurnOrePage(GetChosenPage(), +1)); });
     OnButton("double", [this] {
-      if (gOreData.curDoublePage > 0 && gOreData.curDoublePage != view_.page) TurnTo(gOreData.curDoublePage);
+      if (gOreData.curDoublePage > 0 && gOreData.curDoublePage != GetChosenPage()) TurnTo(gOreData.curDoublePage);
     });
     OnEvent(EVENT_TYPE::e_event_type_ore_refresh, [this] { BeginAnew(); });
     OnEvent(EVENT_TYPE::e_event_type_ore_detail_window, [this] { Enter(gOreData.lastLand, gOreData.lastPage); });
@@ -76,13 +78,16 @@ class WindowOreMain final : public WindowBase {
 
   // Within a land
 
+  /// The page that is on its way, or else the one that he sees: so each of several quick taps counts.
+  int64_t GetChosenPage() const { return IsOnItsWay<Protocol4302>() ? gOreData.lastPage : view_.page; }
+
   /// When its points have come.
   void TurnTo(int64_t page) {
-    RequestEnterOreData({.type = view_.land, .page = page}, WhileOpen([this, page] {
-                          if (!view_.IsSeniorLand()) return RedrawLand();  // he has left it meanwhile
-                          gOreData.lastPage = view_.page = page;
-                          map_->Play("", "land3_page");
-                          RedrawLand();
+    gOreData.lastPage = page;
+    RequestEnterOreData({.type = seniorOreLand, .page = page}, WhileOpen([this, page] {
+                          const bool turns = std::exchange(view_.page, page) != page;
+                          if (turns && view_.IsSeniorLand()) map_->Play("", "land3_page");
+                          Redraw();
                         }));
   }
 
@@ -97,12 +102,8 @@ class WindowOreMain final : public WindowBase {
 
   void FetchPoints() {
     if (view_.land == 0) return Redraw();
-    const int64_t page = view_.IsSeniorLand() ? view_.page : 0;
-    RequestEnterOreData({.type = view_.land, .page = page}, WhileOpen([this, page] {
-                          // It may have turned meanwhile.
-                          if (view_.IsSeniorLand() && page != view_.page) return FetchPoints();
-                          Redraw();
-                        }));
+    if (view_.IsSeniorLand()) return TurnTo(GetChosenPage());
+    RequestEnterOreData({.type = view_.land}, WhileOpen([this] { Redraw(); }));
   }
 
   void OnSecond() override {
