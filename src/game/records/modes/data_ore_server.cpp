@@ -173,7 +173,7 @@ void RequestEnterOreData(const Protocol4302& request, Action onDone) {
 }
 
 void RequestStartGather(int64_t oreType, int64_t pointId) {
-  SendOnce(Protocol4303{.type = oreType, .id = pointId}, [](const Protocol4303Reply& reply) {
+  SendOnceQuietly(Protocol4303{.type = oreType, .id = pointId}, [](const Protocol4303Reply& reply) {
     UpdateTimes(gOreData.gather, reply.gatherCount);
     UpdateTimes(gOreData.challenge, reply.atkCount);
   });

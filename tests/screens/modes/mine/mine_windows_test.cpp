@@ -289,11 +289,27 @@ TEST_CASE_FIXTURE(MineWindows, "to gather elsewhere, the player is asked and lea
 
   gOreData.gather.remain = 1;
   popup.Press("caiji");
+  Seen(WindowId::ConfirmDialog).Press("quxiao");
+  CHECK_MESSAGE(IsWindowShow(WindowId::OrePointInfo), "he has not chosen anything yet");
+  popup.Press("caiji");
   Confirm("loc_armoury_change_mine_tips(loc_armoury_3,loc_armoury_1)");
   CHECK(WaitingRequests() == Ids{4306});
-  CHECK_MESSAGE(!IsWindowShow(WindowId::OrePointInfo), "another tap would end the gathering that this one begins");
   Answer<Protocol4306>();
+  CHECK_MESSAGE(!IsWindowShow(WindowId::OrePointInfo), "another tap would end the gathering that this one begins");
   CHECK(Answer<Protocol4303>().type == 1);
+}
+
+TEST_CASE_FIXTURE(MineWindows, "who is about to leave his point is not asked again, or he would end his next gathering") {
+  const Seen panel = Open({.gather = Held(3, 2), .gatherCount = MineCounter{2}}).At("collect_tips");
+  Enter(1);
+  Tap("build1_anim1").Press("caiji");
+  Confirm("loc_armoury_change_mine_tips(loc_armoury_3,loc_armoury_1)");
+  SUBCASE("on the map") { Tap("build1_anim1").Press("caiji"); }
+  SUBCASE("in the panel") { panel.Press("guanbi"); }
+  CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
+  Answer<Protocol4306>();
+  CHECK(WaitingRequests() == Ids{4303});
+  CHECK_FALSE(IsScreenBlocked());
 }
 
 TEST_CASE_FIXTURE(MineWindows, "who gathers already can move on, although the reply to that start was lost") {

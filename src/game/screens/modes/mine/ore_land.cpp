@@ -1,4 +1,5 @@
 #include "screens/modes/mine/ore_land.h"
+#include "core/network.h"
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "core/window_201_confirm_dialog.h"
@@ -27,6 +28,7 @@ bool IsGatheringAt(const std::optional<MinePoint>& ownPoint) {
 }
 
 void LeaveOrePoint(Action onLeft, std::optional<int64_t> nextLand) {
+  if (IsOnItsWay<Protocol4306>()) return;  // a second answer would end what he gathers next
   const std::optional<MinePoint>& ownPoint = gOreData.ownPointData;
   const Action leave = [onLeft] { RequestFinishGather(onLeft); };
   if (!IsGatheringAt(ownPoint)) return leave();

@@ -117,11 +117,13 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     return WhileOpen([this] { GoBack(); });
   }
 
-  /// It closes at once, or a second tap would end the gathering that the first one begins.
+  /// It closes before the reply, or a second tap would end the gathering that the first one begins.
   void Occupy() {
     if (gOreData.gather.remain <= 0) return Warn("loc_armoury_attack_max");
-    GoBack();
-    const Action start = [point = params] { RequestStartGather(point.oreType, point.pointId); };
+    const Action start = [point = params, close = ThenClose()] {
+      close();
+      RequestStartGather(point.oreType, point.pointId);
+    };
     IsGatheringAt(gOreData.ownPointData) ? LeaveOrePoint(start, params.oreType) : start();
   }
 
