@@ -81,7 +81,8 @@ void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload,
                        .areCampsOld = true,
                        .areSpecialPoolsOld = true,
                        .areTasksOld = true,
-                       .areMapReportsOld = true};
+                       .areMapReportsOld = true,
+                       .areOreTasksOld = true};
   }
   const ServerMessage message{.id = id, .code = code, .payload = payload};
   for (const auto& handler : pushHandlers) RunGuarded(handler.name, [&] { handler.run(message); });

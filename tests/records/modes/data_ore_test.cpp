@@ -1,5 +1,6 @@
 #include "records/modes/data_ore.h"
 #include "core/timeutils.h"
+#include "protocol/module_11_player.h"
 #include "records/army/window_899_player_info_embattle.h"
 #include "tables/ct_battle_config.h"
 #include "tables/ct_function_unlock.h"
@@ -223,6 +224,24 @@ TEST_CASE_FIXTURE(Mine, "an announced task that can no longer be claimed is no n
   Answer<Protocol4309>({.task = {{3, TaskState::InProgress}}});
   CHECK_FALSE(IsShowOreRedPoint());
   CHECK(CountEvents(e_event_type_ore_red_point_refresh) == 1);
+}
+
+TEST_CASE_FIXTURE(Mine, "a task that a reply leaves out stays, unless the list is older than the connection") {
+  StandInFor(WindowId::OreTask);
+  const auto countAfter = [](const std::vector<ServerTask>& tasks) {
+    RequestOreTaskList();
+    Answer<Protocol4309>({.task = tasks});
+    return gOreData.taskList.size();
+  };
+  countAfter({{1, TaskState::Claimable}, {2, TaskState::InProgress}});
+  CHECK(countAfter({{2, TaskState::Claimed}}) == 2);
+  CHECK(gOreData.taskList.at(1).state == TaskState::Claimable);
+
+  OpenWindow(WindowId::OreTask);
+  ServerSends(11100, Message11100{});
+  CHECK_MESSAGE(gOreData.taskList.size() == 2, "the window goes on showing them");
+  CHECK(countAfter({{2, TaskState::Claimed}}) == 1);
+  CHECK(countAfter({{3, TaskState::InProgress}}) == 2);
 }
 
 TEST_CASE_FIXTURE(Mine, "the rankings are there when the world's has come") {

@@ -1,4 +1,5 @@
 // The mine battle's requests and messages.
+#include <utility>
 #include "core/events.h"
 #include "core/own_player.h"
 #include "core/windows.h"
@@ -54,7 +55,7 @@ void RefreshRedPointAfter(const Action& change) {
 }
 
 void UpdateOreTaskList(const std::vector<ServerTask>& tasks) {
-  gOreData.taskList.clear();
+  if (std::exchange(gConnectionData.areOreTasksOld, false)) gOreData.taskList.clear();
   for (ServerTask task : tasks) {
     if (task.state != TaskState::InProgress && task.state != TaskState::Claimed) task.state = TaskState::Claimable;
     gOreData.taskList[task.taskId] = task;

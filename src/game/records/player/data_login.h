@@ -33,6 +33,7 @@ struct ConnectionStore {
   bool areSpecialPoolsOld = false;  // of the recruitment
   bool areTasksOld = false;
   bool areMapReportsOld = false;
+  bool areOreTasksOld = false;
 
   bool isSeasonKnown = false;   // the city-attack season was fetched; a battle or a new day changes it
   bool isRebirthKnown = false;  // the same, of a hero
