@@ -6,7 +6,8 @@
 #include "demo/app/random/player.h"
 #include "demo/app/scene.h"
 #include "demo/app/screen.h"
-#include "tests/support/game.h"
+#include "shared/hud/window_204_resources_bar.h"
+#include "tests/support/screens.h"
 #include "tests/support/started_console.h"
 
 namespace demo {
@@ -45,6 +46,10 @@ std::set<std::string> BareKeysShown() {
   return keys;
 }
 
+constexpr const char* sceneSkin = "rockover";  // of the resource bar; no window in the city has this one
+
+bool IsBareCity() { return NameOfScene() == "city" && !TopWindow(); }
+
 /// What has gone wrong.
 std::vector<std::string> OpenAndClose(Session& session, const Example& example) {
   std::vector<std::string> complaints;
@@ -55,6 +60,9 @@ std::vector<std::string> OpenAndClose(Session& session, const Example& example) 
   session.Settle();
   if (IsWindowShow(example.window)) complaints.push_back("it has not closed");
   if (game::IsScreenBlocked()) complaints.push_back("it has left the screen blocked");
+  if (IsBareCity() && !SceneOf(static_cast<int64_t>(example.window)) &&
+      game::Seen(WindowId::ResourcesBar).Skin() != sceneSkin)
+    complaints.push_back("it has left its counters on the resource bar");
   for (const std::string& error : small::TakeErrors()) {
     complaints.push_back("logged: " + error);
     if (error.ends_with("without its parameters"))
@@ -69,11 +77,12 @@ bool OpenAndCloseAll(std::span<const Example> examples) {
   Session& session = StartedConsole().session;
   const Ending ending = RunInCopy([&](const Tell& tell) {
     session.hasRealFrames = false;
+    small::RunTurn("dressing", [] { OpenWindow(game::ResourcesBarParams{.skinName = sceneSkin}); });
     for (const Example& example : examples) {
       const auto window = static_cast<int64_t>(example.window);
       const std::vector<std::string> complaints = OpenAndClose(session, example);
       tell(complaints.empty() ? isFine : fmt::to_string(fmt::join(complaints, "\n")));
-      if (!complaints.empty() || NameOfScene() != "city" || TopWindow() || SceneOf(window)) return;
+      if (!complaints.empty() || !IsBareCity() || SceneOf(window)) return;
     }
   });
   const auto fine = static_cast<size_t>(std::ranges::count(ending.notes, isFine));

@@ -6,6 +6,7 @@
 #include "screens/shop/store/window_212_shop_list.h"
 #include "screens/shop/store/window_216_buy_special_item.h"
 #include "screens/shop/store/window_962_buy_many.h"
+#include "shared/hud/window_204_resources_bar.h"
 #include "shared/shopping/window_213_shop_buy.h"
 
 namespace demo {
@@ -21,7 +22,7 @@ constexpr int64_t recruitmentOrder = 150130001, kovacShard = 140100301, officers
 
 void OpenBag() {
   OpenWindow(WindowId::PlayerBag);
-  OpenWindow(WindowId::ResourcesBar);
+  OpenWindow(ResourcesBarParams{.opener = WindowId::PlayerBag});
 }
 
 void OfferGoods(const ShopBuyParams& params) {

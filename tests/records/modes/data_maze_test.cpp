@@ -4,7 +4,6 @@
 #include "host/small/sound.h"
 #include "screens/alliance/war/window_764_corps_battle_buy_mobility.h"
 #include "screens/modes/maze/maze_openers.h"
-#include "shared/hud/window_204_resources_bar.h"
 #include "tables/ct_maze_rank_reward.h"
 #include "tests/records/modes/maze_game.h"
 
@@ -228,9 +227,8 @@ TEST_CASE_FIXTURE(Maze, "the two rankings have their own rows and rewards") {
   CHECK_FALSE(GetMazeRankCfg(RankRange::World, 0));
 }
 
-TEST_CASE_FIXTURE(Maze, "the board opens with the diamonds only in an audit build") {
+TEST_CASE_FIXTURE(Maze, "only in an audit build the diamonds come and go with the board") {
   StandInFor(WindowId::MazeMain);
-  StandInFor(WindowId::ResourcesBar);
   OpenMazeView();
   Answer<Protocol4401>();
   CHECK(IsWindowShow(WindowId::MazeMain));
@@ -239,7 +237,10 @@ TEST_CASE_FIXTURE(Maze, "the board opens with the diamonds only in an audit buil
   small::library.isAuditVersion = true;
   OpenMazeView();
   Answer<Protocol4401>();
-  CHECK(ParamsOf<ResourcesBarParams>().skinName == "diamond");
+  CHECK(Seen(WindowId::ResourcesBar).Skin() == "diamond");
+  CloseWindow(WindowId::MazeMain);
+  Wait(20ms);
+  CHECK_FALSE(IsWindowShow(WindowId::ResourcesBar));
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ void OpenRallyMapWindow() {
   OpenWindow(WindowId::CorpsGVEMap);
   OpenWindow(PlayerInfoHudParams{.skinName = "hud", .animationName = "enter"});
   OpenWindow(ChatPreviewParams{.offsetX = 0, .animationName = "enter"});
-  OpenWindow(ResourcesBarParams{.animationName = "enter"});
+  OpenWindow(ResourcesBarParams{.animationName = "enter", .opener = WindowId::CorpsGVEMap});
   OpenWindow(BattleHeroArmyParams{.offsetPos = {4, 49}, .animationName = "enter"});
 }
 

@@ -11,7 +11,8 @@ namespace game {
 void OpenMazeView() {
   RequestMazeData([] {
     OpenWindow(WindowId::MazeMain);
-    if (host::DataLibrary::GetIsAuditVersion()) OpenWindow(ResourcesBarParams{.skinName = "diamond"});
+    if (host::DataLibrary::GetIsAuditVersion())
+      OpenWindow(ResourcesBarParams{.skinName = "diamond", .opener = WindowId::MazeMain});
   });
 }
 
