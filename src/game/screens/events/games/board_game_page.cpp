@@ -129,8 +129,6 @@ class PageMonopoly final : public DrawPage {
     chosen_ = nullptr;
     car_.bulldozerCellNum = 0;
     EndDrive();
-    if (!IsWindowShow(WindowId::ResourcesBar))
-      OpenWindow(ResourcesBarParams{.skinName = std::string(barSkin), .opener = OwnWindow().OnGetWindowType()});
     ResourcesBar::UpdateItemByID(GetDicePrice(GetCfg(), oneDie).value_or(Amount{}).id);
   }
 

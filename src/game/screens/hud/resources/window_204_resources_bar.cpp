@@ -6,7 +6,6 @@
 #include "host/data_library.h"
 #include "host/data_world_map.h"
 #include "host/globle_func.h"
-#include "host/windows.h"
 #include "protocol/module_12_building.h"
 #include "records/city/data_building.h"
 #include "records/player/data_guide.h"
@@ -111,12 +110,6 @@ void FetchAllianceBuilding() {
   });
 }
 
-bool IsPartOfHud() {
-  constexpr auto bar = static_cast<int64_t>(WindowId::ResourcesBar);
-  const auto window = host::WindowManager::GetCurrentWindowManager().GetWindowByID(bar);
-  return window && window->IsDefaultShow();
-}
-
 struct Look {
   std::string skin = "hud";
   std::optional<std::vector<int64_t>> resources = {};  // instead of the usual ones, in this order
@@ -206,7 +199,7 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
   void OnUpdate(double /*elapsed*/) override {
     const auto hasGone = [](const Dressed& dressed) { return dressed.first && !IsWindowShow(*dressed.first); };
     if (std::erase_if(looks_, hasGone) == 0) return;
-    looks_.empty() && !IsPartOfHud() ? CloseWindow(WindowId::ResourcesBar) : Redraw();
+    looks_.empty() ? CloseWindow(WindowId::ResourcesBar) : Redraw();
   }
 
   Look GetLook() const { return looks_.empty() ? Look() : looks_.back().second; }
