@@ -20,6 +20,7 @@ void CompletePurchase(const Message13990& purchase) {
     OpenViewList({.award = *purchase.award});
   }
   RefetchOrderedGatherQueue();
+  RefetchPopupOffers();
   PushEvent(EVENT_TYPE::e_event_type_pay_success);
   PushEvent(EVENT_TYPE::e_event_type_items_updated);
 }

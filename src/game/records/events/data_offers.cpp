@@ -235,9 +235,9 @@ std::vector<ValuePack> GetFaceSuperGifts() {
   return packs;
 }
 
-void BuyFaceSuperGift(int64_t packId, Action onTaken) {
+void BuyFaceSuperGift(int64_t packId) {
   const ct_recharge_super& cfg = Table<ct_recharge_super>().at(packId);
-  if (cfg.recharge_id == 0) return RequestValuePackFreeData(cfg.activity_id, packId, std::move(onTaken));
+  if (cfg.recharge_id == 0) return RequestValuePackFreeData(cfg.activity_id, packId, [] { RequestFaceGiftData(); });
   RequestMoneyPay({.activityId = cfg.activity_id, .rechargeType = RECHARGE_TYPE::RECHARGE_SUPER, .goodsId = packId},
                   cfg.recharge_id);
 }
@@ -246,6 +246,7 @@ void RequestFaceGiftData(Action onDone) {
   SendRequest(Protocol3905{}, [onDone](const Protocol3905Reply& reply) {
     gActivityData.faceSuperGift.clear();
     UpdateFaceGiftData(reply);
+    PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
     if (onDone) onDone();
   });
 }
@@ -271,12 +272,17 @@ void UpdateConditionGiftCount(int64_t id) {
   if (ConditionGift* gift = FindConditionGift(id)) ++gift->buyNum;
 }
 
-void RequestConditionGiftData(Action onDone) {
-  SendRequest(Protocol3902{}, [onDone](const Protocol3902Reply& reply) {
+void RequestConditionGiftData() {
+  SendRequest(Protocol3902{}, [](const Protocol3902Reply& reply) {
     gActivityData.facConditionGift.clear();
     for (const ConditionGift& gift : reply.gifts) UpdateConditionGiftData(gift);
-    if (onDone) onDone();
+    PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
   });
+}
+
+void RefetchPopupOffers() {
+  if (!GetFaceSuperGifts().empty()) RequestFaceGiftData();
+  if (!GetConditionGiftData().empty()) RequestConditionGiftData();
 }
 
 // Token coupons

@@ -86,14 +86,14 @@ std::vector<DoubleGift> GetDoubleGift(int64_t activityId);
 /// and sold out for the latter.
 std::vector<ActivityOffer<ct_activity_universal_gift>> GetLimitGifts(int64_t activityId);
 
-// Offers in popups
+// Offers in popups. e_event_type_update_home_activity_icon follows whenever they have been fetched.
 
 /// The recommended packs that can still be bought.
 std::vector<ValuePack> GetFaceSuperGifts();
-/// Takes one of them if it is free, and buys it otherwise. They are to be fetched when it has come.
-void BuyFaceSuperGift(int64_t packId, Action onTaken = {});
-/// Replaces them by those that the server recommends now. Only their popup asks for them, and until somebody else does
-/// it stays shut.
+/// Takes one of them if it is free, and buys it otherwise.
+void BuyFaceSuperGift(int64_t packId);
+/// Replaces them by those that the server recommends now. Without any, nothing in the game layer asks for them, and
+/// their popup stays shut.
 void RequestFaceGiftData(Action onDone = {});
 
 /// The gifts that a condition has opened and that can still be bought, the newest first.
@@ -102,7 +102,10 @@ std::vector<ConditionGift> GetConditionGiftData();
 void UpdateConditionGiftData(const ConditionGift& gift);
 void UpdateConditionGiftCount(int64_t id);  // bought once more
 /// Replaces all of them, once the reply is there.
-void RequestConditionGiftData(Action onDone = {});
+void RequestConditionGiftData();
+/// When a purchase is complete, which does not say what was bought: fetches anew what is still on offer. Its popup may
+/// have closed by then.
+void RefetchPopupOffers();
 
 // Token coupons: each adds a percentage to one purchase of tokens.
 

@@ -140,6 +140,15 @@ TEST_CASE_FIXTURE(SuperGiftGame, "a pack that was bought is fetched anew") {
   CHECK(CountEvents(e_event_type_update_home_activity_icon) == 1);
 }
 
+TEST_CASE_FIXTURE(SuperGiftGame, "a pack whose goods come when the popup has closed is not sold again") {
+  Tap(0);
+  PayInStore();
+  CloseWindow(WindowId::SuperGiftFace);
+  Deliver();
+  Fetched({2, 0, 0});
+  CHECK(GetFaceSuperGifts().size() == 2);
+}
+
 TEST_CASE_FIXTURE(SuperGiftGame, "a free pack is counted, and the popup closes when all are taken or over") {
   for (int times = 0; times < 2; ++times) {
     Tap(2);
@@ -213,6 +222,16 @@ TEST_CASE_FIXTURE(ConditionGiftGame, "a purchase loads the gifts anew, and a ref
   Answer<Protocol3902>();
   CHECK_FALSE(IsWindowShow(WindowId::ConditionGift));
   CHECK(CountEvents(e_event_type_update_home_activity_icon) == 2);
+}
+
+TEST_CASE_FIXTURE(ConditionGiftGame, "a gift whose goods come when the popup has closed is not sold again") {
+  Popup().Press("queren");
+  PayInStore();
+  CloseWindow(WindowId::ConditionGift);
+  Deliver();
+  Answer<Protocol3902>({.gifts = {Gift(2), Gift(3)}});
+  CHECK(GetConditionGiftData().size() == 2);
+  CHECK(CountEvents(e_event_type_update_home_activity_icon) == 1);
 }
 
 TEST_CASE_FIXTURE(ConditionGiftGame, "the dots never grow wider than the screen allows") {

@@ -14,18 +14,13 @@ class WindowSuperGiftFaceLayer final : public WindowBase {
       SetNeedMask(true);
       SetCloseableMask(true);
     });
-    OnEvent(EVENT_TYPE::e_event_type_pay_success, [this] { Fetch(); });
+    OnEvent(EVENT_TYPE::e_event_type_update_home_activity_icon, [this] { RedrawOrClose(); });
   }
 
  private:
   void OnOpen() override { RedrawOrClose(); }
 
-  void Fetch() override {
-    RequestFaceGiftData(WhileOpen([this] {
-      RedrawOrClose();
-      PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
-    }));
-  }
+  void Fetch() override { RequestFaceGiftData(); }
 
   void UpdateUI() override {
     constexpr int64_t titleRow = 6;  // of ct_activity_config
@@ -35,14 +30,12 @@ class WindowSuperGiftFaceLayer final : public WindowBase {
   }
 
   void DrawPack(const ValuePack& pack, const Row& cell) {
-    DrawPackCell(*this, cell, pack,
-                 [this, id = pack.cfg->id] { BuyFaceSuperGift(id, WhileOpen([this] { Fetch(); })); });
+    DrawPackCell(*this, cell, pack, [id = pack.cfg->id] { BuyFaceSuperGift(id); });
   }
 
   void OnSecond() override {
-    if (GetFaceSuperGifts().size() == packs_.Items().size()) return;
-    RedrawOrClose();
-    PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
+    if (GetFaceSuperGifts().size() != packs_.Items().size())
+      PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
   }
 
   void RedrawOrClose() { GetFaceSuperGifts().empty() ? GoBack() : Redraw(); }

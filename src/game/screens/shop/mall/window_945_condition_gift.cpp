@@ -36,8 +36,8 @@ class WindowConditionGiftLayer final : public WindowBase {
     SetCloseableMask(true);
     OnButton("xia", [this] { TurnPage(+1); });
     OnButton("shang", [this] { TurnPage(-1); });
-    OnEvent(EVENT_TYPE::e_event_type_pay_success, [this] { Reload(); });
     OnEvent(EVENT_TYPE::e_event_type_condition_gift_push, [this] { RedrawOrClose(); });
+    OnEvent(EVENT_TYPE::e_event_type_update_home_activity_icon, [this] { RedrawOrClose(); });
   }
 
  private:
@@ -79,7 +79,6 @@ class WindowConditionGiftLayer final : public WindowBase {
 
   void OnSecond() override {
     if (!gifts_.Items().empty() && GetConditionGiftData().size() >= gifts_.Items().size()) return;
-    RedrawOrClose();
     PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
   }
 
@@ -91,14 +90,6 @@ class WindowConditionGiftLayer final : public WindowBase {
     const int64_t count = std::ssize(gifts), next = static_cast<int64_t>(shown_.Position()) + step;
     shown_.Select(gifts[(next + count) % count].id);
     RedrawOrClose();
-  }
-
-  /// Only the server knows which gift a purchase has counted for.
-  void Reload() {
-    RequestConditionGiftData([redraw = WhileOpen([this] { RedrawOrClose(); })] {
-      redraw();
-      PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
-    });
   }
 
   List<ConditionGift> gifts_{
