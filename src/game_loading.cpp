@@ -19,6 +19,7 @@
 #include "records/army/data_embattle.h"
 #include "records/battle/data_battle.h"
 #include "records/equipment/data_equip.h"
+#include "records/events/data_activity_welfare.h"
 #include "records/events/data_offers.h"
 #include "records/heroes/data_hero_handbook.h"
 #include "records/heroes/data_hero_recruit.h"
@@ -49,10 +50,6 @@ void RequestBag() {
 void RequestHeroes() { SendRequest(Protocol3400{}, UpdateHeroesData); }
 
 // Whether there is such an event is known only when their turn comes: an earlier task brings the events.
-
-void RequestMonthCard() {
-  if (const Activity* event = GetActivityByModuleId(ActivityType::monthCard)) RequestActivityById(event->activityId);
-}
 
 void RequestFirstPurchase() {
   if (const ct_activity* cfg = GetFirstPayCfg(/*isForced=*/true)) RequestActivityById(cfg->activity_id);

@@ -31,9 +31,9 @@ constexpr auto latency = 10min;  // by then all buttons have been pressed
 // What is meant to come late, too
 
 /// These only bring records up to date, after what he has done.
-const std::string fetches[] = {"Protocol1115", "Protocol1851", "Protocol1852", "Protocol2900", "Protocol3700",
-                               "Protocol3705", "Protocol3728", "Protocol3731", "Protocol3902", "Protocol4201",
-                               "Protocol4300", "Protocol6008", "Protocol6030"};
+const std::string fetches[] = {"Protocol1115", "Protocol1851", "Protocol1852", "Protocol2101", "Protocol2900",
+                               "Protocol3700", "Protocol3705", "Protocol3728", "Protocol3731", "Protocol3902",
+                               "Protocol4201", "Protocol4300", "Protocol6008", "Protocol6030"};
 /// One order in two requests: who leaves his point of the mine for another one stops there first.
 const std::string secondHalf = "Protocol4303";
 /// Another server or language takes a reload of the game, wherever he is.

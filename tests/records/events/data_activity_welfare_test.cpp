@@ -137,6 +137,14 @@ TEST_CASE_FIXTURE(EventGame, "month cards are sold by platform, and card 5 never
   CHECK_FALSE(IsCardIsBuy(5));
 }
 
+TEST_CASE_FIXTURE(EventGame, "a card that is paid for counts, also when its page has closed") {
+  GivenRows<ct_recharge_card>({{.id = 5}});
+  GivenEvent(ActivityType::monthCard, {.monthCard = MonthCardDetail{}});
+  ServerSends(13990, Message13990{});
+  Answer<Protocol2101>({.activities = {{.activityId = eventId, .monthCard = MonthCardDetail{{{5, true, 1ms}}}}}});
+  CHECK(IsCardIsBuy(5));
+}
+
 TEST_CASE_FIXTURE(EventGame, "the VIP event is fetched once") {
   GivenRows<ct_vip_level>({{.vip = 3, .buff = "1087,2"}});
   Announce({.activity_id = eventId, .module_id = ActivityType::vip});

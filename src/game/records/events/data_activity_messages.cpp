@@ -2,6 +2,7 @@
 #include "core/events.h"
 #include "core/network.h"
 #include "records/city/data_gather_queue.h"
+#include "records/events/data_activity_welfare.h"
 #include "records/events/data_offers.h"
 #include "records/player/data_award.h"
 #include "records/player/data_login.h"
@@ -21,6 +22,7 @@ void CompletePurchase(const Message13990& purchase) {
   }
   RefetchOrderedGatherQueue();
   RefetchPopupOffers();
+  RequestMonthCard();
   PushEvent(EVENT_TYPE::e_event_type_pay_success);
   PushEvent(EVENT_TYPE::e_event_type_items_updated);
 }

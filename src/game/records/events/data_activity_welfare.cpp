@@ -306,6 +306,10 @@ bool IsMonthSubCard() {
   });
 }
 
+void RequestMonthCard() {
+  if (const Activity* event = GetActivityByModuleId(ActivityType::monthCard)) RequestActivityById(event->activityId);
+}
+
 // VIP
 
 int64_t GetVipLevel() {

@@ -105,6 +105,8 @@ bool IsMonthCardRunning(const MonthCard& card);
 bool IsCardIsBuy(int64_t cardId);
 /// Whether a subscription is running.
 bool IsMonthSubCard();
+/// Fetches the cards of the open event, if there is one: they open troops and more, wherever the player is.
+void RequestMonthCard();
 
 // VIP
 
