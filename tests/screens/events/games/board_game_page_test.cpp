@@ -210,9 +210,7 @@ TEST_CASE_FIXTURE(MonopolyGame, "a bar that cannot count the dice does not hold 
   host::small::LayoutNode("res_collect_icon_hud_line.ani", "right_top/millionaire_dice_anim").isMissing = true;
   OpenBoard(On(1));
   Roll({6}, 7);
-  PressBackKey();
-  CloseWindow(hub);
-  OpenBoard(On(7));
+  Refetch(On(7));
   CHECK(IsWindowShow(reward));
   CHECK_FALSE(TakeErrors().empty());
 }

@@ -124,7 +124,7 @@ class PageMonopoly final : public DrawPage {
     return found == itemButtons.end() ? nullptr : &*found;
   }
 
-  /// The fetched board has the outcome of every roll, so a drive ends here, also one that was left for another tab.
+  /// The fetched board has the outcome of every roll, so a drive ends here.
   void OnFetched() override {
     chosen_ = nullptr;
     car_.bulldozerCellNum = 0;
@@ -283,7 +283,6 @@ class PageMonopoly final : public DrawPage {
   void ThrowDice(const BoardRoll& roll) {
     if (remembered.skipsDrive || roll.dice.empty() || IsReplyTooLate()) return EndDrive();
     const std::vector<DriveStep> steps = PlanDrive(roll);
-    StopCar();  // the late reply of an earlier roll may have set it going
     drive_.assign(steps.begin(), steps.end());
     car_ = roll.car;
     OpenWindow(ActivityMonopolyDiceParams{roll.dice, WhileOpen([this] {
@@ -308,14 +307,10 @@ class PageMonopoly final : public DrawPage {
     drive_.empty() ? EndDrive() : DriveCar();
   }
 
-  void StopCar() {
-    Motion(*this, At("icon_car")).Stop();
-    drive_.clear();
-  }
-
   /// The way of the car stays on the board until the player has seen what it has brought.
   void EndDrive() {
-    StopCar();
+    Motion(*this, At("icon_car")).Stop();
+    drive_.clear();
     if (const std::optional<Award> award = won.Take()) ShowAward(*award, ThenRedraw());
   }
 

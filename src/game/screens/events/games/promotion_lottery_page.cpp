@@ -102,7 +102,7 @@ class PagePromotionLottery final : public DrawPage {
 
   void DrawLots(int64_t count) {
     const Amount price{Rice_Noddle_ItemId, count};
-    if (isPlaying_) return;
+    if (won.IsHeld()) return;
     if (!HasEnough(price)) return OpenRiceNoddlesExchangeView();
     RequestActivityDraw({.activityId = activityId, .type = count == 1 ? 0 : 1}, price,
                         ThenPlayOut([this](const Protocol2114Reply& reply) { PlayOut(reply.turntableAwardId); }));
@@ -115,7 +115,6 @@ class PagePromotionLottery final : public DrawPage {
     drawn_ = drawn;
     std::erase_if(drawn_, [](int64_t slot) { return slot < 1 || slot > slotCount; });
     if (SkipsAnimation() || drawn_.empty()) return ShowResult();
-    isPlaying_ = true;
     const LightRun light(drawn_[std::uniform_int_distribution<size_t>(0, drawn_.size() - 1)(random_)]);
     RunLater(0ms, [this, light] { MoveOn(light); });
   }
@@ -146,7 +145,6 @@ class PagePromotionLottery final : public DrawPage {
   }
 
   void ShowResult() {
-    isPlaying_ = false;
     std::optional<Award> award = won.Take();
     if (!award) return;
     OpenWindow(CustomRewardParams{.rewardData = std::move(*award)});
@@ -154,8 +152,7 @@ class PagePromotionLottery final : public DrawPage {
     PushEvent(EVENT_TYPE::e_event_type_welfare_hide_mask_btn);
   }
 
-  std::vector<int64_t> drawn_;  // the slots of the last draw
-  bool isPlaying_ = false;      // from the light's first step until the drawn slots have flashed
+  std::vector<int64_t> drawn_;                                                   // the slots of the last draw
   std::mt19937 random_{static_cast<uint32_t>(timeutils::ServerTime().count())};  // so that a session can be replayed
   List<RiceNoodleLog> winners_{
       *this, "rice_reward/slider", {.row = "rice_noodles_raffle_activity_reward_word.ani", .rowHeight = 12}, DrawWin};
