@@ -1,4 +1,5 @@
 #include "core/settings.h"
+#include "host/small/screen/display.h"
 #include "records/player/data_item.h"
 #include "screens/events/games/light_run.h"
 #include "tables/ct_activity_rice_noodle.h"
@@ -68,6 +69,12 @@ TEST_CASE_FIXTURE(LotteryGame, "without a light to run, the award is shown at on
   }
   SUBCASE("no slot") { Draw("yici", {}); }
   SUBCASE("none of the board") { Draw("yici", {19}); }
+  SUBCASE("a board that the layout lacks") {
+    host::small::LayoutNode("rice_noodles_raffle_activity_ui.ani", "rice_reward/prop1").isMissing = true;
+    OpenPage({.riceNoodle = RiceNoodleDetail{}});
+    Draw("yici", {3});
+    CHECK_FALSE(TakeErrors().empty());
+  }
   CHECK(ShowsAward());
   CHECK_FALSE(IsMasked());
   CHECK(GetItemNum(Rice_Noddle_ItemId) == 14);

@@ -128,7 +128,7 @@ class PageMonopoly final : public DrawPage {
   void OnFetched() override {
     chosen_ = nullptr;
     car_.bulldozerCellNum = 0;
-    EndDrive();
+    ShowResult();
     ResourcesBar::UpdateItemByID(GetDicePrice(GetCfg(), oneDie).value_or(Amount{}).id);
   }
 
@@ -281,7 +281,7 @@ class PageMonopoly final : public DrawPage {
 
   /// For a late reply the dice would not open, and the car would wait for them.
   void ThrowDice(const BoardRoll& roll) {
-    if (remembered.skipsDrive || roll.dice.empty() || IsReplyTooLate()) return EndDrive();
+    if (remembered.skipsDrive || roll.dice.empty() || IsReplyTooLate()) return ShowResult();
     const std::vector<DriveStep> steps = PlanDrive(roll);
     drive_.assign(steps.begin(), steps.end());
     car_ = roll.car;
@@ -304,11 +304,11 @@ class PageMonopoly final : public DrawPage {
     Load("icon_car", car_.isBulldozer ? bulldozerLayout : carLayout).Skin("", GetDirectionSkin(car_.cell));
     if (step.isCollected) CellAt(car_.cell).Skin("", "award");
     if (step.isStop) TakeItemOff(car_.cell);
-    drive_.empty() ? EndDrive() : DriveCar();
+    drive_.empty() ? ShowResult() : DriveCar();
   }
 
   /// The way of the car stays on the board until the player has seen what it has brought.
-  void EndDrive() {
+  void ShowResult() override {
     Motion(*this, At("icon_car")).Stop();
     drive_.clear();
     if (const std::optional<Award> award = won.Take()) ShowAward(*award, ThenRedraw());

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/guard.h"
 #include "records/player/data_award.h"
 #include "shared/events/activity_page.h"
 #include "shared/recruitment/held_award.h"
@@ -15,13 +16,16 @@ class DrawPage : public ActivityPage {
     const auto playOut = WhileOpenOrRefetch([this, play = std::move(play)](const Protocol2114Reply& reply) {
       if (won.IsHeld()) return won.Hold(*reply.award);  // of an earlier draw, whose reply was late
       won.Hold(*reply.award);
-      play(reply);
+      if (!RunGuarded("the play of a draw", [&] { play(reply); })) ShowResult();
     });
     return [life = Life(), playOut](const Protocol2114Reply& reply) {
       if (life.expired()) ShowAward(*reply.award);
       playOut(reply);
     };
   }
+
+  /// Ends the play and shows what was won.
+  virtual void ShowResult() = 0;
 
   HeldAward won{[](const Award& award) { ShowAward(award); }};
 };

@@ -144,7 +144,7 @@ class PagePromotionLottery final : public DrawPage {
     IconOf(slot).Hold("", "Push", 0);
   }
 
-  void ShowResult() {
+  void ShowResult() override {
     std::optional<Award> award = won.Take();
     if (!award) return;
     OpenWindow(CustomRewardParams{.rewardData = std::move(*award)});

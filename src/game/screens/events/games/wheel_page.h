@@ -68,7 +68,7 @@ class WheelPage : public DrawPage {
   void Spin(bool isSingle);
   void PlayOut(const std::vector<int64_t>& drawnIds);
   void TurnPointer(int64_t from);
-  void ShowResult();
+  void ShowResult() override;
 
   bool& skipsAnimation_;
   std::deque<int64_t> stops_;  // that the pointer has not reached yet, by their order; none while it rests
