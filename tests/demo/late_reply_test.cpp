@@ -140,7 +140,7 @@ std::string AnswerLate(Console& console, const Example& example) {
     small::RunTurn("closing what has opened", game::ResetWindow);
   }
   if (outcome.empty()) return "";
-  return fmt::format("latency 40; press a button; latency 0; wait 20; press ditu; wait 20{}\n  {}", outcome,
+  return fmt::format("latency 40; press a button; latency 0; wait 20; press ditu in HUD; wait 20{}\n  {}", outcome,
                      fmt::join(presses, "\n  "));
 }
 
@@ -183,7 +183,7 @@ std::string CompareChanges(Console& console, const Example& example) {
     if (inTime.empty()) continue;
     if (const std::string late = changeBy(button, /*isLate=*/true); late != inTime)
       return fmt::format(
-          "latency 30; quickly press {}; latency 0; wait 20; press ditu; wait 10; wallet\n"
+          "latency 30; quickly press {}; latency 0; wait 20; press ditu in HUD; wait 10; wallet\n"
           "  in time:{}\n  late:   {}",
           button, inTime, late);
   }
