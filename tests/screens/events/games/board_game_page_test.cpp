@@ -1,4 +1,5 @@
 #include "host/small/screen/display.h"
+#include "host/small/world/scenes.h"
 #include "records/events/config_activity_model.h"
 #include "records/player/data_item.h"
 #include "screens/events/games/board_drive.h"
@@ -197,6 +198,19 @@ TEST_CASE_FIXTURE(MonopolyGame, "whoever leaves during the drive sees the award 
   CloseWindow(hub);
   CloseDialog();
   OpenBoard(On(7));
+  CHECK_FALSE(IsWindowShow(reward));
+}
+
+TEST_CASE_FIXTURE(MonopolyGame, "the award of a drive that ends with its scene is shown back at the board, once") {
+  OpenBoard(On(1));
+  Roll({6}, 7);
+  for (const auto scene : {host::SCENE_TYPE::SCENE_WORLD_MAP, host::SCENE_TYPE::SCENE_MAIN_CITY}) {
+    host::small::EnterScene(scene);
+    CHECK_FALSE(IsWindowShow(reward));
+  }
+  OpenPage(On(7));
+  CloseDialog();
+  Refetch(On(7));
   CHECK_FALSE(IsWindowShow(reward));
 }
 

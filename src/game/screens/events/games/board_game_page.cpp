@@ -31,7 +31,8 @@ namespace game {
 namespace {
 
 struct Remembered {
-  bool skipsDrive = false;  // the rewards come at once
+  bool skipsDrive = false;      // the rewards come at once
+  std::optional<Award> unseen;  // of a drive that ended with its scene, until the player comes back to the board
 };
 Remembered& remembered = NewRecord<Remembered>();
 
@@ -93,6 +94,7 @@ class PageMonopoly final : public DrawPage {
     OnButton("zhuandong", {.count = 2, .node = "turn_anim"}, [this](const Button& dice) {
       if (!IsBusy()) Roll(dice.id == 1 ? oneDie : fiveDice);
     });
+    OnEvent(host::EVENT_TYPE::e_event_scene_exit, [this] { remembered.unseen = won.Take(); });
   }
 
  private:
@@ -128,6 +130,7 @@ class PageMonopoly final : public DrawPage {
   void OnFetched() override {
     chosen_ = nullptr;
     car_.bulldozerCellNum = 0;
+    if (const auto unseen = std::exchange(remembered.unseen, std::nullopt)) won.Hold(*unseen);
     ShowResult();
     ResourcesBar::UpdateItemByID(GetDicePrice(GetCfg(), oneDie).value_or(Amount{}).id);
   }
