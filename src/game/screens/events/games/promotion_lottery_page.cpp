@@ -152,10 +152,10 @@ class PagePromotionLottery final : public DrawPage {
     PushEvent(EVENT_TYPE::e_event_type_welfare_hide_mask_btn);
   }
 
-  std::vector<int64_t> drawn_;                                                   // the slots of the last draw
   std::mt19937 random_{static_cast<uint32_t>(timeutils::ServerTime().count())};  // so that a session can be replayed
   List<RiceNoodleLog> winners_{
       *this, "rice_reward/slider", {.row = "rice_noodles_raffle_activity_reward_word.ani", .rowHeight = 12}, DrawWin};
+  std::vector<int64_t> drawn_;  // the slots of the last draw
 };
 
 [[maybe_unused]] const bool isRegistered =
