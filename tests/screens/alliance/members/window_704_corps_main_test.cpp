@@ -116,6 +116,26 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "the applications come and go with the playe
   CHECK_FALSE(window.Shows("tga3"));
 }
 
+TEST_CASE_FIXTURE(CorpsScreensGame, "members and applications are those of now once a lost connection is back") {
+  BecomeMember(leader);
+  const Seen window = Open(WindowId::CorpsMain);
+  SUBCASE("members") {
+    window.Press("tga", {.id = 2});
+    Answer<Protocol3705>({.members = {Member(carol, elite)}});
+    PushEvent(loadingQueueFinished);
+    Answer<Protocol3705>({.members = SixMembers()});
+    CHECK(window.RowCount() == 5);
+  }
+  SUBCASE("applications, also when the tap on the tab was lost") {
+    window.Press("tga", {.id = 3});
+    TakeRequest(Protocol3718::protocolNumber);
+    PushEvent(loadingQueueFinished);
+    Answer<Protocol3718>({.apply = {{.applicantId = 11}, {.applicantId = 12}}});
+    CHECK(window.Skin() == "apply_list");
+    CHECK(window.Text("applications/number_label") == "2");
+  }
+}
+
 TEST_CASE_FIXTURE(CorpsScreensGame, "only the last member dismisses, by the exact word") {
   BecomeMember(leader);
   const Seen window = Open(WindowId::CorpsMain);

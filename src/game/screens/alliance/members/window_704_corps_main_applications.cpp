@@ -32,13 +32,12 @@ class CorpsApplyPage final : public Screen {
     Text("empty_label", tr("loc_guild_no_join_application"));
     Text("wait_label", tr("loc_guild_wait_for_verify"));
     RedrawOn({EVENT_TYPE::e_event_type_corps_agree_or_refuse_success});
-    RequestApplyList(WhileOpen([this] {
-      list_.ScrollToTop();
-      Redraw();
-    }));
+    Fetch();
   }
 
  private:
+  void Fetch() override { RequestApplyList(ThenRedraw()); }
+
   void UpdateUI() override {
     OwnWindow().Skin("", gCorpsData.applyList.empty() ? "apply_list_no" : "apply_list");
     Text("number_label", std::ssize(gCorpsData.applyList));

@@ -17,13 +17,14 @@ class CorpsMemberPage final : public CorpsMemberList {
     });
     RedrawOn({EVENT_TYPE::e_event_type_corps_update_member_list});
     OnEvent(EVENT_TYPE::e_event_type_corps_replace_leader_success, [this] { ScrollToTop(); });
-    RequestCorpsMemberList(WhileOpen([this] {
-      ScrollToTop();
-      OwnWindow().Redraw();  // the list also tells the player's title, on which the tabs depend
-    }));
+    Fetch();
   }
 
  private:
+  void Fetch() override {
+    RequestCorpsMemberList(OwnWindow().ThenRedraw());  // it also tells the player's title, on which the tabs depend
+  }
+
   const std::vector<AllianceMember>& Members() const override { return gCorpsData.memberList; }
 
   void Choose(const AllianceMember& member, Offset position) override {
