@@ -46,10 +46,10 @@ void ApplyToCorps(const AllianceInfo& alliance) {
 /// Those that only make sense while the membership lasts.
 void CloseCorpsWindows() {
   using enum WindowId;
-  for (const WindowId window :
-       {CorpsGVEMemberInfo, CorpsGVETeamInfo, CorpsGVETeamList, CorpsGiftDetail, CorpsGift, CorpsChangeBuild,
-        CorpsDonateBubble, CorpsTechEffect, CorpsTechDetail, CorpsTech, CorpsConfirm, CorpsBubble, CorpsDonate,
-        CorpsHelp, CorpsMember, CorpsInfo, CorpsList, CorpsMain}) {
+  for (const WindowId window : {CorpsGVEMemberInfo, CorpsGVETeamInfo,  CorpsGVETeamList, CorpsGiftDetail, CorpsGift,
+                                CorpsChangeBuild,   CorpsDonateBubble, CorpsTechEffect,  CorpsTechDetail, CorpsTech,
+                                CorpsConfirm,       CorpsBubble,       CorpsDonate,      CorpsHelp,       CorpsMember,
+                                CorpsInfo,          CorpsList,         CorpsSelectBadge, CorpsCreate,     CorpsMain}) {
     CloseWindow(window);
   }
 }

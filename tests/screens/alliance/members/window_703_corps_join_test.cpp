@@ -1,5 +1,7 @@
 #include "screens/alliance/members/window_703_corps_join.h"
+#include "protocol/module_11_player.h"
 #include "records/player/data_player.h"
+#include "screens/alliance/members/window_701_corps_create.h"
 #include "screens/alliance/members/window_706_corps_list.h"
 #include "shared/players/window_707_corps_info.h"
 #include "tests/screens/alliance/corps_screens_game.h"
@@ -69,6 +71,27 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "an alliance offers joining to a player of i
   CHECK_FALSE(IsWindowShow(WindowId::CorpsInfo));
   CHECK_FALSE(IsWindowShow(WindowId::CorpsJoin));
   CHECK(Open(CorpsInfoParams{other}).Skin() == "see_specifics");
+}
+
+TEST_CASE_FIXTURE(CorpsScreensGame,
+                  "the ways into an alliance close once the player is in one, and its settings once he is not") {
+  const auto logIn = [](int64_t allianceId) {
+    ServerSends(11100, Message11100{});
+    ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.allianceId = allianceId}});
+  };
+  Open(WindowId::CorpsJoinOrCreate);
+  Open(CorpsJoinParams{{Alliance(8)}});
+  logIn(0);
+  CHECK(IsWindowShow(WindowId::CorpsJoin));
+  logIn(8);
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsJoin));
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsJoinOrCreate));
+
+  Open(CorpsCreateParams{.isCreate = false}).Press("xiugai");
+  CHECK(IsWindowShow(WindowId::CorpsSelectBadge));
+  logIn(0);
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsSelectBadge));
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsCreate));
 }
 
 }  // namespace

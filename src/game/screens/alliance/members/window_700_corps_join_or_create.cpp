@@ -19,6 +19,9 @@ class WindowCorpsJoinOrCreate final : public WindowBase {
     Text("join_btn/btn_label", tr("loc_guild_join"));
     Text("found_btn/btn_label", tr("loc_guild_creat_title"));
     ClosesOn("guanbi");
+    OnEvent(EVENT_TYPE::e_event_type_is_has_corps_change, [this] {
+      if (IsHasCorps()) GoBack();
+    });
     OnButton("jiaru", [this] {
       GoBack();
       RequestCorpsList([](const std::vector<AllianceInfo>& alliances) { OpenWindow(CorpsJoinParams{alliances}); });

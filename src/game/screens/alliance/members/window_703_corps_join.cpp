@@ -21,6 +21,9 @@ class WindowCorpsJoin final : public Window<CorpsJoinParams> {
     SetClickBoundBoxSizeCenter(520, 320);
     Title("loc_guild_search_guild");
     ClosesOn("guanbi");
+    OnEvent(EVENT_TYPE::e_event_type_is_has_corps_change, [this] {
+      if (IsHasCorps()) GoBack();
+    });
     OnButton("chuangjian", [this] { JoinAnyOrFound(); });
   }
 
