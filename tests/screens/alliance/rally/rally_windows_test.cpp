@@ -105,6 +105,20 @@ TEST_CASE_FIXTURE(RallyWindows,
   CHECK(Seen(WindowId::CorpsGVETeamInfo).Text("muster_label") == "loc_gve_members_num(2,3)");
 }
 
+TEST_CASE_FIXTURE(RallyWindows,
+                  "no rally is offered against a target that has got one, or has gone, while the connection was lost") {
+  OpenWindow(CorpsGVEInviteParams{pointId});
+  Answer<Protocol1858>();
+  Seen(WindowId::CorpsGVEInvite).Press("queren");
+  PushEvent(loadingQueueFinished);
+  CHECK(IsWindowShow(WindowId::CorpsGVEInvite));
+  SUBCASE("it has one") { gGVEData.rallyPointList.front().rallyId = rallyId; }
+  SUBCASE("it has gone") { gGVEData.rallyPointList.clear(); }
+  PushEvent(loadingQueueFinished);
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsGVEInvite));
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsGVESendInvite));
+}
+
 // The team
 
 TEST_CASE_FIXTURE(RallyWindows, "a team offers what the player's role and the rally's state call for") {

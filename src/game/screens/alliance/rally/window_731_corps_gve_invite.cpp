@@ -32,6 +32,13 @@ class WindowCorpsGVEInvite final : public Window<CorpsGVEInviteParams> {
     if (point_->rallyId == RallyOfPoint::NotLooked) RequestLookedRallyPoint(point_->pointId);
   }
 
+  void Fetch() override {
+    const ZULGvePoint* point = GetRallyPointDataByPointId(params.key);
+    if (!point || point->rallyId > RallyOfPoint::None) GoBack();
+  }
+
+  void OnClose() override { CloseWindow(WindowId::CorpsGVESendInvite); }
+
   void UpdateUI() override {
     const ct_corps_h3o* target = point_ ? Table<ct_corps_h3o>().row(point_->cfgId) : nullptr;
     Text("name_label", target ? GetRallyTargetName(*target) : "");
