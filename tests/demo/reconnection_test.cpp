@@ -45,14 +45,15 @@ const std::pair<game::WindowId, const char*> meant[] = {
 };
 
 /// These examples show what the stand-in server does not know of, so it rightly goes with the new data: an attack, a
-/// new period of the arena, a hero's rise, diamonds, a rebate, and a mark on a battlefield that the player has not
-/// entered.
+/// new period of the arena, a hero's rise, diamonds, a rebate, a mark on a battlefield that the player has not entered,
+/// and how far a march is.
 const std::pair<game::WindowId, std::string_view> madeUp[] = {{game::WindowId::SLGFailMask, ""},
                                                               {game::WindowId::HeroArenaGoto, ""},
                                                               {game::WindowId::HeroSymbiosisSuccess, ""},
                                                               {game::WindowId::ResourcesBar, "diamonds"},
                                                               {game::WindowId::PayRebateBack, ""},
-                                                              {game::WindowId::CorpsBattlePointInfo, "computer"}};
+                                                              {game::WindowId::CorpsBattlePointInfo, "computer"},
+                                                              {game::WindowId::CorpsBattleMarch, ""}};
 
 bool IsMadeUp(const Example& example) {
   return std::ranges::find(madeUp, std::pair(example.window, std::string_view(example.name))) != std::end(madeUp);

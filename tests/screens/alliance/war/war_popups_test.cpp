@@ -69,6 +69,13 @@ TEST_CASE_FIXTURE(WarScreensGame, "a march needs mobility, except in the last st
   }
 }
 
+TEST_CASE_FIXTURE(WarScreensGame, "a march is not offered by the distance of before a lost connection") {
+  GivenField(Battle);
+  OpenWindow(CorpsBattleMarchParams{.targetPointId = 20, .marchPoints = 3, .marchDuration = 30s});
+  PushEvent(loadingQueueFinished);
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsBattleMarch));
+}
+
 TEST_CASE_FIXTURE(WarScreensGame, "the leader's ticks are sent when he confirms, and forgotten otherwise") {
   GivenField(Prepare);
   CorpsBattleGarrisonParams choice{.curPointId = 5, .members = {}};

@@ -24,6 +24,8 @@ class WindowCorpsBattleMarch final : public Window<CorpsBattleMarchParams> {
   }
 
  private:
+  void Fetch() override { GoBack(); }  // the troop may stand elsewhere by now, and the way be another
+
   void UpdateUI() override {
     DrawEnd(1, gCorpsBattleData.stayPointId);
     DrawEnd(2, params.targetPointId);
