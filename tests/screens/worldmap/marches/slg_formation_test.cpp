@@ -39,6 +39,25 @@ TEST_CASE_FIXTURE(DemoGame, "a troop takes the best free hero of each model, as 
   CHECK_MESSAGE((picked == Ids{1, 5}), "in the order of the cards, and the third was one too many");
 }
 
+TEST_CASE_FIXTURE(DemoGame, "a troop's heroes are picked among those whom a lost connection has left or brought") {
+  const auto hero = [](int64_t id, int64_t modelId) {
+    return HeroRecord{.heroId = id, .modelId = modelId, .level = 1};
+  };
+  UpdateHeroesData({.heroes = {hero(1, 401), hero(2, 301), hero(3, 201)}});
+  Ids picked;
+  OpenWindow(SLGSelectHeroParams{
+      .selectHeroNum = 2, .selectCards = {1, 3}, .callback = [&](const Ids& heroIds) { picked = heroIds; }});
+  const Seen picker(WindowId::SLGSelectHero);
+  picker.Press("xuanze", {.id = 3});
+  picker.Press("xuanze", {.id = 2});
+  UpdateHeroesData({.heroes = {hero(2, 301), hero(3, 201), hero(4, 101)}});
+  PushEvent(loadingQueueFinished);
+  CHECK(picker.Text("number_label") == "Chosen: 1/2");
+  picker.Press("xuanze", {.id = 3});
+  picker.Press("queren");
+  CHECK(picked == Ids{2, 4});
+}
+
 TEST_CASE_FIXTURE(SLGTroopGame, "the formation shows each tab's own troop, and a locked tab stays shut") {
   GivenTroopLevels("0,0,15");
   UpdateSLGTroop({Wounded(1, 100s, /*badly=*/false)});

@@ -18,9 +18,13 @@ class WindowSLGSelectHero final : public HeroPickerWindow<SLGSelectHeroParams> {
 
  private:
   void OnOpen() override {
+    picked_ = params.selectCards;
+    Fetch();
+  }
+
+  void Fetch() override {
     candidates_ = ListSLGCandidates(params.excludeHeroModelIds, params.selectCards);
-    picked_ = CandidatesAmong(params.selectCards);
-    cards_.ScrollToTop();
+    picked_ = CandidatesAmong(picked_);
   }
 
   void UpdateUI() override {
