@@ -357,6 +357,25 @@ TEST_CASE_FIXTURE(ChatGame, "a notice takes the authority, and its wide characte
   CHECK_FALSE(IsWindowShow(WindowId::CustomInput));
 }
 
+TEST_CASE_FIXTURE(ChatGame, "the notices stay where they were scrolled after a lost connection, and follow a new one") {
+  Protocol3731Reply known;
+  for (int64_t id = 1; id <= 20; ++id)
+    known.announce.push_back({.id = id, .content = PlayerText(fmt::format("<{}>", id))});
+  for (const AllianceNotice& notice : known.announce) AddOneNewCorpsNotice(notice);
+  const Seen chat = OpenAlliance(CORPS_JOB_TYPE::member, /*showsNotices=*/true);
+  CHECK(chat.Says("<20>"));
+
+  ListAt(View(chat.Node("slider_corps_notice"))).jumpToRow(0);
+  RequestCorpsNoticeList(/*markRead=*/false);
+  Answer<Protocol3731>(known);
+  PushEvent(loadingQueueFinished);
+  CHECK(chat.Says("<1>"));
+  ServerSends(23770, Message23770{.delete_ = 20});
+  CHECK(chat.Says("<1>"));
+  ServerSends(23770, Message23770{.announce = AllianceNotice{.id = 21, .content = "<21>"}});
+  CHECK(chat.Says("<21>"));
+}
+
 /// The alliance's chat has a call to a rally of three, of which the player can be in one.
 struct RallyCallGame : ChatGame {
   static constexpr int64_t rallyId = 80;

@@ -141,18 +141,16 @@ class CorpsChatFrame final : public Screen {
 /// All notices, the newest at the end.
 class CorpsNoticePage final : public Screen {
  public:
-  explicit CorpsNoticePage(WindowBase& window) : Screen(window) {
-    // The window draws again on both.
-    OnEvent(EVENT_TYPE::e_event_type_add_corps_notice, [this] { goesToEnd_ = true; });
-    OnEvent(EVENT_TYPE::e_event_type_update_corps_notice, [this] { goesToEnd_ = true; });
-  }
+  explicit CorpsNoticePage(WindowBase& window) : Screen(window) {}
 
  private:
   void UpdateUI() override {
     std::vector<CorpsNotice> notices = gCorpsData.noticeList;
     std::ranges::stable_sort(notices, {}, &CorpsNotice::createdAt);
     list_.Show(std::move(notices));
-    if (std::exchange(goesToEnd_, false) && !list_.Items().empty()) list_.ScrollTo(list_.Items().size() - 1);
+    const int64_t newestId = GetLastCorpsNoticeId().value_or(0);
+    if (newestId > shownId_) list_.ScrollTo(list_.Items().size() - 1);
+    shownId_ = std::max(shownId_, newestId);
   }
 
   void DrawRow(const CorpsNotice& notice, const Row& row) {
@@ -165,7 +163,7 @@ class CorpsNoticePage final : public Screen {
 
   List<CorpsNotice> list_{
       *this, "slider_corps_notice", {.row = "corps_notice_chat_res.ani", .rowHeight = 120}, &CorpsNoticePage::DrawRow};
-  bool goesToEnd_ = true;  // at the next drawing
+  int64_t shownId_ = 0;  // the newest so far; the list goes to a newer one
 };
 
 }  // namespace
