@@ -57,14 +57,22 @@ TEST_CASE_FIXTURE(OpeningGame, "the card of an ally's city or a front knows the 
 }
 
 TEST_CASE_FIXTURE(OpeningGame,
-                  "a second tap on an ally's city brings no card over what the player has opened from the first") {
-  for (int taps = 0; taps < 2; ++taps) OpenSLGMapTip(City(5, ally, {20, 20}), {});
-  Answer<Protocol6035>();
-  CHECK(IsWindowShow(WindowId::SLGUnionMapTip));
-  CloseWindow(WindowId::SLGUnionMapTip);
-  OpenWindow(WindowId::SLGMapMilitary);
-  Answer<Protocol6035>();
+                  "of several taps on allies' cities, the last one opens its card, and no other comes after it") {
+  OpenSLGMapTip(City(5, ally, {20, 20}), {});
+  SUBCASE("at once") {
+    OpenSLGMapTip(City(6, ally, {30, 30}), {});
+    Answer<Protocol6035>();
+  }
+  SUBCASE("when the first has waited in vain") {
+    const host::small::SentRequest late = TakeRequest(Protocol6035::protocolNumber);
+    Wait(21s);
+    OpenSLGMapTip(City(6, ally, {30, 30}), {});
+    host::small::DeliverReply(late, host::pb::encodeAny(Protocol6035Reply{}));
+  }
   CHECK_FALSE(IsWindowShow(WindowId::SLGUnionMapTip));
+  Answer<Protocol6035>();
+  CHECK(ParamsOf<SLGUnionMapTipParams>().unit.id == 6);
+  CHECK(WaitingRequests().empty());
 }
 
 TEST_CASE_FIXTURE(OpeningGame, "the running occupation of a front counts for its holder, listed or not") {
