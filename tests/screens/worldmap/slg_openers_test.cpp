@@ -75,6 +75,13 @@ TEST_CASE_FIXTURE(OpeningGame,
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(OpeningGame, "the card of an ally's city does not open over what the player has turned to since") {
+  OpenSLGMapTip(City(5, ally, {20, 20}), {});
+  OpenWindow(WindowId::SLGMapMilitary);
+  Answer<Protocol6035>();
+  CHECK_FALSE(IsWindowShow(WindowId::SLGUnionMapTip));
+}
+
 TEST_CASE_FIXTURE(OpeningGame, "the running occupation of a front counts for its holder, listed or not") {
   const auto line = [](int64_t id, seconds time) { return SLGOccupyLine{AllianceSummary{.alliId = id}, time}; };
   using Time = std::tuple<int64_t, seconds, bool>;

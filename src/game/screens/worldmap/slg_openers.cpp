@@ -2,6 +2,7 @@
 #include "core/events.h"
 #include "core/network.h"
 #include "core/own_player.h"
+#include "core/scenes.h"
 #include "core/timeutils.h"
 #include "core/toast.h"
 #include "core/window_201_confirm_dialog.h"
@@ -62,8 +63,8 @@ int64_t FindReinforcement(const SLGUnitRecord& place) {
 /// The record knows only the marches in sight; for the others the server has to be asked.
 void OpenCardOfAlly(const SLGUnitRecord& city, Offset position) {
   if (const int64_t marchId = FindReinforcement(city)) return OpenCard(city, position, marchId);
-  RequestGetSupportList(city, [city, position](const Protocol6035Reply& support) {
-    if (IsOnItsWay<Protocol6035>()) return;  // the player has tapped another city since
+  RequestGetSupportList(city, [city, position, place = GetPlayerPlace()](const Protocol6035Reply& support) {
+    if (IsOnItsWay<Protocol6035>() || place != GetPlayerPlace()) return;  // he has tapped another city, or gone on
     int64_t ownMarchId = 0;
     for (const SLGMarchRecord& march : support.march) {
       if (IsOwnPlayer(march.senderId)) ownMarchId = march.id;
