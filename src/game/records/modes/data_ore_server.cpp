@@ -219,12 +219,13 @@ void RequestOreIntelligence(Action onDone) {
 
 void RequestOreBattleFormation(Action onDone) {
   SendQuietly(Protocol4300{}, [onDone](const Protocol4300Reply& reply) {
+    const bool isNews = reply.attack != gOreData.attackList || reply.defend != gOreData.defendList;
     RefreshRedPointAfter([&] {
       gOreData.hasFormation = true;
       gOreData.attackList = reply.attack;
       gOreData.defendList = reply.defend;
     });
-    PushEvent(EVENT_TYPE::e_event_type_ore_formation_refresh);
+    if (isNews) PushEvent(EVENT_TYPE::e_event_type_ore_formation_refresh);
     if (onDone) onDone();
   });
 }

@@ -5,13 +5,16 @@
 #include "protocol/module_40_wrestle.h"
 #include "records/army/data_elite_army.h"
 #include "records/city/window_301_item_speedup.h"
+#include "records/modes/data_ore.h"
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_player.h"
 #include "screens/army/formation/window_897_hero_heal.h"
 #include "screens/army/troops/window_510_assembly_area_change_army.h"
 #include "screens/army/troops/window_520_elite_army_list.h"
 #include "screens/heroes/roster/window_430_hero_garrison_list.h"
+#include "tables/ct_function_unlock.h"
 #include "tests/screens/army/army_game.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -204,6 +207,17 @@ TEST_CASE_FIXTURE(ArenaTabs, "taps fill and empty an arena line-up, which keeps 
   hand.Slot(1).Press("xiazhen");
   CHECK(LastToast() == "loc_troops_setting_no_hero");
   CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(ArenaTabs, "the arena's heroes stay where they are scrolled to while the mine is fetched") {
+  GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::heroArena}, {.ID = FUNC_UNLOCK_TYPE::ore}});
+  for (int64_t id = 20; id < 60; ++id) UpdateOneHeroData({.heroId = id, .modelId = 101, .level = 1, .star = 1});
+  const Seen seen = Open({.emBattleType = EmBattleType::Ore, .curSelectTab = EmbattleTab::ArenaAttack});
+  host::GUIScrollSlider& list = ListAt(View(seen.Node("slider")));
+  list.jumpToRow(5);
+  RequestOreBattleFormation();
+  Answer<Protocol4300>();
+  CHECK(list.getRowsOnScreen().front().number == 5);
 }
 
 TEST_CASE_FIXTURE(ArenaTabs, "an arena line-up that was never fetched is not saved over the player's own") {
