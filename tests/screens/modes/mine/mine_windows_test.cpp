@@ -312,6 +312,18 @@ TEST_CASE_FIXTURE(MineWindows, "who is about to leave his point is not asked aga
   CHECK_FALSE(IsScreenBlocked());
 }
 
+TEST_CASE_FIXTURE(MineWindows, "who taps a point again before his gathering there begins is not led away") {
+  Open({.gatherCount = MineCounter{2}});
+  Enter(1);
+  Tap("build1_anim1").Press("caiji");
+  const Seen popup = Tap("build1_anim1");
+  Answer<Protocol4303>({.gatherCount = MineCounter{1}});
+  ServerSends(24300, Message24300{Held(1, ownOrePlaceId)});
+  popup.Press("caiji");
+  CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
+  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
+}
+
 TEST_CASE_FIXTURE(MineWindows, "who gathers already can move on, although the reply to that start was lost") {
   Open({.gatherCount = MineCounter{2}});
   Enter(1);
