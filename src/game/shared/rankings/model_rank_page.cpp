@@ -30,9 +30,11 @@ class ModelRankPage final : public Screen {
   void Choose(int64_t tab) {
     if (tab > std::ssize(rankIds_)) return;
     rank_.rankId = rankIds_[tab - 1];
-    if (!FindBoard(rank_.rankId)) rank_.request(rank_.rankId, rank_.modelId, ThenRedraw());
+    if (!FindBoard(rank_.rankId)) Fetch();
     tabs_.Select(tab);
   }
+
+  void Fetch() override { rank_.request(rank_.rankId, rank_.modelId, ThenRedraw()); }
 
   /// Null until it has come.
   const RankStore::ModelBoard* FindBoard(int64_t rankId) const {
@@ -50,7 +52,6 @@ class ModelRankPage final : public Screen {
     if (!board) return;
     shownId_ = rank_.rankId;
     list_.Show(board->self ? &*board->self : nullptr);
-    list_.ScrollToTop();
   }
 
   void DrawEntry(const RankEntry& entry, const Row& row, RankLine line) const {

@@ -159,6 +159,47 @@ TEST_CASE_FIXTURE(EventRankGame,
   CHECK(rewards.Text("rank_own_label") == "loc_commander_battle_my_rank(" + noRank + ")");
 }
 
+TEST_CASE_FIXTURE(EventRankGame, "the chosen board is asked for again when a lost connection is back") {
+  const Texts sixth = {"P6"};
+  SUBCASE("of an event") {
+    Announce({.activity_id = eventId, .server_type = 2, .module_id = ActivityType::bossChallenge});
+    OpenActivityRank(eventId);
+    Answer<Protocol2116>({.rank = {Ranked(1, 5)}});
+    const Seen window(WindowId::BossRank);
+    window.Press("tab", {.id = 2});
+    TakeRequest(2116);
+    SUBCASE("at once") {}
+    SUBCASE("and the other one when it is chosen") {
+      window.Press("tab", {.id = 1});
+      PushEvent(loadingQueueFinished);
+      CHECK(Answer<Protocol2116>({.rank = {Ranked(1, 7)}}).rankRange == RankRange::Server);
+      CHECK(Column(window, "slider_res", "name_label") == Texts{"P7"});
+      window.Press("tab", {.id = 2});
+      TakeRequest(2116);
+    }
+    PushEvent(loadingQueueFinished);
+    CHECK(Answer<Protocol2116>({.rank = {Ranked(1, 6)}}).rankRange == RankRange::World);
+    CHECK(Column(window, "slider_res", "name_label") == sixth);
+  }
+  SUBCASE("of another recurring event, after its details") {
+    constexpr int64_t other = eventId + 1;
+    GivenEvent(ActivityType::dailyLoop, {.dailyCycle = DailyCycleDetail{}});
+    Announce({.activity_id = other, .module_id = ActivityType::dailyLoop});
+    GivenRows<ct_activity_daily_cycle_rank>(
+        {{.id = 1, .activity_id = eventId, .rank_range = 1, .rank_type = 11, .rank = "1,1"},
+         {.id = 2, .activity_id = other, .rank_range = 1, .rank_type = 12, .rank = "1,1"}});
+    OpenActivityLoopRankView(eventId, LoopRankRange::Players);
+    Answer<Protocol2116>({.rank = {Ranked(1, 5)}});
+    const Seen window(WindowId::ActivityLoopRank);
+    window.Press("tab", {.id = 2});
+    TakeRequest(2101);
+    PushEvent(loadingQueueFinished);
+    CHECK(Answer<Protocol2101>().activityId == other);
+    CHECK(Answer<Protocol2116>({.rank = {Ranked(1, 6)}}).actId == other);
+    CHECK(window.Says("P6"));
+  }
+}
+
 TEST_CASE_FIXTURE(EventRankGame, "a board of another kind begins at its first row") {
   Protocol2116Reply fifty;
   for (int64_t rank = 1; rank <= 50; ++rank) fifty.rank.push_back(Ranked(rank, rank));

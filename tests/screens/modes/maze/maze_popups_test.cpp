@@ -55,5 +55,18 @@ TEST_CASE_FIXTURE(Game, "the maze's world ranking is asked for again when that w
   CHECK(Column(window, "slider_res", "time_label") == Texts{"loc_maze_level(7)"});
 }
 
+TEST_CASE_FIXTURE(Game, "the maze's chosen ranking is asked for again when a lost connection is back") {
+  OpenWindow(WindowId::MazeRank);
+  const Seen window(WindowId::MazeRank);
+  PushEvent(loadingQueueFinished);
+  CHECK(Answer<Protocol4406>({.rank = {Ranked(1, 5, 6)}}).isZone);
+  CHECK(Column(window, "slider_res", "time_label") == Texts{"loc_maze_level(6)"});
+  window.Press("tag", {.id = 2});
+  TakeRequest(4406);
+  PushEvent(loadingQueueFinished);
+  CHECK_FALSE(Answer<Protocol4406>({.rank = {Ranked(1, 5, 7)}}).isZone);
+  CHECK(Column(window, "slider_res", "time_label") == Texts{"loc_maze_level(7)"});
+}
+
 }  // namespace
 }  // namespace game

@@ -88,6 +88,23 @@ TEST_CASE_FIXTURE(RankingGame, "a board that was refused is fetched by the next 
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(RankingGame, "the chosen board is asked for again when a lost connection is back") {
+  Open(heroes, {.rank = {Ranked(1, 5)}}).Press("tab", {.id = 2});
+  TakeRequest(4101);
+  PushEvent(loadingQueueFinished);
+  CHECK(Answer<Protocol4101>({.rank = {Ranked(1, 6)}}).rankCfgId == worldHeroes);
+  CHECK(Column(Seen(WindowId::PlayerRank), "slider_res", "name_label") == Texts{"{C=#3f1500}P6"});
+
+  OpenRankByHero(heroes, 401);
+  Answer<Protocol4102>({.rank = {Ranked(1, 5)}});
+  const Seen window(WindowId::PlayerRankByHero);
+  window.Press("tab", {.id = 2});
+  TakeRequest(4102);
+  PushEvent(loadingQueueFinished);
+  CHECK(Answer<Protocol4102>({.rank = {Ranked(1, 6)}}).rankCfgId == worldHeroes);
+  CHECK(Column(window, "", "name_label") == Texts{"{C=#3f1500}P6"});
+}
+
 TEST_CASE_FIXTURE(RankingGame, "a tap on a row leads to the player or the alliance") {
   Open(power, {.rank = {Ranked(1, playerId), Ranked(2, 5)}});
   Seen(WindowId::PlayerRank).At("slider_res").Press("queren", {.row = 0});

@@ -62,11 +62,20 @@ void EventRankWindow::OnOpen() {
 void EventRankWindow::FetchBoard() {
   boards_[Key()].reset();
   list_.ScrollToTop();
+  RequestBoard();
+  Redraw();
+}
+
+void EventRankWindow::RequestBoard() {
   RequestActivityRank(params.board, WhileOpen([this, key = Key()](const ActivityRank& rankData) {
                         boards_[key] = rankData;
                         Redraw();
                       }));
-  Redraw();
+}
+
+void EventRankWindow::Fetch() {
+  boards_.clear();  // one that was asked for, and whose reply was lost, would show as empty
+  RequestBoard();
 }
 
 void EventRankWindow::ChooseRange(int64_t range) {

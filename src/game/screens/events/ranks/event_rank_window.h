@@ -46,6 +46,8 @@ class EventRankWindow : public RefreshingPopup<Window<BossRankParams>> {
   const ActivityRank* ChosenBoard() const;
 
   void OnOpen() override;
+  void Fetch() override;
+  void RequestBoard();
   void ChooseRange(int64_t range);
   void DrawBoard(const ActivityRank& rankData);
   void DrawLine(const RankRow& line, const View& row) const;

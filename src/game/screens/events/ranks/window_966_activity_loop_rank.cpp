@@ -71,12 +71,15 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
     Redraw();
   }
 
-  /// Its details come first: the hint and the table of rewards read them.
   void ChooseEvent(int64_t tab) {
     params.actId = eventIds_[tab - 1];
-    if (!boards_.contains(Chosen()))
-      RequestActivityById(params.actId, WhileOpen([this, key = Chosen()] { FetchBoard(key); }));
+    if (!boards_.contains(Chosen())) Fetch();
     Redraw();
+  }
+
+  /// The event's details come first: the hint and the table of rewards read them.
+  void Fetch() override {
+    RequestActivityById(params.actId, WhileOpen([this, key = Chosen()] { FetchBoard(key); }));
   }
 
   void FetchBoard(const Key& key) {

@@ -49,9 +49,12 @@ class WindowMazeRank final : public RefreshingPopup<WindowBase> {
 
   void Choose(int64_t range) {
     tabs_.Select(range);
-    if (!IsWaiting()) return;
-    RequestMazeRank(range, WhileOpen([this] {
-                      isWorldFetched_ = true;
+    if (IsWaiting()) Fetch();
+  }
+
+  void Fetch() override {
+    RequestMazeRank(tabs_.Selected(), WhileOpen([this, range = tabs_.Selected()] {
+                      if (range == RankRange::World) isWorldFetched_ = true;
                       Redraw();
                     }));
   }

@@ -135,9 +135,12 @@ class WindowPlayerRank final : public Window<PlayerRankParams> {
   void Choose(const Choice& choice) {
     choice_ = choice;
     menu_->Unfold();
-    const ct_rank* ranking = choice_.Ranking();
-    if (ranking && !choice_.IsFetched()) RequestRankData(ranking->id, ThenRedraw());
+    if (!choice_.IsFetched()) Fetch();
     Redraw();
+  }
+
+  void Fetch() override {
+    if (const ct_rank* ranking = choice_.Ranking()) RequestRankData(ranking->id, ThenRedraw());
   }
 
   void UpdateUI() override {
