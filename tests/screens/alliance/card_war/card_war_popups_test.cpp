@@ -100,4 +100,22 @@ TEST_CASE_FIXTURE(CardWarScreensGame, "each tab of the card war's report fetches
   CHECK(report.RowCount("slider_report") == 0);
 }
 
+TEST_CASE_FIXTURE(CardWarScreensGame, "the card war's chosen tab is asked for again when a lost connection is back") {
+  OpenWindow(WindowId::CorpsCardReport);
+  const Seen report(WindowId::CorpsCardReport);
+  Answer<Protocol4606>({.view = {Stat(1, 5, 100)}});
+  report.Row(0, "slider_report").Press("jiantou");
+  TakeRequest(4606);
+  PushEvent(loadingQueueFinished);
+  CHECK(Answer<Protocol4606>({.view = {Stat(1, 6, 100)}}).infoType == 0);
+  CHECK(report.Row(0, "slider_report").Text("attack_label") == "6");
+  CHECK(report.Row(0, "slider_report").Skin() == "open");
+
+  report.Press("tag", {.id = 2});
+  TakeRequest(4606);
+  PushEvent(loadingQueueFinished);
+  CHECK(Answer<Protocol4606>({.log = {{.logKey = "loc_fell"}}}).infoType == 2);
+  CHECK(report.Says("loc_fell"));
+}
+
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "tables/ct_hero.h"
 #include "tests/records/alliance/battlefield_game.h"
 #include "tests/support/time_zone.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -55,6 +56,24 @@ TEST_CASE_FIXTURE(WarReportGame, "the war report opens with the overview that is
   CHECK(Report().Text("integral_number") == "900");
   Answer<Protocol4206>({.view = AvaOverview{.score = 950}});
   CHECK(Report().Text("integral_number") == "950");
+}
+
+TEST_CASE_FIXTURE(WarReportGame, "the war report's chosen tab is asked for again when a lost connection is back") {
+  OpenWindow(WindowId::CorpsBattleReport);
+  Report().Press("tag", {.id = reportTab});
+  TakeRequest(4206);
+  PushEvent(loadingQueueFinished);
+  const std::vector<AvaBattleReport> reports(9, {.pointId = point, .attacker = own, .defender = enemy});
+  CHECK(Answer<Protocol4206>({.report = reports}).infoType == reportTab - 1);
+  CHECK(Report().RowCount("slider_report") == 9);
+
+  const View list(Report().Node("slider_report"));
+  Report().Row(8, "slider_report");
+  const double offset = GetScrollOffset(list);
+  CHECK(offset > 0);
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4206>({.report = reports});
+  CHECK(GetScrollOffset(list) == offset);
 }
 
 TEST_CASE_FIXTURE(WarReportGame, "a battle of the war is told from the player's side, also against a namesake") {

@@ -12,14 +12,16 @@ std::string DescribeLine(const AllianceLogLine& line) { return tr(line.logKey, l
 /// What has happened in the war.
 class LogPage final : public Screen {
  public:
-  explicit LogPage(WindowBase& window) : Screen(window) {
+  explicit LogPage(WindowBase& window) : Screen(window) { Fetch(); }
+
+ private:
+  void Fetch() override {
     RequestCorpsCardLog(WhileOpen([this](const std::vector<AllianceLogLine>& lines) {
       lines_ = lines;
       Redraw();
     }));
   }
 
- private:
   void UpdateUI() override {
     Skin("", "log");
     Show("no_apply_label", lines_ && lines_->empty());

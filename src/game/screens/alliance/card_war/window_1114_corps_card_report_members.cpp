@@ -36,15 +36,20 @@ class MemberPage final : public Screen {
     Text("member_name", tr("loc_corps_table_battle_member"));
     Text("member_attack", tr("loc_corps_table_attack_times"));
     Text("member_score", tr("loc_corps_table_get_score"));
-    RequestCorpsCardMembers(WhileOpen([this](const std::vector<CardWarMemberStat>& members) { TakeMembers(members); }));
+    Fetch();
   }
 
  private:
+  void Fetch() override {
+    RequestCorpsCardMembers(WhileOpen([this](const std::vector<CardWarMemberStat>& members) { TakeMembers(members); }));
+  }
+
   void TakeMembers(std::vector<CardWarMemberStat> members) {
     std::ranges::stable_sort(members, std::greater(), [](const CardWarMemberStat& member) {
       return std::tuple(member.attackNum, member.plunderScore, member.playerInfo->power);
     });
     members_ = std::move(members);
+    unfolded_.clear();  // what they showed is older, or was lost with the connection
     Redraw();
   }
 

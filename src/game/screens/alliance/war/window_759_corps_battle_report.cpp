@@ -30,6 +30,7 @@ class WindowCorpsBattleReport final : public WindowBase {
 
  private:
   void OnOpen() override { Select(1); }
+  void Fetch() override { RequestCorpsBattleIntelligence(reportTabs[tabs_.Selected() - 1].info, page->ThenRedraw()); }
   void UpdateUI() override { tabs_.Draw(GetWarReportTabNames()); }
 
   void Select(int64_t tab) {
@@ -39,7 +40,7 @@ class WindowCorpsBattleReport final : public WindowBase {
 
   Tabs tabs_{*this, battleLogTabs, [this](int64_t tab) {
                Select(tab);
-               RequestCorpsBattleIntelligence(reportTabs[tab - 1].info, page->ThenRedraw());
+               Fetch();
              }};
 };
 

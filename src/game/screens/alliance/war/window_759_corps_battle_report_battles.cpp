@@ -65,7 +65,6 @@ class BattlesPage final : public Screen {
   void UpdateUI() override {
     Skin("", gCorpsBattleData.report.empty() ? "empty" : "report");
     reports_.Show(gCorpsBattleData.report);
-    reports_.ScrollToTop();
   }
 
   List<AvaBattleReport> reports_{

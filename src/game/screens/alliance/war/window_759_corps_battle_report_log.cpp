@@ -33,7 +33,6 @@ class LogPage final : public Screen {
   void UpdateUI() override {
     Skin("", gCorpsBattleData.logs.empty() ? "empty" : "log");
     lines_.Show(ListLogRows(gCorpsBattleData.logs, DescribeLine, "popup_battle_report_corps_battle_res_log.ani"));
-    lines_.ScrollToTop();
   }
 
   MixedList lines_{*this, "slider_log"};

@@ -59,7 +59,6 @@ class OverviewPage final : public Screen {
     std::vector<MemberLine> lines;
     for (const AvaMemberFigures& member : overview.players) lines.push_back({std::ssize(lines) + 1, member});
     members_.Show(std::move(lines));
-    members_.ScrollToTop();
     UpdateCorpsFlag(At("badge_corps_anim"), &gCorpsData.corpsInfo);
   }
 
