@@ -336,6 +336,18 @@ TEST_CASE_FIXTURE(ChatGame, "a row is as high as what it says, also once that is
   CHECK(gChatData.NewChatMsgData->rowHeight == 86);
 }
 
+TEST_CASE_FIXTURE(ChatGame, "the alliance's chat asks again who is online when a lost connection is back") {
+  BecomeMember(CORPS_JOB_TYPE::leader);
+  const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::alliance}});
+  TakeRequest(3705);
+  PushEvent(loadingQueueFinished);
+  const milliseconds now = timeutils::ServerTime();
+  Answer<Protocol3705>({.members = {{.memberId = playerId, .lastLoginTime = now},
+                                    {.memberId = carol, .lastLoginTime = now},
+                                    {.memberId = 8, .lastLoginTime = now - 9h}}});
+  CHECK(chat.Text("number_on_line") == "loc_chat_corps_online(2,3)");
+}
+
 TEST_CASE_FIXTURE(ChatGame, "a notice takes the authority, and its wide characters count twice") {
   AddRows<ct_corps_config>({{63, "4"}});
   AddOneNewCorpsNotice({.id = 1, .content = "first"});

@@ -267,6 +267,7 @@ class WindowChat final : public Window<ChatParams> {
     const int64_t channel = content_.room.channelType;
     if (content_.kind == Content::Messages && (channel == CHAT_TYPE::private_ || channel == CHAT_TYPE::migration))
       RequestChatData(content_.room, ThenRedraw());
+    if (channel == CHAT_TYPE::alliance) FetchFor(channel);  // who is online
   }
 
   void ShowPartner(int64_t partnerId) {
