@@ -195,6 +195,29 @@ TEST_CASE_FIXTURE(DevelopGame, "both pages list the pieces anew when a lost conn
   CHECK(window.Row(0, "upgrade_equip").Shows("prop_equip_anim1"));
 }
 
+TEST_CASE_FIXTURE(DevelopGame, "the forge keeps its piece over a lost connection, and selects none when it has gone") {
+  EquipRecord chosen = Piece(2, 2, 10, 10);
+  UpdatePlayerEquips({Piece(1, 2, 11, 11), chosen});
+  ModifyItemNum(core, 5);
+  const Seen window = Open(EquipDevelopPage::Forge);
+  window.Row(1, "forge_equip").Press("equip");
+  UpdatePlayerEquips({Piece(1, 2, 11, 11), chosen, Piece(3, 2, 12, 12)});
+  PushEvent(loadingQueueFinished);
+  window.Press("forge");
+  const host::small::SentRequest lost = TakeRequest(Protocol3450::protocolNumber);
+  CHECK(host::pb::decodeAny<Protocol3450>(lost.bytes).equipId == 2);
+
+  chosen.forge = true;
+  UpdatePlayerEquips({Piece(1, 2, 11, 11), chosen, Piece(3, 2, 12, 12), Piece(4, 2, 10, 10)});
+  PushEvent(loadingQueueFinished);
+  Wait(requestTimeout);
+  window.Press("forge");
+  CHECK(WaitingRequests().empty());
+  window.Row(0, "forge_equip").Press("equip");
+  window.Press("forge");
+  CHECK(Refuse<Protocol3450>().equipId == 3);
+}
+
 TEST_CASE_FIXTURE(DevelopGame, "a filter keeps the forge's selected place, or else selects the last one") {
   UpdatePlayerEquips({OfModel(2, Piece(1, 2, 10, 10)), Piece(2, 2, 10, 10)});
   ModifyItemNum(core, 5);

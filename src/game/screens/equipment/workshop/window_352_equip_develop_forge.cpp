@@ -48,12 +48,15 @@ class EquipForgePage final : public Screen {
   }
 
  private:
-  /// 0 while the list is empty.
+  /// 0 for none.
   int64_t SelectedId() const { return choice_.forgePosition < equipIds_.size() ? equipIds_[choice_.forgePosition] : 0; }
 
+  /// The selection stays with its piece. When that has gone, none is selected: another tap would forge the next one.
   void Fetch() override {
+    const bool wasEmpty = equipIds_.empty();
+    const int64_t selected = SelectedId();
     equipIds_ = SortForgeEquipData(choice_.sortIdx);
-    if (!equipIds_.empty()) choice_.forgePosition = std::min(choice_.forgePosition, equipIds_.size() - 1);
+    choice_.forgePosition = wasEmpty ? 0 : std::ranges::find(equipIds_, selected) - equipIds_.begin();
   }
 
   // Drawing
