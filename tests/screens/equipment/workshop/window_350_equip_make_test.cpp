@@ -247,6 +247,34 @@ TEST_CASE_FIXTURE(MakeGame, "a piece that is locked keeps its place and is not d
   CHECK(window.Skin("right_anim/lock_anim") == "open");
 }
 
+TEST_CASE_FIXTURE(MakeGame, "a lost connection brings new pieces, and selects none in place of one that has gone") {
+  UpdatePlayerEquips({Piece(1, 1, 2, 2), Piece(2, 1, 3, 3)});
+  ModifyItemNum(toolkit, 9);
+  for (const WorkshopTab page : {WorkshopTab::Remake, WorkshopTab::Decompose}) {
+    const Seen window = Open(page);
+    const int64_t before = std::ssize(gEquipData.equips);
+    UpdateOneEquipData(Piece(before + 1, 1, 1, 1));
+    PushEvent(loadingQueueFinished);
+    CHECK(window.Row(before / 2, "slider_equip").Shows(fmt::format("prop_equip_anim{}", before % 2 + 1)));
+  }
+
+  const Seen window = Open(WorkshopTab::Decompose);
+  window.Press("queren");
+  Seen(WindowId::ConfirmTodayNotPrompt).Press("xuanze");
+  Confirm(WindowId::ConfirmTodayNotPrompt);
+  const Protocol3443 lost = host::pb::decodeAny<Protocol3443>(TakeRequest(Protocol3443::protocolNumber).bytes);
+  std::vector<EquipRecord> left(gEquipData.equips.begin(), gEquipData.equips.end());
+  std::erase_if(left, [&](const EquipRecord& piece) { return piece.id == lost.equipId; });
+  UpdatePlayerEquips(left);
+  PushEvent(loadingQueueFinished);
+  Wait(requestTimeout);
+  window.Press("queren");
+  CHECK(WaitingRequests().empty());
+  Select(window, 1);
+  window.Press("queren");
+  CHECK(Answer<Protocol3443>().equipId == left[0].id);
+}
+
 // The shop
 
 TEST_CASE_FIXTURE(MakeGame, "the workshop's shop stays where it was scrolled when a lost connection is back") {

@@ -75,7 +75,7 @@ std::vector<MixedRow> PrepareEquipAdditionData(std::optional<int64_t> additionBa
 /// Every model of equipment, with what a new piece of it costs and can have.
 class EquipBuildPage final : public WorkshopPage {
  public:
-  EquipBuildPage(WindowBase& window, int64_t sortIdx) : WorkshopPage(window, SortMakeEquipData(sortIdx)) {
+  EquipBuildPage(WindowBase& window, int64_t sortIdx) : WorkshopPage(window, SortMakeEquipData, sortIdx) {
     OnButton("queren", [this] { EquipMake(); });
   }
 

@@ -32,8 +32,7 @@ EquipAttrTexts DescribeWithRaise(const EquipAttr& values) {
 /// Gives up a piece for materials, or locks it against that.
 class EquipDecomposePage final : public WorkshopPage {
  public:
-  EquipDecomposePage(WindowBase& window, int64_t sortIdx)
-      : WorkshopPage(window, SortDecomposeEquipData(sortIdx)), sortIdx_(sortIdx) {
+  EquipDecomposePage(WindowBase& window, int64_t sortIdx) : WorkshopPage(window, SortDecomposeEquipData, sortIdx) {
     OnButton("queren", [this] { EquipDecompose(); });
     OnButton("lock", [this] { ToggleLock(); });
     RedrawOn({EVENT_TYPE::e_event_type_equip_lock_change});
@@ -74,7 +73,7 @@ class EquipDecomposePage final : public WorkshopPage {
   }
 
   void Send(int64_t equipId) {
-    const Action sortAnew = WhileOpen([this] { ShowEntries(SortDecomposeEquipData(sortIdx_)); });
+    const Action sortAnew = WhileOpen([this] { ListAnew(); });
     const Action redraw = OwnWindow().ThenRedraw();  // also a page that has taken the place of this one
     RequestEquipDecompose(equipId, [sortAnew, redraw](const Protocol3443Reply& reply) {
       sortAnew();
@@ -83,8 +82,6 @@ class EquipDecomposePage final : public WorkshopPage {
       if (reply.reward) ShowAward(*reply.reward);
     });
   }
-
-  const int64_t sortIdx_;
 };
 
 }  // namespace

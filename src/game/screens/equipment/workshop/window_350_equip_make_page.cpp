@@ -1,4 +1,5 @@
 #include "screens/equipment/workshop/window_350_equip_make_page.h"
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "records/player/data_resource.h"
@@ -17,9 +18,11 @@ constexpr ListLayout listLayout{
 
 }  // namespace
 
-WorkshopPage::WorkshopPage(WindowBase& window, std::vector<int64_t> entries)
+WorkshopPage::WorkshopPage(WindowBase& window, EntriesOf* list, int64_t sortIdx)
     : Screen(window),
-      entries_(std::move(entries)),
+      listEntries_(list),
+      sortIdx_(sortIdx),
+      entries_(list(sortIdx)),
       list_(*this, "slider_equip", listLayout, &WorkshopPage::DrawEntry) {
   OnButton("fujia", [this](const Button& button) { ShowAllAdditions(button.view); });
 }
@@ -29,17 +32,25 @@ std::optional<EquipIcon> WorkshopPage::IconOf(int64_t id) const {
   return piece ? std::optional(ToEquipIcon(*piece)) : std::nullopt;
 }
 
-void WorkshopPage::ShowEntries(std::vector<int64_t> entries) {
-  entries_ = std::move(entries);
+void WorkshopPage::ListAnew() {
+  entries_ = listEntries_(sortIdx_);
   list_.ScrollToTop();
   Redraw();
 }
 
+/// When the selected piece has gone meanwhile, none is selected: another tap would decompose the next one.
+void WorkshopPage::Fetch() {
+  entries_ = listEntries_(sortIdx_);
+  if (selectedId_ != 0 && !IsAmong(selectedId_, entries_)) selection_.Select(0);
+}
+
 void WorkshopPage::UpdateUI() {
   std::erase_if(entries_, [this](int64_t id) { return !IconOf(id); });
-  const int64_t* selected = selection_.Follow(entries_, std::identity());
+  const bool hasLostIt = !entries_.empty() && selection_.Is(0);  // see Fetch
+  const int64_t* selected = hasLostIt ? nullptr : selection_.Follow(entries_, std::identity());
   selectedId_ = selected ? *selected : 0;
   list_.Show(entries_);
+  if (hasLostIt) return;  // the panel stays as it was
   if (selected) return DrawSelected(selectedId_);
   Skin("", "empty");
   Text("empty_label", tr(EmptyKey()));

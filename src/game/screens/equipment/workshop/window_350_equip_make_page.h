@@ -10,7 +10,9 @@ namespace game {
 /// their order while the player works on them, so that nothing moves under his finger.
 class WorkshopPage : public Screen {
  protected:
-  WorkshopPage(WindowBase& window, std::vector<int64_t> entries);
+  /// `list` answers the entries that pass the filter, in their order.
+  using EntriesOf = std::vector<int64_t>(int64_t sortIdx);
+  WorkshopPage(WindowBase& window, EntriesOf* list, int64_t sortIdx);
 
   /// Absent for an entry that is gone. Unless a page says otherwise, its entries are pieces.
   virtual std::optional<EquipIcon> IconOf(int64_t id) const;
@@ -20,8 +22,8 @@ class WorkshopPage : public Screen {
   virtual const char* EmptyKey() const = 0;
 
   /// In a new order, from the first row. The selection keeps its entry or, when that is gone, its place.
-  void ShowEntries(std::vector<int64_t> entries);
-  /// 0 while the list is empty.
+  void ListAnew();
+  /// 0 for none.
   int64_t SelectedId() const { return selectedId_; }
 
   /// The strip of items under the large icon. When they are a price, those that the player lacks are red.
@@ -35,10 +37,13 @@ class WorkshopPage : public Screen {
   static std::optional<int64_t> GetAdditionBag(const ct_hero_equipment& model);
 
  private:
+  void Fetch() final;
   void UpdateUI() final;
   void DrawEntry(int64_t id, const Row& cell);
   void ShowAllAdditions(const View& button) const;
 
+  EntriesOf* const listEntries_;
+  const int64_t sortIdx_;
   std::vector<int64_t> entries_;
   Selection<int64_t> selection_;
   int64_t selectedId_ = 0;

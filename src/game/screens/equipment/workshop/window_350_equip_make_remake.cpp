@@ -35,7 +35,7 @@ bool IsWorthKeeping(const Equip& result) {
 /// A piece beside the result of its last remake, which the player may take or roll again, also in a chain.
 class EquipRemakePage final : public WorkshopPage {
  public:
-  EquipRemakePage(WindowBase& window, int64_t sortIdx) : WorkshopPage(window, SortRemakeEquipData(sortIdx)) {
+  EquipRemakePage(WindowBase& window, int64_t sortIdx) : WorkshopPage(window, SortRemakeEquipData, sortIdx) {
     OnButton("btn", {.count = 2, .node = "recover_btn_anim/btn_anim"},
              [this](const Button& button) { button.id == remakeButton ? RemakeOrStop() : SaveRemakeResult(); });
     OnButton("tick", {.count = 2, .node = "tick_anim"}, [this](const Button& tick) { SaveRemakeSelected(tick.id); });
