@@ -398,12 +398,28 @@ TEST_CASE_FIXTURE(TaskBook, "the group of a locked function shows its condition,
   CHECK(Open(functionTab).Skin("function_icon/icon_anim1") == "select");
 }
 
+TEST_CASE_FIXTURE(TaskBook, "a function that is over leaves the book when a lost connection is back") {
+  const Seen book = Open(functionTab);
+  book.Press("gongneng", {.id = 2});
+  gTaskData.functionTask.erase(openGroup);
+  PushEvent(loadingQueueFinished);
+  CHECK(book.Skin("function_icon") == "icon1");
+  CHECK(book.Text("function_empty") == "loc_function_unlock_player_level(11)");  // the chosen one
+
+  gTaskData.functionTask.clear();
+  PushEvent(loadingQueueFinished);
+  CHECK(TabsOf(book) == Texts{"loc_task_chapter", "loc_task_daily", "loc_task_weekly"});
+  CHECK(book.Skin() == "chapter");
+}
+
 TEST_CASE_FIXTURE(TaskBook, "the list of a function stays where it was while another tab is shown") {
   host::small::LayoutNode("ui_task_chapter.ani", "slider_function").size = host::Size{400, 60};
   const Seen book = Open(functionTab);
   ListOf(book).setScrollOffset(10);
   book.Press("xuanze", {.id = chapterTab});
   book.Press("xuanze", {.id = functionTab});
+  CHECK(ListOf(book).getScrollOffset() == 10);
+  PushEvent(loadingQueueFinished);
   CHECK(ListOf(book).getScrollOffset() == 10);
 }
 

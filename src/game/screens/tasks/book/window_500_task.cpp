@@ -1,4 +1,5 @@
 #include "screens/tasks/book/window_500_task.h"
+#include "core/among.h"
 #include "core/text/localization.h"
 #include "records/player/data_function_unlock.h"
 #include "records/tasks/data_task.h"
@@ -27,10 +28,14 @@ std::string NameOf(ServerTaskType family) {
   }
 }
 
-FunctionChoice ChooseFirstFunction() {
+/// The first one where `selected` is not listed.
+FunctionChoice ListFunctions(int64_t selected) {
   FunctionChoice choice;
   for (const ct_function_unlock* function : GetAllFuncTaskData()) choice.funcList.push_back(function->ID);
-  if (!choice.funcList.empty()) choice.selectFuncId = choice.funcList.front();
+  if (IsAmong(selected, choice.funcList))
+    choice.selectFuncId = selected;
+  else if (!choice.funcList.empty())
+    choice.selectFuncId = choice.funcList.front();
   return choice;
 }
 
@@ -49,11 +54,23 @@ class WindowTask final : public Window<TaskParams> {
   void OnOpen() override {
     SetCloseableMask(true);  // the tutorial takes that away
     Play("", "Push");
-    functions_ = ChooseFirstFunction();
+    functions_ = {};
+    ListFamilies();
+    ShowTab(params.pageIndex >= 1 && params.pageIndex <= std::ssize(families_) ? params.pageIndex : 1);
+  }
+
+  void ListFamilies() {
+    functions_ = ListFunctions(functions_.selectFuncId);
     families_ = {CHAPTER};
     if (IsFuncOpen(FUNC_UNLOCK_TYPE::dailyAndWeekTask)) families_.insert(families_.end(), {DAILY, WEEKLY});
     if (IsFuncOpen(FUNC_UNLOCK_TYPE::funcTask) && !functions_.funcList.empty()) families_.push_back(FUNC_UNLOCK);
-    ShowTab(params.pageIndex >= 1 && params.pageIndex <= std::ssize(families_) ? params.pageIndex : 1);
+  }
+
+  /// The server no longer names the functions that are over, so their tasks would stand there as not begun.
+  void Fetch() override {
+    const bool showsFunctions = families_[tabs_.Selected() - 1] == FUNC_UNLOCK;
+    ListFamilies();
+    if (showsFunctions) ShowTab(families_.back() == FUNC_UNLOCK ? std::ssize(families_) : 1);
   }
 
   void OnSecond() override { RequestTasksOfNewPeriod(); }
@@ -79,7 +96,7 @@ class WindowTask final : public Window<TaskParams> {
     for (const ServerTaskType family : families_) DrawBadge(tabs_.At(++tab), GetTaskRedPointByFamily(family));
   }
 
-  std::vector<ServerTaskType> families_;  // of the tabs, as they were at the opening
+  std::vector<ServerTaskType> families_;  // of the tabs, as they were at the opening or the last login
   FunctionChoice functions_;
   Tabs tabs_{*this, tabsLayout, [this](int64_t tab) { ShowTab(tab); }};
 };
