@@ -214,6 +214,15 @@ TEST_CASE_FIXTURE(ChatGame, "an open conversation fetches what was said while th
   CHECK(chat.Says("meanwhile"));
 }
 
+TEST_CASE_FIXTURE(ChatGame, "a first whisper during a lost connection brings the private tab") {
+  const Seen chat = Open(ChatParams{});
+  Arrives(privateChannel, Said(), carol);
+  PushEvent(loadingQueueFinished);
+  CHECK(chat.Text("tag_anim3/name_label") == "loc_1v1_chat");
+  CHECK(chat.Shows("tag_anim3/notify"));
+  CHECK(chat.Skin() == "world");
+}
+
 TEST_CASE_FIXTURE(ChatGame, "when the last application ends, the tab that moves up is shown") {
   const milliseconds now = timeutils::ServerTime();
   gTransferZoneData.transferZone = {

@@ -264,6 +264,7 @@ class WindowChat final : public Window<ChatParams> {
 
   /// The world's and the alliance's messages come by themselves.
   void Fetch() override {
+    Arrange();
     const int64_t channel = content_.room.channelType;
     if (content_.kind == Content::Messages && (channel == CHAT_TYPE::private_ || channel == CHAT_TYPE::migration))
       RequestChatData(content_.room, ThenRedraw());
