@@ -138,6 +138,16 @@ TEST_CASE_FIXTURE(Mailbox, "after a deletion the next mail is open, then the las
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(Mailbox, "a mail that has gone during a lost connection gives way to the next one") {
+  const Seen window = OpenWith({Note(1), Note(2), Note(3)});
+  Envelope(1).Press("youjian");
+  GivenMail({Note(1), Unread(Note(3))});
+  PushEvent(loadingQueueFinished);
+  Grant(system, Read, 3);
+  CHECK(window.Says("text(3)"));
+  CHECK(Envelope(1).Skin() == "select");
+}
+
 TEST_CASE_FIXTURE(Mailbox, "a mail that arrives does not take the place of the open one") {
   const Seen window = OpenWith({Note(1), Gift(2, Gold(5)), Note(3)});
   Envelope(1).Press("youjian");

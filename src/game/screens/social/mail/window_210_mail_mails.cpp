@@ -46,6 +46,8 @@ class MailPage final : public Screen {
     bool operator==(const DrawnContent&) const = default;
   };
 
+  void Fetch() override { OpenSelected(); }
+
   // Choosing
 
   /// Null on an empty page.
