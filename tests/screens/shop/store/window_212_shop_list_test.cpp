@@ -1,7 +1,9 @@
 #include "screens/shop/store/window_212_shop_list.h"
+#include "host/small/screen/display.h"
 #include "records/player/data_player.h"
 #include "tables/ct_shop.h"
 #include "tests/records/shop/shop_game.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -55,6 +57,22 @@ TEST_CASE_FIXTURE(ShopList, "each shop but that of equipment has a tab, with its
 
   Tab(2).Press("yeqian");
   CHECK(Wallet().empty());
+}
+
+TEST_CASE_FIXTURE(ShopList, "the tabs begin at the shop that opens the window, and stay where they are scrolled") {
+  host::small::LayoutNode("ui_diamond_recharge_activity.ani", "slider_tag").size = host::Size{100, 6 * 46};
+  std::vector<ShopInfo> shops;
+  for (const int64_t shopId : {1, 2, 3, 4, 5, 6, 7, 8, 77}) shops.push_back(ShopOf(shopId));
+  Open(shops, ShopType::ExchangeShop);
+  const View tabs(Seen(WindowId::ShopList).Node("slider_tag"));
+  CHECK(GetScrollOffset(tabs) == 2 * 46);
+  ListAt(tabs).jumpToRow(0);
+  ModifyItemNum(coin, 1);
+  CHECK(GetScrollOffset(tabs) == 0);
+  Tab(1).Press("yeqian");
+  CHECK(GetScrollOffset(tabs) == 0);
+  Open(shops, ShopType::ExchangeShop);
+  CHECK(GetScrollOffset(tabs) == 2 * 46);
 }
 
 TEST_CASE_FIXTURE(ShopList, "opened on a shop that the server has not listed, the window sells nothing of it") {

@@ -85,7 +85,7 @@ class WindowShopList final : public Window<ShopListParams> {
 
  private:
   void OnOpen() override {
-    tabs_.ScrollToTop();
+    tabs_.ScrollTo(std::max<int64_t>(params.shopId - tabsInSight, 0));
     Select(params.shopId);
   }
 
@@ -128,7 +128,6 @@ class WindowShopList final : public Window<ShopListParams> {
     DrawCurrencies();
     DrawCountdown();
     tabs_.Show(GetShopsWithTabs());
-    if (params.shopId > tabsInSight) tabs_.ScrollTo(params.shopId - tabsInSight);
     IsExchangeShop() ? exchanges_.Show(OfferedExchanges()) : grid_.Show(goods_);
   }
 
