@@ -83,6 +83,10 @@ bool OpenPlayerComment(CommentStage stage) {
 // Requests
 
 void RequestPlayerComment(CommentReport report) {
+  if (report == CommentReport::PromptClosed) {  // it counts before the reply, or it would be due again at once
+    ++gPromptData.commentTimes;
+    gPromptData.beforeTime = timeutils::Now();
+  }
   SendRequest(Protocol1162{.type = static_cast<int64_t>(report)}, [](const Protocol1162Reply& reply) {
     gPromptData.commentTimes = reply.times;
     gPromptData.beforeTime = std::chrono::floor<seconds>(reply.beforeTime);

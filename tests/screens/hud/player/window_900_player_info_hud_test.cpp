@@ -9,6 +9,7 @@
 #include "records/modes/data_expedition.h"
 #include "records/player/data_player.h"
 #include "records/player/data_prompt.h"
+#include "records/tasks/data_task.h"
 #include "records/worldmap/data_slg.h"
 #include "records/worldmap/slg_warning.h"
 #include "screens/player/progress/window_906_player_level_up.h"
@@ -177,6 +178,20 @@ TEST_CASE_FIXTURE(PanelGame, "where a rating may be asked for, the queue ends th
   small::build.operatingSystem = "android";
   PushEvent(HostEvent::e_event_close_view_back_first_scene_view);
   CHECK(ClosePopups() == Numbers{977});
+}
+
+TEST_CASE_FIXTURE(PanelGame, "a rating that was declined is not asked for again, whatever becomes of the answer") {
+  gPromptData.openPanel = gPromptData.playerComment = true;
+  gTaskData.dailyTask.totalScore = 100;
+  small::build.operatingSystem = "ios";
+  Enter({Panel});
+  Wait(50ms);
+  Seen(WindowId::PlayerComment).Press("guanbi");
+  Wait(50ms);
+  CHECK_FALSE(IsWindowShow(WindowId::PlayerComment));
+  Refuse<Protocol1162>();
+  CHECK_FALSE(OpenPlayerComment(CommentStage::InCity));
+  CHECK_FALSE(OpenPlayerComment(CommentStage::OnWorldMap));
 }
 
 TEST_CASE_FIXTURE(PanelGame, "the first level of a building announces what it unlocks") {
