@@ -193,5 +193,19 @@ TEST_CASE_FIXTURE(RankingGame, "a claimed goal moves to the end, and the last on
   CHECK(achievers.Text("player_anim5/ranking_label") == "5");
 }
 
+TEST_CASE_FIXTURE(RankingGame, "a lost connection brings the goals as they are then") {
+  for (const int64_t id : {1, 2}) AddRows<ct_rank_reward>({{.condition = 1, .id = id, .res_reward = "1,5"}});
+  const std::vector<RankGoalAchiever> reached = {{.player = Ranked(1, 5).player}};
+  Open(power).Press("jiangli");
+  Answer<Protocol4104>({.target = {{.orderId = 1, .role = reached}}});
+  const Seen goals(WindowId::PlayerRankReward);
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4104>({.target = {{.orderId = 1, .claimed = true, .role = reached}, {.orderId = 2, .role = reached}}});
+  CHECK(goals.Row(1).Skin("res_anim") == "receive");
+  goals.Press("lingqu", {.row = 0});
+  CHECK(WaitingRequests() == std::vector<int64_t>{4103});
+  CHECK(Answer<Protocol4103>().orderId == 2);
+}
+
 }  // namespace
 }  // namespace game

@@ -50,6 +50,8 @@ class WindowPlayerRankReward final : public Window<PlayerRankRewardParams> {
   }
 
  private:
+  void Fetch() override { RequestRankReward(params.rankId, ThenRedraw()); }
+
   void UpdateUI() override {
     const int64_t rankType = Table<ct_rank>().at(params.rankId).rank_type;
     const auto rows = Table<ct_rank_reward>().rows(&ct_rank_reward::condition, rankType, &ct_rank_reward::id);
