@@ -246,6 +246,17 @@ TEST_CASE_FIXTURE(ArenaScreens, "the first slot is the highest tier, and one wit
   CHECK(IsWindowShow(WindowId::HeroArenaBattleReady));
 }
 
+TEST_CASE_FIXTURE(ArenaScreens, "a lost connection offers new rivals, for the attempts that are left") {
+  const Seen seen = OfferRivals({Ranked(1)});
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4002>({{Ranked(6)}});
+  CHECK(seen.Text("res_anim1/name_label") == "P6");
+  CHECK(seen.Text("res_anim1/challenge_anim/btn_label") == "loc_button_challenge");
+  Answer<Protocol4001>({.group = arena.groupInfo, .player = HeroArenaSelf{.score = 7, .challengeFree = 0}});
+  CHECK(seen.Text("res_anim1/challenge_anim/btn_label") == "loc_commander_battle_cost_not_enough");
+  CHECK(seen.Text("own_number_label") == "7");
+}
+
 TEST_CASE_FIXTURE(ArenaScreens, "the cool-down of new rivals runs from the reply, and ends with the opening") {
   const Seen seen = OfferRivals({Ranked(1)});
   seen.Press("shuaxin");

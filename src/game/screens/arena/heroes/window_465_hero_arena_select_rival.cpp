@@ -49,7 +49,7 @@ class WindowHeroArenaSelectRival final : public WindowBase {
       Row(At("res_anim", slot).At("challenge_anim"), *this).OnButton("tiaozhan", [this, slot] { Challenge(slot); });
     RedrawOn({EVENT_TYPE::e_event_type_hero_arena_formation_change,
               EVENT_TYPE::e_event_type_hero_arena_free_challenge_times_update, EVENT_TYPE::e_event_type_items_updated,
-              heroArenaRivalsOffered});
+              heroArenaFetched, heroArenaRivalsOffered});
   }
 
  private:
@@ -57,6 +57,8 @@ class WindowHeroArenaSelectRival final : public WindowBase {
     nextRefresh_ = {};
     Play("", "Push");
   }
+
+  void Fetch() override { RequestHeroArenaRefreshRival(); }  // the server may have drawn others since
 
   void UpdateUI() override {
     const std::string challenge =
