@@ -35,7 +35,7 @@ void OfferAtRisingPrices() {
   };
   OpenWindow(BuySpecialItemParams{.title = "More orders",
                                   .itemId = recruitmentOrder,
-                                  .hasBuyNum = 1,
+                                  .hasBuyNum = [] { return int64_t{1}; },
                                   .maxBuyNum = 5,
                                   .buyCostRes = {20, 40, 80, 120, 200},
                                   .callback = say});

@@ -209,7 +209,7 @@ TEST_CASE_FIXTURE(BattlefieldGame, "bought mobility is paid once, when the serve
   war.player.actBought = 1;
   OpenBuyMarchWindow();
   const auto offer = ParamsOf<CorpsBattleBuyMobilityParams>();
-  CHECK(Numbers{offer.hasBuyNum, offer.maxBuyNum} == Numbers{1, 5});
+  CHECK(Numbers{offer.hasBuyNum(), offer.maxBuyNum} == Numbers{1, 5});
   CHECK(offer.buyCostRes == Numbers{20, 40});
 
   offer.callback(2, 80);

@@ -152,7 +152,7 @@ TEST_CASE_FIXTURE(Arena, "tickets are paid when the server has sold them") {
   Fetch({.challengeBought = 1});
   OpenBuyChallengeWindow();
   const auto dialog = ParamsOf<BuySpecialItemParams>();
-  CHECK(dialog.hasBuyNum == 1);
+  CHECK(dialog.hasBuyNum() == 1);
   CHECK(dialog.maxBuyNum == 6);
   CHECK(dialog.buyCostRes == std::vector<int64_t>{10, 20, 30});
 

@@ -167,7 +167,7 @@ TEST_CASE_FIXTURE(Maze, "energy is bought up to the maximum and paid at the repl
   Fetch({.mineData = MazeMemberRecord{.attackValue = 6, .attackCd = timeutils::Now() - 1h}});
   OpenBuyEnergyWindow(attack);
   const auto dialog = ParamsOf<CorpsBattleBuyMobilityParams>();
-  CHECK(dialog.hasBuyNum == 7);
+  CHECK(dialog.hasBuyNum() == 7);
   CHECK(dialog.maxBuyNum == 10);
 
   dialog.callback(3, 300);

@@ -10,6 +10,7 @@
 namespace game {
 
 /// The parameters have a `title`, `hasBuyNum` of `maxBuyNum`, the prices `buyCostRes`, and a `callback` that buys.
+/// `hasBuyNum` asks the record, as a late reply or new data may change it: the window is redrawn on their events.
 template <class Params> class AllowanceWindow : public Window<Params> {
  protected:
   using Window<Params>::params;
@@ -30,10 +31,10 @@ template <class Params> class AllowanceWindow : public Window<Params> {
   void OnOpen() final { count_.Set(1); }
 
   void UpdateUI() final {
-    count_.Draw(params.maxBuyNum - params.hasBuyNum);
+    const int64_t bought = params.hasBuyNum();
+    count_.Draw(params.maxBuyNum - bought);
     this->TitleText(params.title);
-    this->Text("buy_lable",
-               fmt::format("{}{}/{}", tr("loc_corps_war_battle_buy_act_tips"), params.hasBuyNum, params.maxBuyNum));
+    this->Text("buy_lable", fmt::format("{}{}/{}", tr("loc_corps_war_battle_buy_act_tips"), bought, params.maxBuyNum));
     this->Text("buy_anim/btn_label", GetPriceText(Total(), {.red = AmountColor::SoftRed}));
     DrawOffer();
   }
@@ -42,10 +43,8 @@ template <class Params> class AllowanceWindow : public Window<Params> {
     const std::vector<int64_t>& prices = params.buyCostRes;
     Amount total{.id = ResourceIcon::Diamond};
     if (prices.empty()) return total;
-    int64_t left = count_.Count();
-    for (int64_t purchase = std::max<int64_t>(params.hasBuyNum, 0); purchase < std::ssize(prices) && left > 0; --left) {
-      total.count += prices[purchase++];
-    }
+    int64_t purchase = std::max<int64_t>(params.hasBuyNum(), 0), left = count_.Count();
+    for (; purchase < std::ssize(prices) && left > 0; --left) total.count += prices[purchase++];
     total.count += left * prices.back();  // the last price holds for all further ones
     return total;
   }

@@ -124,5 +124,19 @@ TEST_CASE_FIXTURE(WarScreensGame, "mobility is sold at rising prices, up to the 
   CHECK(LastToast() == "loc_corps_war_battle_buy_max_tips");
 }
 
+TEST_CASE_FIXTURE(WarScreensGame, "the next mobility costs what the server says, also while the offer is open") {
+  GivenField(Battle);
+  OpenBuyMarchWindow();
+  RequestEnterCorpsBattle();
+  Protocol4205Reply field = Field();
+  field.player.edit().actBought = 1;  // a purchase whose reply was lost
+  Answer<Protocol4205>(field);
+  const Seen window(WindowId::CorpsBattleBuyMobility);
+  CHECK(window.Text("buy_lable").ends_with("1/5"));
+  CHECK(window.Text("buy_anim/btn_label").ends_with("}40"));
+  window.Press("mai");
+  CHECK(Answer<Protocol4216>().diamond == 40);
+}
+
 }  // namespace
 }  // namespace game

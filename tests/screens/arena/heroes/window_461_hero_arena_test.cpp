@@ -9,9 +9,9 @@
 #include "records/player/data_item.h"
 #include "records/player/data_player.h"
 #include "records/social/data_chat.h"
+#include "screens/arena/heroes/hero_arena_openers.h"
 #include "screens/arena/heroes/window_466_hero_arena_report.h"
 #include "screens/arena/season/season_openers.h"
-#include "screens/shop/store/window_216_buy_special_item.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_player_frame.h"
 #include "tables/ct_player_head.h"
@@ -47,8 +47,7 @@ struct ArenaScreens : Game {
     GivenRows<ct_wrestle>({{12, 1}, {18, 2}, {25, 3}});
     GivenTable("ct_item", fmt::format("ID\n{}\n{}\n", prize, Hero_Arena_ItemId));
     for (int64_t id = 1; id <= 8; ++id) AddRows<ct_wrestle_score_reward>({{id, 50 * id, "500,2"}});
-    for (const WindowId window : {WindowId::ResourcesBar, WindowId::BuySpecialItem, WindowId::PlayerInfoEmbattle,
-                                  WindowId::HeroArenaBattleReady})
+    for (const WindowId window : {WindowId::ResourcesBar, WindowId::PlayerInfoEmbattle, WindowId::HeroArenaBattleReady})
       StandInFor(window);
     arena.groupInfo.endAt = timeutils::Now() + 1h;
     arena.challengeFree = 2;
@@ -179,7 +178,7 @@ TEST_CASE_FIXTURE(ArenaScreens,
   CHECK(seen.Text("ranking_1/name_label") == "P1");
   CHECK(seen.Text("time_label") == "loc_commander_battle_countdown(00:59:58)");
   seen.Press("tiaozhan");
-  CHECK(ParamsOf<BuySpecialItemParams>().hasBuyNum == 1);
+  CHECK(Seen(WindowId::BuySpecialItem).Text("buy_lable").ends_with("1/6"));
 }
 
 TEST_CASE_FIXTURE(ArenaScreens, "what comes after the way back from a fight still reaches the windows that it opened") {
@@ -255,6 +254,29 @@ TEST_CASE_FIXTURE(ArenaScreens, "a lost connection offers new rivals, for the at
   Answer<Protocol4001>({.group = arena.groupInfo, .player = HeroArenaSelf{.score = 7, .challengeFree = 0}});
   CHECK(seen.Text("res_anim1/challenge_anim/btn_label") == "loc_commander_battle_cost_not_enough");
   CHECK(seen.Text("own_number_label") == "7");
+}
+
+TEST_CASE_FIXTURE(ArenaScreens, "the next ticket costs what the server says, also while the offer is open") {
+  small::player.diamond = 100;
+  OpenBuyChallengeWindow();
+  const Seen offer(WindowId::BuySpecialItem);
+  CHECK(offer.Text("buy_lable").ends_with("0/6"));
+  SUBCASE("a purchase whose reply was lost") {
+    RequestHeroArenaData();
+    Answer<Protocol4001>({.group = arena.groupInfo, .player = HeroArenaSelf{.challengeBought = 1}});
+  }
+  SUBCASE("a purchase whose reply comes late") {
+    offer.Press("mai");
+    OpenBuyChallengeWindow();
+    Answer<Protocol4005>();
+    CloseWindow(WindowId::CustomReward);
+    small::player.diamond = 100;
+  }
+  CHECK(offer.Text("buy_lable").ends_with("1/6"));
+  CHECK(offer.Text("buy_anim/btn_label").ends_with("}40"));
+  offer.Press("mai");
+  Answer<Protocol4005>();
+  CHECK(small::player.diamond == 60);
 }
 
 TEST_CASE_FIXTURE(ArenaScreens, "the cool-down of new rivals runs from the reply, and ends with the opening") {

@@ -151,7 +151,7 @@ struct CountDialogs : ShopGame {
   Seen OfferSpecial(int64_t bought, int64_t most, Numbers prices) {
     OpenWindow(
         BuySpecialItemParams{.itemId = potion,
-                             .hasBuyNum = bought,
+                             .hasBuyNum = [bought] { return bought; },
                              .maxBuyNum = most,
                              .buyCostRes = std::move(prices),
                              .callback = [this](int64_t count, int64_t diamonds) { chosen = {count, diamonds}; }});

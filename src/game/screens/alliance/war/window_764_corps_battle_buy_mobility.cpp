@@ -10,7 +10,9 @@ namespace {
 
 class WindowCorpsBattleBuyMobility final : public AllowanceWindow<CorpsBattleBuyMobilityParams> {
  public:
-  WindowCorpsBattleBuyMobility() : AllowanceWindow("confirm_window_single_prop_buy.ani") {}
+  WindowCorpsBattleBuyMobility() : AllowanceWindow("confirm_window_single_prop_buy.ani") {
+    RedrawOn({EVENT_TYPE::e_event_type_corps_battle_player_refresh, EVENT_TYPE::e_event_type_maze_update_ui});
+  }
 
  private:
   void DrawOffer() override {
@@ -19,7 +21,7 @@ class WindowCorpsBattleBuyMobility final : public AllowanceWindow<CorpsBattleBuy
     icon.Picture("resIcon", "ui_package/pack_icon_march_token.png");  // every kind of energy has the same
     for (const char* part : {"amount", "info", "new", "reddot", "hero"}) icon.Show(part, false);
 
-    const bool isSoldOut = params.hasBuyNum >= params.maxBuyNum;
+    const bool isSoldOut = params.hasBuyNum() >= params.maxBuyNum;
     Skin("buy_anim", isSoldOut ? "grey_xc1" : "blue_xc1");
     if (isSoldOut) Text("buy_anim/btn_label", tr("loc_corps_war_button_soldout"));
   }
@@ -31,7 +33,7 @@ REGISTER_WINDOW(CorpsBattleBuyMobility, WindowCorpsBattleBuyMobility);
 void OpenBuyMarchWindow() {
   OpenWindow(CorpsBattleBuyMobilityParams{
       .title = tr("loc_corps_war_battle_buy_act_title"),
-      .hasBuyNum = gCorpsBattleData.player.actBought,
+      .hasBuyNum = [] { return gCorpsBattleData.player.actBought; },
       .maxBuyNum = GetMobilityLimit(),
       .buyCostRes = GetCorpsConstList(CORPS_CONST_KEY::corps_battle_buymobility_cost_in_fight),
       .energyType = RecoverTimeType::corps_battle_march,

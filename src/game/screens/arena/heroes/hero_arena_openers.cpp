@@ -28,7 +28,7 @@ void RequestOpenHeroArenaWindow(Action onDone) {
 void OpenBuyChallengeWindow() {
   OpenWindow(BuySpecialItemParams{.title = tr("loc_commander_battle_buy_times"),
                                   .itemId = Hero_Arena_ItemId,
-                                  .hasBuyNum = gHeroArenaData.selfInfo.challengeBought,
+                                  .hasBuyNum = [] { return gHeroArenaData.selfInfo.challengeBought; },
                                   .maxBuyNum = GetMostHeroArenaTickets(),
                                   .buyCostRes = GetHeroArenaTicketPrices(),
                                   .callback = RequestHeroArenaBuyChallenge});

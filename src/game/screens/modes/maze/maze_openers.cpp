@@ -18,10 +18,9 @@ void OpenMazeView() {
 
 void OpenBuyEnergyWindow(RecoverTimeType energy) {
   constexpr int64_t diamondsForEnergy = 100;  // each point
-  const MazeEnergy held = GetMazeEnergy(energy);
   OpenWindow(CorpsBattleBuyMobilityParams{.title = tr("loc_corps_war_battle_buy_act_title"),
-                                          .hasBuyNum = held.value,
-                                          .maxBuyNum = held.max,
+                                          .hasBuyNum = [energy] { return GetMazeEnergy(energy).value; },
+                                          .maxBuyNum = GetMazeEnergy(energy).max,
                                           .buyCostRes = {diamondsForEnergy},
                                           .energyType = energy,
                                           .callback = std::bind_front(RequestBuyMazeEnergy, energy)});
