@@ -99,8 +99,8 @@ void JumpToOtherWindow(WindowId window, const ct_jump& link) {
   if (target != RegisteredTargets().end()) {
     target->second(number);
   } else {
-    if (NameOf(link) != "none")
-      logger::warn("link {} loses its parameter: window {} has registered no \"{}\"", link.id, link.ui_id, NameOf(link));
+    if (const std::string name = NameOf(link); name != "none")
+      logger::warn("link {} loses its parameter: window {} has registered no \"{}\"", link.id, link.ui_id, name);
     OpenWindow(window);
   }
   PointAtNode(link);

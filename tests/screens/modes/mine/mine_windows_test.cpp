@@ -149,7 +149,8 @@ TEST_CASE_FIXTURE(MineWindows, "a page turns when it is known who holds its poin
   CHECK(IsWindowShow(WindowId::OrePointInfo));
 }
 
-TEST_CASE_FIXTURE(MineWindows, "while a page turns, the mine fetches its points anew, and not those of the one before") {
+TEST_CASE_FIXTURE(MineWindows,
+                  "while a page turns, the mine fetches its points anew, and not those of the one before") {
   gPlayerData.maxPower = 501;
   const Seen window = Open();
   Enter(3);
@@ -299,7 +300,8 @@ TEST_CASE_FIXTURE(MineWindows, "to gather elsewhere, the player is asked and lea
   CHECK(Answer<Protocol4303>().type == 1);
 }
 
-TEST_CASE_FIXTURE(MineWindows, "who is about to leave his point is not asked again, or he would end his next gathering") {
+TEST_CASE_FIXTURE(MineWindows,
+                  "who is about to leave his point is not asked again, or he would end his next gathering") {
   const Seen panel = Open({.gather = Held(3, 2), .gatherCount = MineCounter{2}}).At("collect_tips");
   Enter(1);
   Tap("build1_anim1").Press("caiji");
