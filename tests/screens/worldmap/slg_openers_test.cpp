@@ -63,6 +63,10 @@ TEST_CASE_FIXTURE(OpeningGame,
     OpenSLGMapTip(City(6, ally, {30, 30}), {});
     Answer<Protocol6035>();
   }
+  SUBCASE("when the first is never answered") {
+    TakeRequest(Protocol6035::protocolNumber);
+    OpenSLGMapTip(City(6, ally, {30, 30}), {});
+  }
   SUBCASE("when the first has waited in vain") {
     const host::small::SentRequest late = TakeRequest(Protocol6035::protocolNumber);
     Wait(21s);

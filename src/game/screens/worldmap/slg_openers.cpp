@@ -1,6 +1,5 @@
 #include "screens/worldmap/slg_openers.h"
 #include "core/events.h"
-#include "core/network.h"
 #include "core/own_player.h"
 #include "core/scenes.h"
 #include "core/timeutils.h"
@@ -27,6 +26,11 @@ constexpr WindowId hudWindows[] = {WindowId::HUD, WindowId::TaskPreview, WindowI
                                    WindowId::EmbattleEntrance};
 
 // The card of a target
+
+struct AwaitedCard {
+  int64_t cityId = 0;  // of the ally's city that was tapped last
+};
+AwaitedCard& gAwaitedCard = NewRecord<AwaitedCard>();
 
 void OpenCard(const SLGUnitRecord& unit, Offset position, int64_t marchId = 0) {
   OpenWindow(SLGUnionMapTipParams{.unit = unit, .worldPos = position, .marchId = marchId});
@@ -63,8 +67,9 @@ int64_t FindReinforcement(const SLGUnitRecord& place) {
 /// The record knows only the marches in sight; for the others the server has to be asked.
 void OpenCardOfAlly(const SLGUnitRecord& city, Offset position) {
   if (const int64_t marchId = FindReinforcement(city)) return OpenCard(city, position, marchId);
+  gAwaitedCard.cityId = city.id;
   RequestGetSupportList(city, [city, position, place = GetPlayerPlace()](const Protocol6035Reply& support) {
-    if (IsOnItsWay<Protocol6035>() || place != GetPlayerPlace()) return;  // he has tapped another city, or gone on
+    if (gAwaitedCard.cityId != city.id || place != GetPlayerPlace()) return;  // he has tapped another one, or gone on
     int64_t ownMarchId = 0;
     for (const SLGMarchRecord& march : support.march) {
       if (IsOwnPlayer(march.senderId)) ownMarchId = march.id;
