@@ -6,7 +6,8 @@
 #include "protocol/module_24_shop.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_34_hero.h"
-#include "tests/support/game.h"
+#include "records/heroes/data_hero.h"
+#include "tests/support/demo_game.h"
 #include "tests/support/temporary_directory.h"
 
 namespace game {
@@ -235,6 +236,20 @@ TEST_CASE_FIXTURE(StandInServer, "a request whose file is broken is refused, and
   Wait(1s);
   CHECK(arrivals == Lines{"refusal 12402 -1"});
   CHECK(TakeErrors().at(0).c_str() == doctest::Contains("Protocol2402.json: reply: Protocol2402Reply has no field"));
+}
+
+TEST_CASE_FIXTURE(DemoGame, "the stand-in server refuses to feed a hero whose model or level no table has") {
+  const HeroRecord ofUnknownModel{.heroId = 9001, .modelId = 999'999, .level = 1};
+  const HeroRecord ofUnknownLevel{.heroId = 9001, .modelId = 501, .level = -5, .star = 5};
+  std::string remark;
+  server.onExchange = [&](const demo::Exchange& exchange) { remark = exchange.remark; };
+  for (const HeroRecord& hero : {ofUnknownModel, ofUnknownLevel}) {
+    UpdateOneHeroData(hero);
+    RequestHeroLevelUp(hero.heroId, {});
+    Settle();
+    CHECK(remark == "refused with code 1");
+    remark.clear();
+  }
 }
 
 }  // namespace

@@ -27,32 +27,37 @@ std::optional<Protocol3412Reply> Answer(const Protocol3412&) {
   return reply;
 }
 
-// Growing. A hero who is unknown here is left to the files, which refuse.
+// Growing. A hero who is unknown here, or whom a made-up message has named and no table, is left to the files, which
+// refuse.
 
-HeroRecord Feed(HeroRecord hero, const std::vector<ItemRecord>& items) {
+std::optional<Protocol3401Reply> Feed(HeroRecord hero, const std::vector<ItemRecord>& items) {
+  const ct_hero* model = Table<ct_hero>().row(hero.modelId);
+  if (!model) return std::nullopt;
   for (const ItemRecord& item : items) hero.exp += Table<ct_item>().at(item.itemId).item_para1 * item.count;
-  const int64_t quality = Table<ct_hero>().at(hero.modelId).quality, cap = GetLevelCap(ToHeroState(hero));
-  for (; hero.level < cap; ++hero.level) {
-    const int64_t needed = Table<ct_hero_level>().at(quality, hero.level + 1).exp;
-    if (hero.exp < needed) return hero;
-    hero.exp -= needed;
+  for (const int64_t cap = GetLevelCap(ToHeroState(hero)); hero.level < cap; ++hero.level) {
+    const ct_hero_level* next = Table<ct_hero_level>().row(model->quality, hero.level + 1);
+    if (!next) return std::nullopt;
+    if (hero.exp < next->exp) return Protocol3401Reply{.hero = hero};
+    hero.exp -= next->exp;
   }
   hero.exp = 0;
-  return hero;
+  return Protocol3401Reply{.hero = hero};
 }
 
 std::optional<Protocol3401Reply> Answer(const Protocol3401& request) {
-  if (const Hero* hero = GetHeroDataByHeroId(request.heroId))
-    return Protocol3401Reply{.hero = Feed(*hero, request.items)};
+  if (const Hero* hero = GetHeroDataByHeroId(request.heroId)) return Feed(*hero, request.items);
   const CommanderRecord* owned = GetCommander(request.heroId);
   if (!owned) return std::nullopt;
   CommanderRecord commander = *owned;
   for (const ItemRecord& item : request.items)
     commander.exp += Table<ct_item>().at(item.itemId).item_para1 * item.count;
-  for (; commander.level < Table<ct_new_commander>().at(commander.heroId).level; ++commander.level) {
-    const int64_t needed = Table<ct_commander_level>().at(commander.heroId, commander.level).levelup_exp;
-    if (commander.exp < needed) break;
-    commander.exp -= needed;
+  const ct_new_commander* model = Table<ct_new_commander>().row(commander.heroId);
+  if (!model) return std::nullopt;
+  for (; commander.level < model->level; ++commander.level) {
+    const ct_commander_level* level = Table<ct_commander_level>().row(commander.heroId, commander.level);
+    if (!level) return std::nullopt;
+    if (commander.exp < level->levelup_exp) break;
+    commander.exp -= level->levelup_exp;
   }
   return Protocol3401Reply{.heroInfo = commander};
 }
