@@ -1,4 +1,5 @@
 #include "core/timeutils.h"
+#include "demo/app/examples.h"
 #include "host/small/runtime.h"
 #include "protocol/module_11_player.h"
 #include "records/events/config_activity_model.h"
@@ -13,6 +14,7 @@
 #include "tables/ct_item.h"
 #include "tables/ct_reservation.h"
 #include "tests/records/events/event_game.h"
+#include "tests/support/demo_game.h"
 
 namespace game {
 namespace {
@@ -208,6 +210,23 @@ TEST_CASE_FIXTURE(EventGame, "a login reward takes its days and a level, and add
   gActivityData.activities.clear();
   PushEvent(loadingQueueFinished);
   CHECK_FALSE(IsWindowShow(WindowId::AccLogin));
+}
+
+TEST_CASE_FIXTURE(DemoGame, "what shows an event closes when that has gone while the connection was lost") {
+  using enum WindowId;
+  const WindowId windows[] = {
+      AccLogin,          ActivityLoopTask,    ActivityTokenBuy, CorpsReward,          SelfReward,
+      ActivityBossScore, ActivityNorthReward, ActivitySSTips,   RecruitLimitActivity, FirstPayActivity,
+      CommonTaskReward};
+  for (const WindowId window : windows) {
+    demo::Open(demo::ExamplesOf(window).front());
+    Settle();
+    CHECK(IsWindowShow(window));
+  }
+  server.Replace("Protocol2100", R"({"reply": {}})");
+  server.Replace("Protocol2101", R"({"refuse": 1})");
+  Reconnect();
+  for (const WindowId window : windows) CHECK_MESSAGE(!IsWindowShow(window), GetWindowName(window));
 }
 
 TEST_CASE_FIXTURE(EventGame, "the ticker lets each message pass, and closes after the last") {

@@ -39,7 +39,9 @@ class WindowActivityLoopTaskLayer final : public RefreshingPopup<Window<Activity
   }
 
  private:
-  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+  void Fetch() override {
+    GetActivityIsOpen(params.actId) ? RequestActivityById(params.actId, ThenRedraw()) : GoBack();
+  }
 
   void UpdateUI() override {
     claimAll_.Draw();

@@ -38,6 +38,7 @@ class WindowActivityTokenBuy final : public RefreshingPopup<Window<ActivityToken
   void OnOpen() override { couponId_ = FindBestCoupon(); }
 
   void Fetch() override {
+    if (!GetActivityIsOpen(params.actId)) return GoBack();
     RequestActivityById(params.actId, WhileOpen([this] {
                           const auto isChosen = [this](const auto& coupon) { return coupon.data.id == couponId_; };
                           if (std::ranges::none_of(GetKnownCoupons(), isChosen)) couponId_ = FindBestCoupon();

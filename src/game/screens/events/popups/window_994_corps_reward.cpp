@@ -41,7 +41,9 @@ class WindowCorpsReward final : public Window<CorpsRewardParams> {
     return exists ? chests[params.rewardIndex - 1] : TreasureReward{};
   }
 
-  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+  void Fetch() override {
+    GetActivityIsOpen(params.actId) ? RequestActivityById(params.actId, ThenRedraw()) : GoBack();
+  }
 
   void UpdateUI() override {
     const TreasureReward chest = GetChest();

@@ -33,7 +33,9 @@ class WindowSelfReward final : public RefreshingPopup<Window<SelfRewardParams>> 
   }
 
  private:
-  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+  void Fetch() override {
+    GetActivityIsOpen(params.actId) ? RequestActivityById(params.actId, ThenRedraw()) : GoBack();
+  }
 
   void UpdateUI() override {
     claimAll_.Draw();

@@ -19,7 +19,9 @@ class WindowActivityBossScore final : public RefreshingPopup<Window<ActivityBoss
   }
 
  private:
-  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+  void Fetch() override {
+    GetActivityIsOpen(params.actId) ? RequestActivityById(params.actId, ThenRedraw()) : GoBack();
+  }
 
   void UpdateUI() override {
     const std::vector<int64_t>& scores = ReadActivity(params.actId).bossChallenge->score;

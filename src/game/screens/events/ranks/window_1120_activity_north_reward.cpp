@@ -91,7 +91,9 @@ class WindowActivityNorthReward final : public Window<ActivityNorthRewardParams>
     levels_.ScrollToTop();
   }
 
-  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+  void Fetch() override {
+    GetActivityIsOpen(params.actId) ? RequestActivityById(params.actId, ThenRedraw()) : GoBack();
+  }
 
   void UpdateUI() override {
     tabs_.Draw({tr("loc_task_content_type_task_1"), tr("loc_task_content_type_task_2")});

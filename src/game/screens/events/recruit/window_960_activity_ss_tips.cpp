@@ -16,7 +16,9 @@ class WindowActivitySSTips final : public RefreshingPopup<Window<ActivitySSTipsP
  private:
   void OnOpen() override { tips_.SelectFirstTab(); }
 
-  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+  void Fetch() override {
+    GetActivityIsOpen(params.actId) ? RequestActivityById(params.actId, ThenRedraw()) : GoBack();
+  }
 
   void UpdateUI() override {
     const bool isSS = Table<ct_activity>().at(params.actId).module_id == ActivityType::ssActivity;

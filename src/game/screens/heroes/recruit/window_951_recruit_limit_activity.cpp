@@ -30,6 +30,7 @@ class WindowRecruitLimitActivityLayer final : public RefreshingPopup<WindowBase>
   }
 
   void Fetch() override {
+    if (!GetActivityIsOpen(actId_)) return GoBack();
     RequestActivityById(actId_, WhileOpen([this] {
                           OnOpen();
                           Redraw();

@@ -150,7 +150,9 @@ class WindowFirstPayActivity final : public Window<FirstPayActivityParams> {
     return WhileOpen([this] { RedrawOrClose(); });
   }
 
-  void Fetch() override { RequestActivityById(params.actId, ThenRedrawOrClose()); }
+  void Fetch() override {
+    GetActivityIsOpen(params.actId) ? RequestActivityById(params.actId, ThenRedrawOrClose()) : GoBack();
+  }
 
   void Select(int64_t tab, int64_t day) {
     tabIndex_ = tab;

@@ -23,7 +23,9 @@ class WindowCommonTaskReward final : public Window<CommonTaskRewardParams> {
  private:
   std::vector<ActivityGoal> ListGoals() const { return params.listGoals(params.actId); }
 
-  void Fetch() override { RequestActivityById(params.actId, ThenRedraw()); }
+  void Fetch() override {
+    GetActivityIsOpen(params.actId) ? RequestActivityById(params.actId, ThenRedraw()) : GoBack();
+  }
 
   void UpdateUI() override {
     TitleText(tr(params.titleKey));
