@@ -460,5 +460,21 @@ TEST_CASE_FIXTURE(MineWindows, "a report unfolds to its battle with the player's
   CHECK(OpenReports({}).Skin() == "empty");
 }
 
+TEST_CASE_FIXTURE(MineWindows, "the mine's new reports and places are there once a lost connection is back") {
+  const ZULMineRecord defence{.recordId = 1, .type = 1, .battle = Battle(rival, playerId, rival)};
+  const Seen reports = OpenReports({defence});
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4307>({{defence, {.recordId = 2, .recordAt = Now(), .type = 3}}});
+  CHECK(reports.RowCount() == 2);
+  CloseWindow(WindowId::OreReport);
+
+  OpenWindow(WindowId::OreRank);
+  const Seen ranking(WindowId::OreRank);
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4308>({.rank = {{.rank = 1}}});
+  Answer<Protocol4308>();
+  CHECK(ranking.RowCount("slider_res") == 1);
+}
+
 }  // namespace
 }  // namespace game

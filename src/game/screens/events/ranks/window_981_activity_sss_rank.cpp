@@ -1,4 +1,5 @@
 #include "core/text/localization.h"
+#include "records/events/data_activity_recruit.h"
 #include "screens/events/popups/windows_activity.h"
 #include "screens/events/ranks/contest_rank.h"
 #include "screens/events/ranks/window_965_activity_loop_rank_reward.h"
@@ -25,6 +26,7 @@ class WindowActivitySSSRank final : public RefreshingPopup<Window<ActivitySSSRan
 
  private:
   void OnOpen() override { hint_.Close(); }
+  void Fetch() override { RequestActivitySSSRank(params.actId, ThenRedraw()); }
 
   void UpdateUI() override {
     const ActivityRank& rankData = *ReadActivity(params.actId).sssGift->rank;

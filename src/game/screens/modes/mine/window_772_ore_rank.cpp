@@ -31,6 +31,7 @@ class WindowOreRank final : public WindowBase {
 
  private:
   void OnOpen() override { tabs_.Select(RankRange::Server); }
+  void Fetch() override { RequestOreRankList(ThenRedraw()); }
 
   void UpdateUI() override {
     tabs_.Draw(GetRankRangeNames());

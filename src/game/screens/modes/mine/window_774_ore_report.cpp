@@ -121,6 +121,7 @@ class WindowOreReport final : public WindowBase {
   bool ShowsGatherings() const { return tabs_.Selected() == gatheringTab; }
 
   void OnOpen() override { Choose(gatheringTab); }
+  void Fetch() override { RequestOreIntelligence(ThenRedraw()); }
 
   void Choose(int64_t tab) {
     list_.Show({});
