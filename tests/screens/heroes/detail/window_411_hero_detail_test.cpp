@@ -147,6 +147,18 @@ TEST_CASE_FIXTURE(DemoGame, "a hero who is stationed in a building is reset only
   CHECK(GetHeroDataByHeroId(whitlock.heroId)->level == 1);
 }
 
+TEST_CASE_FIXTURE(Detail, "a reset whose reply was lost with the connection is not offered once more") {
+  HeroRecord hero = Young(1, captain, 5);
+  hero.level = 2;
+  GivenHeroes({hero});
+  OpenWindow(HeroResetParams{1});
+  PushEvent(loadingQueueFinished);
+  CHECK(IsWindowShow(WindowId::HeroReset));
+  GivenHeroes({Young(1, captain, 5)});
+  PushEvent(loadingQueueFinished);
+  CHECK_FALSE(IsWindowShow(WindowId::HeroReset));
+}
+
 TEST_CASE_FIXTURE(DemoGame, "a hero who has risen beyond the tables is still shown, and can be reset") {
   HeroRecord varga = *GetHeroDataByHeroId(2);
   varga.level = varga.star = varga.stage = 900;

@@ -46,6 +46,11 @@ class WindowHeroReset final : public Window<HeroResetParams> {
   }
 
  private:
+  /// A reset whose reply was lost is not offered again.
+  void Fetch() override {
+    if (!GetHeroIsNurturance(params.heroId)) GoBack();
+  }
+
   void UpdateUI() override {
     goods_.Show(GetResetHeroReward(params.heroId));
     const Hero* hero = GetHeroDataByHeroId(params.heroId);
