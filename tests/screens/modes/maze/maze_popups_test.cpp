@@ -1,6 +1,7 @@
 #include "records/modes/data_maze.h"
 #include "screens/modes/maze/window_1092_maze_log.h"
 #include "screens/modes/maze/window_1095_maze_rank_reward.h"
+#include "tables/ct_battle_config.h"
 #include "tables/ct_maze.h"
 #include "tests/screens/tasks/ranks/rank_game.h"
 
@@ -9,6 +10,7 @@ namespace {
 
 TEST_CASE_FIXTURE(Game, "the maze's log has the newest day first, and names each line's cell") {
   GivenRows<ct_maze>({{.id = 3, .name = "rock"}});
+  GivenRows<ct_battle_config>({{.id = 262}, {.id = 263}});
   OpenWindow(MazeLogParams{{.logs = {{23h, "loc_maze_pickup_log", {"Ann", "99"}},
                                      {24h, "other", {"Ann", "3"}},
                                      {25h, "loc_maze_destroy_rock_log", {"Ben", "4", "3"}},
@@ -24,6 +26,9 @@ TEST_CASE_FIXTURE(Game, "the maze's log has the newest day first, and names each
   CHECK(window.Row(6).Text("specifics_label").ends_with("loc_maze_atk_monster_log(,,)"));
   window.Press("tag", {.id = 2});
   CHECK(window.Skin() == "empty");
+  PushEvent(loadingQueueFinished);  // of a connection that has come back
+  Answer<Protocol4404>({.stats = {{.consumeStat = 3}}});
+  CHECK(window.Skin() == "count");
 }
 
 TEST_CASE_FIXTURE(Game, "the maze's ranking shows a layer or a time, and fetches the world once in each opening") {

@@ -3,6 +3,7 @@
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
+#include "records/modes/data_maze.h"
 #include "shared/alliance/alliance_log.h"
 #include "tables/ct_maze.h"
 #include "ui/controls/tabs.h"
@@ -57,6 +58,12 @@ class WindowMazeLog final : public Window<MazeLogParams> {
 
  private:
   void OnOpen() override { tabs_.Select(logTab); }
+  void Fetch() override {
+    RequestMazeLog(WhileOpen([this](const Protocol4404Reply& log) {
+      params.log = log;
+      Redraw();
+    }));
+  }
 
   void UpdateUI() override {
     tabs_.Draw({tr("loc_maze_log"), tr("loc_maze_statistics")});
