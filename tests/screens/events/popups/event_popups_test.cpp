@@ -215,9 +215,9 @@ TEST_CASE_FIXTURE(EventGame, "a login reward takes its days and a level, and add
 TEST_CASE_FIXTURE(DemoGame, "what shows an event closes when that has gone while the connection was lost") {
   using enum WindowId;
   const WindowId windows[] = {
-      AccLogin,          ActivityLoopTask,    ActivityTokenBuy, CorpsReward,          SelfReward,
-      ActivityBossScore, ActivityNorthReward, ActivitySSTips,   RecruitLimitActivity, FirstPayActivity,
-      CommonTaskReward};
+      AccLogin,          ActivityLoopTask,    ActivityTokenBuy,       CorpsReward,          SelfReward,
+      ActivityBossScore, ActivityNorthReward, ActivitySSTips,         RecruitLimitActivity, FirstPayActivity,
+      CommonTaskReward,  ActivitySSSRank,     ActivityLoopRankReward, ActivitySSSRankReward};
   for (const WindowId window : windows) {
     demo::Open(demo::ExamplesOf(window).front());
     Settle();

@@ -22,6 +22,10 @@ class ContestRewardWindow : public RefreshingPopup<Window<ActivityLoopRankReward
   Tabs tabs{*this, {.node = "tag_anim", .button = "tag", .label = "log_label", .places = 2}};
 
  private:
+  void Fetch() override {
+    GetActivityIsOpen(params.actId) ? RequestActivityById(params.actId, ThenRedraw()) : GoBack();
+  }
+
   RankRewardTable table_{*this, {.row = "recur_activity_popup_reward_show_res.ani"}};
 };
 

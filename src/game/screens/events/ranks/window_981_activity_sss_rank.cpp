@@ -26,7 +26,9 @@ class WindowActivitySSSRank final : public RefreshingPopup<Window<ActivitySSSRan
 
  private:
   void OnOpen() override { hint_.Close(); }
-  void Fetch() override { RequestActivitySSSRank(params.actId, ThenRedraw()); }
+  void Fetch() override {
+    GetActivityIsOpen(params.actId) ? RequestActivitySSSRank(params.actId, ThenRedraw()) : GoBack();
+  }
 
   void UpdateUI() override {
     const ActivityRank& rankData = *ReadActivity(params.actId).sssGift->rank;
