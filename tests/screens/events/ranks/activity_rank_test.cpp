@@ -200,6 +200,16 @@ TEST_CASE_FIXTURE(EventRankGame, "the chosen board is asked for again when a los
   }
 }
 
+TEST_CASE_FIXTURE(EventRankGame, "a board that the server refuses to send anew still knows the player's place") {
+  Announce({.activity_id = eventId, .module_id = ActivityType::bossChallenge});
+  OpenActivityRank(eventId);
+  Answer<Protocol2116>({.self = Ranked(3, playerId)});
+  PushEvent(loadingQueueFinished);
+  Refuse<Protocol2116>();
+  Seen(WindowId::BossRank).Press("jiangli");
+  CHECK(Seen(WindowId::BossRankReward).Text("rank_own_label") == "loc_commander_battle_my_rank(3)");
+}
+
 TEST_CASE_FIXTURE(EventRankGame, "a board of another kind begins at its first row") {
   Protocol2116Reply fifty;
   for (int64_t rank = 1; rank <= 50; ++rank) fifty.rank.push_back(Ranked(rank, rank));

@@ -74,7 +74,8 @@ void EventRankWindow::RequestBoard() {
 }
 
 void EventRankWindow::Fetch() {
-  boards_.clear();  // one that was asked for, and whose reply was lost, would show as empty
+  // One that was asked for, and whose reply was lost, would show as empty.
+  std::erase_if(boards_, [](const auto& board) { return !board.second; });
   RequestBoard();
 }
 
