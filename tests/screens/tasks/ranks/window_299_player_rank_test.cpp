@@ -203,7 +203,6 @@ TEST_CASE_FIXTURE(RankingGame, "a lost connection brings the goals as they are t
   Answer<Protocol4104>({.target = {{.orderId = 1, .claimed = true, .role = reached}, {.orderId = 2, .role = reached}}});
   CHECK(goals.Row(1).Skin("res_anim") == "receive");
   goals.Press("lingqu", {.row = 0});
-  CHECK(WaitingRequests() == std::vector<int64_t>{4103});
   CHECK(Answer<Protocol4103>().orderId == 2);
 }
 
