@@ -179,6 +179,7 @@ void RequestHeroArenaReportList(Action onDone) {
 // A battle
 
 void RequestHeroArenaRefreshRival(Action onDone) {
+  if (IsOnItsWay<Protocol4008>()) return;  // the fight will name the challenged rival by his tier, too
   SendOnceQuietly(Protocol4002{}, [onDone](const Protocol4002Reply& reply) {
     gHeroArenaData.offeredRivals = ToRivals(reply.opponent);
     PushEvent(heroArenaRivalsOffered);

@@ -87,7 +87,7 @@ void RequestHeroArenaReportList(Action onDone = {});
 
 // A battle, in this order
 
-/// Offers new rivals. Sends nothing while others are on their way.
+/// Offers new rivals. Sends nothing while others or a challenge are on their way.
 void RequestHeroArenaRefreshRival(Action onDone = {});
 /// Takes an attempt and fetches the heroes who defend. Does nothing while another challenge or new rivals are on their
 /// way.

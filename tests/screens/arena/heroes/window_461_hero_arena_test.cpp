@@ -256,6 +256,14 @@ TEST_CASE_FIXTURE(ArenaScreens, "a lost connection offers new rivals, for the at
   CHECK(seen.Text("own_number_label") == "7");
 }
 
+TEST_CASE_FIXTURE(ArenaScreens, "no rivals are drawn while a challenge is on its way") {
+  const Seen seen = OfferRivals({Ranked(1)});
+  seen.At("res_anim1").Press("tiaozhan");
+  seen.Press("shuaxin");
+  PushEvent(loadingQueueFinished);
+  CHECK(WaitingRequests() == std::vector<int64_t>{4008, 4001});
+}
+
 TEST_CASE_FIXTURE(ArenaScreens, "the next ticket costs what the server says, also while the offer is open") {
   small::player.diamond = 100;
   OpenBuyChallengeWindow();
