@@ -219,6 +219,8 @@ TEST_CASE_FIXTURE(EventRankGame, "a board of another kind begins at its first ro
     window.Row(40, "slider_res");
     CHECK(GetScrollOffset(list) > 0);
     window.At(kinds).Press("dayeqian", other);
+    Wait(requestTimeout);
+    window.Row(30, "slider_res");  // he reads on in the board of before
     Answer<Protocol2116>(fifty);
     CHECK(GetScrollOffset(list) == 0);
   };

@@ -3,6 +3,7 @@
 #include "records/player/data_player_profile.h"
 #include "screens/events/ranks/window_1103_boss_rank_reward.h"
 #include "shared/players/player_icons.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -61,7 +62,7 @@ void EventRankWindow::OnOpen() {
 
 void EventRankWindow::FetchBoard() {
   boards_[Key()].reset();
-  list_.ScrollToTop();
+  BeginListsAnew(At("slider_res"));
   RequestBoard();
   Redraw();
 }

@@ -6,6 +6,7 @@
 #include "shared/players/profile_openers.h"
 #include "shared/players/window_707_corps_info.h"
 #include "shared/rankings/leaderboard.h"
+#include "ui/lists/list_scroll.h"
 #include "ui/refreshing_popup.h"
 
 namespace game {
@@ -66,7 +67,7 @@ class WindowActivityLoopRank final : public RefreshingPopup<Window<ActivityLoopR
 
   void ChooseRange(LoopRankRange range) {
     if (std::exchange(params.rankRange, range) == range) return;
-    list_.ScrollToTop();
+    BeginListsAnew(At("slider_res"));
     if (!boards_.contains(Chosen())) FetchBoard(Chosen());
     Redraw();
   }
