@@ -44,9 +44,9 @@ struct Mine : Game {
     RequestEnterOreData({.type = 1});
     Answer<Protocol4302>(reply);
   }
-  static Ids IdsOf(const std::vector<OreReport>& reports) {
+  static Ids IdsOf(const std::vector<ZULMineRecord>& reports) {
     Ids ids;
-    for (const OreReport& report : reports) ids.push_back(report.recordId);
+    for (const ZULMineRecord& report : reports) ids.push_back(report.recordId);
     return ids;
   }
 };

@@ -3,6 +3,7 @@
 ///
 /// The code says "ore" for it, the messages and tables "mine", and the texts "armoury".
 #pragma once
+#include <set>
 #include "protocol/module_43_mine.h"
 #include "records/heroes/data_hero.h"
 #include "records/tasks/task.h"
@@ -28,11 +29,6 @@ struct OreTimes {
   int64_t Max() const;
 };
 
-/// A report, with what the list of reports remembers about it.
-struct OreReport : ZULMineRecord {
-  bool isSpread = false;  // shows its battle
-};
-
 struct OreStore {
   std::map<std::pair<int64_t, int64_t>, MinePoint> orePointDataList;  // by land and point: see GetOrePointData
   std::optional<MinePoint> ownPointData;  // the player's own one; without an occupier he does not gather there
@@ -53,8 +49,9 @@ struct OreStore {
   HeroFormationMap attackList;
   HeroFormationMap defendList;
 
-  std::vector<OreReport> gatherLogList;           // newest first
-  std::vector<OreReport> attackLogList;           // the player's own attacks, newest first
+  std::vector<ZULMineRecord> gatherLogList;       // newest first
+  std::vector<ZULMineRecord> attackLogList;       // the player's own attacks, newest first
+  std::set<int64_t> unfoldedReports;              // by id; they show their battles
   std::map<int64_t, Protocol4308Reply> rankList;  // by RankRange
   std::map<int64_t, ServerTask> taskList;         // by row of ct_mine_task
 

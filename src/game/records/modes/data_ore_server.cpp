@@ -81,9 +81,9 @@ void UpdateRecordList(const std::vector<ZULMineRecord>& reports) {
   gOreData.gatherLogList.clear();
   gOreData.attackLogList.clear();
   for (const ZULMineRecord& report : reports) {
-    (report.type == attackReport ? gOreData.attackLogList : gOreData.gatherLogList).push_back({report});
+    (report.type == attackReport ? gOreData.attackLogList : gOreData.gatherLogList).push_back(report);
   }
-  const auto newestFirst = [](const OreReport& report) { return std::pair(-report.recordAt, report.recordId); };
+  const auto newestFirst = [](const ZULMineRecord& report) { return std::pair(-report.recordAt, report.recordId); };
   std::ranges::sort(gOreData.gatherLogList, {}, newestFirst);
   std::ranges::sort(gOreData.attackLogList, {}, newestFirst);
   PushEvent(EVENT_TYPE::e_event_type_ore_red_point_refresh);

@@ -457,15 +457,19 @@ TEST_CASE_FIXTURE(MineWindows, "a report unfolds to its battle with the player's
   window.Row(0).Press("du");
   CHECK(Answer<Protocol1518>().reportId == 1);
   CHECK(gOreData.gatherLogList.front().leaveMsg->read);
+  CloseWindow(WindowId::OreReport);
+  CHECK(OpenReports({{.recordId = 1, .type = 1, .battle = defence}}).Row(0).At("res_anim").Skin() == "open");
   CHECK(OpenReports({}).Skin() == "empty");
 }
 
 TEST_CASE_FIXTURE(MineWindows, "the mine's new reports and places are there once a lost connection is back") {
   const ZULMineRecord defence{.recordId = 1, .type = 1, .battle = Battle(rival, playerId, rival)};
   const Seen reports = OpenReports({defence});
+  reports.Row(0).Press("xiangqing");
   PushEvent(loadingQueueFinished);
   Answer<Protocol4307>({{defence, {.recordId = 2, .recordAt = Now(), .type = 3}}});
   CHECK(reports.RowCount() == 2);
+  CHECK(reports.Row(1).At("res_anim").Skin() == "open");
   CloseWindow(WindowId::OreReport);
 
   OpenWindow(WindowId::OreRank);

@@ -21,9 +21,11 @@ constexpr int64_t gatheringTab = 1;
 /// The types of the reports that end a gathering.
 constexpr int64_t brokenOff = 2, finished = 3;
 
-OreReport* FindReport(int64_t recordId) {
-  for (std::vector<OreReport>* reports : {&gOreData.gatherLogList, &gOreData.attackLogList}) {
-    const auto found = std::ranges::find(*reports, recordId, &OreReport::recordId);
+bool IsUnfolded(const ZULMineRecord& report) { return gOreData.unfoldedReports.contains(report.recordId); }
+
+ZULMineRecord* FindReport(int64_t recordId) {
+  for (std::vector<ZULMineRecord>* reports : {&gOreData.gatherLogList, &gOreData.attackLogList}) {
+    const auto found = std::ranges::find(*reports, recordId, &ZULMineRecord::recordId);
     if (found != reports->end()) return &*found;
   }
   return nullptr;
@@ -35,7 +37,7 @@ void DrawAlliance(const View& view, std::string_view number, const AllianceSumma
   UpdateAllianceIconAndName(view.At(fmt::format("icon_union{}", number)), &alliance, &label);
 }
 
-void DrawHead(const Row& card, const OreReport& report, bool isDefence) {
+void DrawHead(const Row& card, const ZULMineRecord& report, bool isDefence) {
   card.Skin("build_icon", GetOreBuildingSkin(report.mineType == 0 ? 1 : report.mineType));
   const PlayerWithAlliance& own = isDefence ? *report.battle->defender : *report.battle->attacker;
   card.Text("name_label", report.battle ? own.player->name : GetOwnName());
@@ -48,7 +50,7 @@ void DrawHead(const Row& card, const OreReport& report, bool isDefence) {
   ShowRewardStrip(card, "slider_prop", std::move(gains));
 }
 
-void DrawOutcome(const View& outcome, const OreReport& report) {
+void DrawOutcome(const View& outcome, const ZULMineRecord& report) {
   const bool isWon = report.battle ? IsOwnPlayer(report.battle->winnerId) : report.type == finished;
   outcome.Play("", isWon ? "victory" : "fail");
   outcome.Text("desc_label", tr("loc_armoury_obtain_over_tips"));
@@ -59,7 +61,7 @@ void DrawOutcome(const View& outcome, const OreReport& report) {
       outcome.Text(label, tr(report.type == brokenOff ? "loc_armoury_obtain_over" : "loc_armoury_obtain_finish"));
     return;
   }
-  outcome.Skin("", report.isSpread ? "retract" : "open");
+  outcome.Skin("", IsUnfolded(report) ? "retract" : "open");
   if (isWon) return outcome.Text("win_label", tr("loc_battle_log_you_win"));
   outcome.Text("fail_label", tr(report.type == brokenOff ? "loc_armoury_obtain_over" : "loc_battle_log_you_lose"));
 }
@@ -83,7 +85,7 @@ void DrawSides(const Row& log, const MineReportBattle& battle, bool isDefence) {
   }
 }
 
-void DrawBattle(const Row& log, const OreReport& report, bool isDefence) {
+void DrawBattle(const Row& log, const ZULMineRecord& report, bool isDefence) {
   const MineReportBattle& battle = *report.battle;
   const timeutils::Date at = timeutils::TimeStampToDate(std::chrono::floor<seconds>(report.recordAt));
   log.Text("name_label", FormatDayAndClock(at, '-', "  "));
@@ -96,7 +98,7 @@ void DrawBattle(const Row& log, const OreReport& report, bool isDefence) {
   DrawSides(log, battle, isDefence);
 
   const auto findMessage = [id = report.recordId] {
-    OreReport* kept = FindReport(id);
+    ZULMineRecord* kept = FindReport(id);
     return kept ? FindMessage(kept->leaveMsg) : nullptr;
   };
   ShowAttackerMessage(log, isDefence,
@@ -130,33 +132,33 @@ class WindowOreReport final : public WindowBase {
   }
 
   void UpdateUI() override {
-    const std::vector<OreReport>& reports = ShowsGatherings() ? gOreData.gatherLogList : gOreData.attackLogList;
+    const std::vector<ZULMineRecord>& reports = ShowsGatherings() ? gOreData.gatherLogList : gOreData.attackLogList;
     tabs_.Draw({tr("loc_armoury_record_obtain"), tr("loc_armoury_record_attack")});
     Skin("", reports.empty() ? "empty" : "ordinary");
     list_.Show(reports);
   }
 
-  double HeightOf(const OreReport& report) { return report.isSpread ? 206 : 105; }
+  double HeightOf(const ZULMineRecord& report) { return IsUnfolded(report) ? 206 : 105; }
 
-  void DrawReport(const OreReport& report, const Row& row) {
+  void DrawReport(const ZULMineRecord& report, const Row& row) {
     const Row card = row.At("res_anim");
-    card.Skin("", report.isSpread ? "open" : "ordinary");
-    if (report.isSpread) card.Show("battle_log", report.battle.has_value());
-    if (report.isSpread && report.battle) DrawBattle(card.At("battle_log"), report, ShowsGatherings());
+    card.Skin("", IsUnfolded(report) ? "open" : "ordinary");
+    if (IsUnfolded(report)) card.Show("battle_log", report.battle.has_value());
+    if (IsUnfolded(report) && report.battle) DrawBattle(card.At("battle_log"), report, ShowsGatherings());
     DrawHead(card, report, ShowsGatherings());
     DrawOutcome(card.At("settle_accounts_btn"), report);
     row.OnButton("xiangqing", [this, id = report.recordId] {
-      if (OreReport* kept = FindReport(id)) kept->isSpread = !kept->isSpread;
+      if (gOreData.unfoldedReports.erase(id) == 0) gOreData.unfoldedReports.insert(id);
       Redraw();
     });
   }
 
   Tabs tabs_{*this, battleLogTabs, [this](int64_t tab) { Choose(tab); }};
-  List<OreReport> list_{*this,
-                        "slider",
-                        {.row = "munition_sfactory_popup_battle_log_res_btn.ani"},
-                        &WindowOreReport::DrawReport,
-                        &WindowOreReport::HeightOf};
+  List<ZULMineRecord> list_{*this,
+                            "slider",
+                            {.row = "munition_sfactory_popup_battle_log_res_btn.ani"},
+                            &WindowOreReport::DrawReport,
+                            &WindowOreReport::HeightOf};
 };
 
 }  // namespace
