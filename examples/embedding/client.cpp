@@ -39,9 +39,9 @@ bool Login() {
   small::events.listeners.clear();
   if (!isLoaded) return false;
 
+  // When the city is built, the small host calls callbackOnGameCityInit.
   host::SceneManager::ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
   small::Advance(std::chrono::seconds(1));
-  GameScriptHandler::callbackOnGameCityInit();
   return true;
 }
 
