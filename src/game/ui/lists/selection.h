@@ -22,17 +22,21 @@ template <class Id> class Selection {
  public:
   void Select(const Id& id) { id_ = id; }
   bool Is(const Id& id) const { return id_ == id; }
+  /// For Fetch. When the item has gone during a lost connection, none is selected until the player chooses one: a tap
+  /// that was not answered may be repeated, and would be for the next item.
+  void EndWithItem() { endsWithItem_ = id_.has_value(); }
   /// In the items that it has last followed, from 0.
   size_t Position() const { return position_; }
 
-  /// Answers the selected one of the items as they are now, null when there are none. It comes before whatever draws
-  /// them.
+  /// Answers the selected one of the items as they are now, null for none. It comes before whatever draws them.
   template <class Item, class IdOf> const Item* Follow(const std::vector<Item>& items, IdOf idOf) {
     if (items.empty()) {
       *this = {};
       return nullptr;
     }
     const auto found = std::ranges::find_if(items, [&](const Item& item) { return Is(std::invoke(idOf, item)); });
+    if (found == items.end() && endsWithItem_) return nullptr;
+    endsWithItem_ = false;
     position_ = found != items.end() ? found - items.begin() : std::min(position_, items.size() - 1);
     id_ = std::invoke(idOf, items[position_]);
     return &items[position_];
@@ -41,6 +45,7 @@ template <class Id> class Selection {
  private:
   std::optional<Id> id_;
   size_t position_ = 0;
+  bool endsWithItem_ = false;
 };
 
 }  // namespace game

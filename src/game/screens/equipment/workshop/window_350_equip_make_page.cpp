@@ -1,5 +1,4 @@
 #include "screens/equipment/workshop/window_350_equip_make_page.h"
-#include "core/among.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "records/player/data_resource.h"
@@ -38,20 +37,18 @@ void WorkshopPage::ListAnew() {
   Redraw();
 }
 
-/// When the selected piece has gone meanwhile, none is selected: another tap would decompose the next one.
 void WorkshopPage::Fetch() {
   entries_ = listEntries_(sortIdx_);
-  if (selectedId_ != 0 && !IsAmong(selectedId_, entries_)) selection_.Select(0);
+  selection_.EndWithItem();
 }
 
 void WorkshopPage::UpdateUI() {
   std::erase_if(entries_, [this](int64_t id) { return !IconOf(id); });
-  const bool hasLostIt = !entries_.empty() && selection_.Is(0);  // see Fetch
-  const int64_t* selected = hasLostIt ? nullptr : selection_.Follow(entries_, std::identity());
+  const int64_t* selected = selection_.Follow(entries_, std::identity());
   selectedId_ = selected ? *selected : 0;
   list_.Show(entries_);
-  if (hasLostIt) return;  // the panel stays as it was
   if (selected) return DrawSelected(selectedId_);
+  if (!entries_.empty()) return;  // the panel stays as it was
   Skin("", "empty");
   Text("empty_label", tr(EmptyKey()));
 }
