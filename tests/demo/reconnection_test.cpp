@@ -103,7 +103,7 @@ const std::pair<const char*, std::set<std::string_view>> staying[] = {
     {"what the player has chosen, set or typed",
      {"468", "486", "486 defence", "486 troops", "622", "622 rally", "622 reinforce", "634", "902 castle", "913",
       "940 vip"}},
-    {"that none is selected, as the piece that was has gone", {"350 decompose"}},
+    {"that none is selected, as the piece or the mail that was has gone", {"210", "350 decompose"}},
     {"what never goes back on a real server: stars, bonuses, the tasks and cities of a war",
      {"481 troops", "512", "1111", "1115"}},
     {"nodes that a skin hides now", {"410 symbiosis", "416", "500 functions", "989 bingo_task"}},

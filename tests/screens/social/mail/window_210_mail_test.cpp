@@ -138,14 +138,31 @@ TEST_CASE_FIXTURE(Mailbox, "after a deletion the next mail is open, then the las
   CHECK(WaitingRequests().empty());
 }
 
-TEST_CASE_FIXTURE(Mailbox, "a mail that has gone during a lost connection gives way to the next one") {
-  const Seen window = OpenWith({Note(1), Note(2), Note(3)});
+TEST_CASE_FIXTURE(Mailbox, "a deletion whose reply was lost leaves no mail open that a second tap would delete") {
+  const Seen window = OpenWith({Note(1), Note(2), Unread(Note(3))});
   Envelope(1).Press("youjian");
+  window.Press("delete");
+  TakeRequest(Protocol2201::protocolNumber);
   GivenMail({Note(1), Unread(Note(3))});
   PushEvent(loadingQueueFinished);
+  PushEvent(EVENT_TYPE::e_event_type_mail_update);  // as when the map's reports have come, too
+  Wait(requestTimeout);
+  CHECK_FALSE(window.Says("text(2)"));
+  CHECK(window.Text("title_label") == "");
+  window.Press("delete");
+  CHECK(WaitingRequests().empty());
+
+  Envelope(1).Press("youjian");
   Grant(system, Read, 3);
   CHECK(window.Says("text(3)"));
-  CHECK(Envelope(1).Skin() == "select");
+}
+
+TEST_CASE_FIXTURE(Mailbox, "the first mail that has come during a lost connection is opened") {
+  const Seen window = OpenWith({});
+  GivenMail({Unread(Note(1))});
+  PushEvent(loadingQueueFinished);
+  Grant(system, Read, 1);
+  CHECK(window.Says("text(1)"));
 }
 
 TEST_CASE_FIXTURE(Mailbox, "a mail that arrives does not take the place of the open one") {

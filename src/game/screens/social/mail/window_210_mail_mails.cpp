@@ -46,11 +46,14 @@ class MailPage final : public Screen {
     bool operator==(const DrawnContent&) const = default;
   };
 
-  void Fetch() override { OpenSelected(); }
+  void Fetch() override {
+    selection_.EndWithItem();
+    OpenSelected();
+  }
 
   // Choosing
 
-  /// Null on an empty page.
+  /// Null on an empty page, and after one that has gone during a lost connection.
   const Mail* ShownMail() const { return openMailId_ ? FindMail(mailType_, *openMailId_) : nullptr; }
 
   void Select(int64_t mailId) {
@@ -88,7 +91,11 @@ class MailPage final : public Screen {
     envelopes_.Show(GetMailList(mailType_));
     DrawEnvelopeCount(*this, envelopes_.Items().size());
     const Mail* mail = ShownMail();
-    if (!mail) return Show("translate_anim", false);
+    if (!mail) {
+      DrawHeading({}, "");
+      DrawContent(At("slider_word"), {}, "");
+      return Show("translate_anim", false);
+    }
 
     const MailText text = DescribeMail(*mail);
     const bool hasPanel = GetMailKind(*mail) != MailKind::Text;
