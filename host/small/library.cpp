@@ -30,6 +30,7 @@ void DoGameSDKPay(std::string_view orderJson, std::function<void()> onDone, bool
 
 void DoDulmGoogleWelfare(std::string_view orderJson, std::function<void()> onDone) {
   Record("DoDulmGoogleWelfare", orderJson);
+  if (!library.givesRewards) return;
   small::Schedule({}, [onDone = std::move(onDone)] { small::Call("the end of a store's reward", onDone); });
 }
 

@@ -11,6 +11,7 @@ namespace host::small {
 struct Library {
   std::optional<std::string> paymentFailure;               // the store's message; without one a payment succeeds
   std::function<void(std::string_view orderJson)> onPaid;  // for a stand-in server, which then delivers the goods
+  bool givesRewards = true;                                // for a registration; otherwise it never answers
   bool isPaymentRunning = false;                           // as the game layer has said
   bool bindingSucceeds = true, hasUserCenter = false;
 

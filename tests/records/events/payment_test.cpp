@@ -127,16 +127,25 @@ TEST_CASE_FIXTURE(PayGame, "a development build buys without the store, and toke
   CHECK(Answer<Protocol3900>().useToken);
 }
 
-TEST_CASE_FIXTURE(PayGame, "the reward for registering blocks the screen until the store is done") {
+TEST_CASE_FIXTURE(PayGame, "the reward for registering blocks the screen until the store is done, or never is") {
   int64_t done = 0;
+  seconds wait = 1s;
+  SUBCASE("done") {}
+  SUBCASE("never done") {
+    small::library.givesRewards = false;
+    wait = requestTimeout;
+  }
   for (const char* order : {"", "order"}) {
     RequestSDKDulmGoogleWelfare({eventId, RECHARGE_TYPE::RECHARGE_GOOGLE_RESERVATION, 1}, [&] { ++done; });
     Answer<Protocol3901>({.orderJson = order});
   }
   CHECK(done == 1);
   CHECK(IsScreenBlocked());
-  Wait(1s);
+  Wait(wait);
   CHECK_FALSE(IsScreenBlocked());
+  RequestMoneyPay(Card(1));
+  Wait(requestTimeout - 500ms);
+  CHECK_MESSAGE(IsScreenBlocked(), "the next request is still waited for");
 }
 
 struct ResultGame : PayGame {
