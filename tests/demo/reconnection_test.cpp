@@ -96,7 +96,7 @@ const std::pair<const char*, std::set<std::string_view>> staying[] = {
      {"202 attributes", "202 comparison", "202 equipment", "202 forge", "202 skill", "202 worn", "203 gift_code", "217",
       "296", "404 ten", "464", "466", "466 defences", "467", "469", "470", "470 expedition", "471", "471 defeat", "484",
       "488", "603", "603 defences", "604", "621 ally", "621 enemy", "621 front", "621 own", "629", "642", "643", "703",
-      "705", "706", "707", "733", "742", "757", "761", "761 enemy", "763", "771", "771 own", "775", "896", "901 other",
+      "705", "706", "707", "733", "742", "757", "761", "761 enemy", "763", "771", "771 own", "896", "901 other",
       "909", "910", "910 expedition", "910 match", "910 stake", "911", "911 expedition", "911 match", "911 mine", "914",
       "915", "989 wishing_festival", "1080", "1116", "1123", "1202", "1202 factory", "1205", "9001"}},
     {"what the screen below hands over or fetches, which the example lacks", {"465", "973"}},

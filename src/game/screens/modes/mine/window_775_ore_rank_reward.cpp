@@ -43,6 +43,7 @@ class WindowOreRankReward final : public WindowBase {
 
  private:
   void OnOpen() override { tabs_.Select(RankRange::Server); }
+  void Fetch() override { RequestOreRankList(ThenRedraw()); }
 
   void UpdateUI() override {
     tabs_.Draw(GetRankRangeNames());
@@ -56,7 +57,6 @@ class WindowOreRankReward final : public WindowBase {
     table_.ShowOwnPlace(place);
     table_.ShowOwnReward(FindRankBand(bands, place), "loc_armoury_rank_rewards_tips");
     table_.ShowBands(std::move(bands));
-    table_.ScrollToTop();
   }
 
   Tabs tabs_{*this, {.node = "tag_anim", .button = "tag", .label = "log_label", .look = {.frame = TabFrame::Release}}};
