@@ -155,7 +155,7 @@ void OnGameLoading() {
 }
 
 void EndLostConnection() {
-  gLoading.queue.reset();  // first, or it would go on with its next task
+  if (gLoading.queue) gLoading.queue->cursor = 0;  // one that still runs begins anew, with the new data
   GiveUpRequests();
 }
 

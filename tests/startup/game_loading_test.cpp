@@ -143,8 +143,12 @@ TEST_CASE_FIXTURE(Loading, "a second login takes the place of a queue that still
   };
   SUBCASE("of the same player") {
     ServerSends(loginBegins, Message11100{});
-    CHECK(WaitingRequests().empty());
-    Start();
+    CHECK(WaitingRequests() == Numbers{Protocol3300::protocolNumber});
+    SUBCASE("whose host begins the loading anew") {
+      Start();
+      Answer<Protocol3300>();
+    }
+    SUBCASE("whose server has only repeated the message") {}
     answerFirst();
   }
   SUBCASE("of another one, whose queue has not begun yet") {
