@@ -314,6 +314,33 @@ TEST_CASE_FIXTURE(MineWindows,
   CHECK_FALSE(IsScreenBlocked());
 }
 
+TEST_CASE_FIXTURE(MineWindows, "a late reply to leaving a point costs nobody the gathering that he has begun since") {
+  const auto isAskedAt = [&](const char* point) {
+    Tap(point).Press("caiji");
+    return Seen(WindowId::ConfirmDialog);
+  };
+  Open({.gather = Held(3, 2), .gatherCount = MineCounter{2}});
+  Enter(1);
+  isAskedAt("build1_anim1").Press("confirm");
+  const small::SentRequest late = TakeRequest(4306);
+  Wait(requestTimeout);
+  const Seen question = isAskedAt("build1_anim1");
+  SUBCASE("as that reply leads him there, while he is asked once more") {
+    small::DeliverReply(late, host::pb::encodeAny(Protocol4306Reply{}));
+    Answer<Protocol4303>({.gatherCount = MineCounter{1}});
+    ServerSends(24300, Message24300{Held(1, ownOrePlaceId)});
+    question.Press("confirm");
+  }
+  SUBCASE("as he has asked once more, and was led there by that") {
+    question.Press("confirm");
+    Answer<Protocol4306>();
+    Answer<Protocol4303>({.gatherCount = MineCounter{1}});
+    ServerSends(24300, Message24300{Held(1, ownOrePlaceId)});
+    small::DeliverReply(late, host::pb::encodeAny(Protocol4306Reply{}));
+  }
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(MineWindows, "who taps a point again before his gathering there begins is not led away") {
   Open({.gatherCount = MineCounter{2}});
   Enter(1);

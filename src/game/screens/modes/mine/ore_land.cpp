@@ -27,10 +27,25 @@ bool IsGatheringAt(const std::optional<MinePoint>& ownPoint) {
   return ownPoint && ownPoint->occupier && ownPoint->occupier->timing->duration > 0s;
 }
 
+namespace {
+
+/// While he was asked, or his request was on its way, the reply to an earlier one may have led him to his next point.
+bool GathersElsewhere(const std::optional<MinePoint>& before) {
+  const std::optional<MinePoint>& now = gOreData.ownPointData;
+  return IsGatheringAt(now) && !(before && now->type == before->type && now->id == before->id);
+}
+
+}  // namespace
+
 void LeaveOrePoint(Action onLeft, std::optional<int64_t> nextLand) {
   if (IsOnItsWay<Protocol4306>()) return;  // a second answer would end what he gathers next
   const std::optional<MinePoint>& ownPoint = gOreData.ownPointData;
-  const Action leave = [onLeft] { RequestFinishGather(onLeft); };
+  const Action leave = [onLeft, ownPoint] {
+    if (GathersElsewhere(ownPoint)) return;
+    RequestFinishGather([onLeft, ownPoint] {
+      if (onLeft && !GathersElsewhere(ownPoint)) onLeft();
+    });
+  };
   if (!IsGatheringAt(ownPoint)) return leave();
   const std::string land = GetOreLandName(ownPoint->type);
   const std::string question = nextLand ? tr("loc_armoury_change_mine_tips", land, GetOreLandName(*nextLand))
