@@ -44,6 +44,8 @@ class WindowOreMain final : public WindowBase {
     BeginAnew();
   }
 
+  void OnClose() override { gOreData.unfoldedReports.clear(); }
+
   void BeginAnew() {
     map_->Play("", "idle");
     entries_->OnOpen();
