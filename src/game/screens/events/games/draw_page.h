@@ -14,8 +14,9 @@ class DrawPage : public ActivityPage {
   /// For the reply to a draw. A player who has left the page meanwhile sees the award at once.
   std::function<void(const Protocol2114Reply&)> ThenPlayOut(std::function<void(const Protocol2114Reply&)> play) {
     const auto playOut = WhileOpenOrRefetch([this, play = std::move(play)](const Protocol2114Reply& reply) {
-      if (won.IsHeld()) return won.Hold(*reply.award);  // of an earlier draw, whose reply was late
+      const bool isPlaying = won.IsHeld();
       won.Hold(*reply.award);
+      if (isPlaying) return Redraw();  // the reply to an earlier draw was late
       if (!RunGuarded("the play of a draw", [&] { play(reply); })) ShowResult();
     });
     return [life = Life(), playOut](const Protocol2114Reply& reply) {
