@@ -34,7 +34,8 @@ void DrawEntry(const StripEntry& troop, const Row& row) {
 class MarchStrip final : public HudPart {
  public:
   explicit MarchStrip(WindowBase& hud) : HudPart(hud) {
-    RedrawOn({EVENT_TYPE::e_event_type_slg_update_hud_team_state});
+    RedrawOn({EVENT_TYPE::e_event_type_slg_update_hud_team_state,
+              EVENT_TYPE::e_event_type_activity_red_point_update});  // the card of troops may have been bought
   }
 
  private:
