@@ -79,7 +79,7 @@ constexpr LoadingTask loadingTasks[] = {
     {"the tasks", Always, [] { RequestTaskData(); }},
     {"the cosmetics", Always, RequestCosmeticsOfLogin},
     {"the alliance", IsHasCorps, [] { RequestCorpsInfo(gCorpsData.corpsId); }},
-    {"the alliance's donations", IsHasCorps, [] { RequestCorpsDonate(); }},
+    {"the alliance's donations", IsHasCorps, [] { RequestCorpsDonateInfo(); }},
     {"the alliance's notices", IsHasCorps, [] { RequestCorpsNoticeList(/*markRead=*/false); }},
     {"the alliance's rallies", IsHasCorps, [] { RequestRallyList(); }},
     {"the air command", Always, [] { RequestAirCommandInfo(); }},
@@ -97,7 +97,7 @@ constexpr LoadingTask loadingTasks[] = {
     {"the expedition", IsOpen<FUNC_UNLOCK_TYPE::expedition>, [] { RequestExpeditionData(); }},
     {"the rating prompt", Always, [] { RequestPlayerComment(CommentReport::Loading); }, /*isAwaited=*/false},
     {"the alliance war", IsInAllianceWar, [] { RequestCorpsBattleData(); }},
-    {"the reward for registering", IsOpen<FUNC_UNLOCK_TYPE::appointment>, [] { RequestIsAppointmentRewardClaimed(); }},
+    {"the reward for registering", IsOpen<FUNC_UNLOCK_TYPE::appointment>, [] { RequestAppointmentState(); }},
 };
 
 struct LoadingQueue {

@@ -65,13 +65,13 @@ void JumpToSpeedUp() {
 }
 
 void JumpToArmory(const ct_jump& link) {
-  if (!CheckHasBuilding(BUILDING_MODEL_ID_SoldierCenter)) return;
+  if (!RequireBuilding(BUILDING_MODEL_ID_SoldierCenter)) return;
   OpenWindow(SoldierUpgradeListParams{.buildId = GetFirstArmoryId(),
                                       .tabIndex = static_cast<SoldierUpgradeTab>(NumberOf(link))});
 }
 
 void JumpToEliteEquipment() {
-  if (CheckHasBuilding(BUILDING_MODEL_ID_ELITE_ARMY)) OpenWindow(WindowId::EliteArmyEquip);
+  if (RequireBuilding(BUILDING_MODEL_ID_ELITE_ARMY)) OpenWindow(WindowId::EliteArmyEquip);
 }
 
 /// By way of the hero list, which knows which hero comes first.

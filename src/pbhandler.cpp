@@ -62,7 +62,7 @@ struct Login {
 Login& gLogin = NewRecord<Login>(Owner::Device);
 
 /// Asks the host, not the message, which may be unreadable or refused.
-bool HasPlayerChanged() {
+bool TakePlayerChange() {
   const std::optional<int64_t> playerId = host::DataPlayer::GetPlayerID();
   return playerId && std::exchange(gLogin.playerId, playerId).value_or(*playerId) != *playerId;
 }
@@ -72,7 +72,7 @@ bool HasPlayerChanged() {
 void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload, int64_t code) {
   if (IsAmong(id, ignoredMessages)) return;
   logger::debug("msg recv: {}, {}", id, second);
-  if (HasPlayerChanged()) RunGuarded("forgetting the earlier player", ResetPlayerRecords);
+  if (TakePlayerChange()) RunGuarded("forgetting the earlier player", ResetPlayerRecords);
   if (id == loginBegins) {
     // The fetch on the way back from a battle brings it, too, but none of a login's other messages.
     if (IsFetchingPlayerData()) return;

@@ -54,7 +54,7 @@ std::vector<std::string> GetPageKeysOfTabs(WindowId hub) {
 bool IsPageShown(const ActivityPagePlace& page) {
   if (!IsWindowShow(page.hub)) return false;
   std::vector<host::NEAnimNode*> nodes;
-  CollectInSight(*OpenWindowNamed(std::to_string(static_cast<int>(page.hub))), nodes);
+  CollectInSight(*FindOpenWindow(std::to_string(static_cast<int>(page.hub))), nodes);
   return std::ranges::any_of(nodes,
                              [&](const auto* node) { return node->getName() == page.key && !node->getFile().empty(); });
 }

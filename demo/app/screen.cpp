@@ -46,7 +46,7 @@ std::string WordsForPlace(host::Point screenPoint) {
 
 bool IsWorthPrinting(const host::engine::Node& node) {
   constexpr double reach = 60;  // of a thing beyond its own point
-  const auto place = PlaceOnMap(node);
+  const auto place = PointOnMap(node);
   return IsInLookOfParent(node) && (!place || IsOnScreen(*place, reach));
 }
 
@@ -64,7 +64,7 @@ small::NodeNote NoteIn(host::engine::Node& root) {
     const auto found = buttons.find(&node);
     std::vector<std::string> words = found == buttons.end() ? std::vector<std::string>() : found->second;
     if (const std::string_view word = WordForSign(node); !word.empty()) words.emplace_back(word);
-    if (const auto place = PlaceOnMap(node)) words.insert(words.begin(), WordsForPlace(*place));
+    if (const auto place = PointOnMap(node)) words.insert(words.begin(), WordsForPlace(*place));
     return fmt::to_string(fmt::join(words, " "));
   };
 }
@@ -102,8 +102,8 @@ int64_t WindowNamed(std::string_view word) {
   throw std::runtime_error(fmt::format("there is no window {}; windows lists them", word));
 }
 
-std::shared_ptr<host::ScriptLayer> OpenWindowNamed(std::string_view word) {
-  const Windows open = small::OpenWindows();
+std::shared_ptr<host::ScriptLayer> FindOpenWindow(std::string_view word) {
+  const Windows open = small::AllOpenWindows();
   std::vector<int64_t> numbers;
   for (const auto& window : open) numbers.push_back(window->GetWindowID());
   const auto number = ChooseWindow(word, numbers);
@@ -136,7 +136,7 @@ void PrintWindow(Printer& printer, int64_t windowId, std::string_view tree) {
 }
 
 void PrintScreen(Printer& printer) {
-  const auto windows = small::OpenWindows();
+  const auto windows = small::AllOpenWindows();
   printer.Print(fmt::format("Scene: {}{}", NameOfScene(), windows.empty() ? ", without windows" : ""), Style::Strong);
   if (const std::string scene = DescribeScene(); !scene.empty()) printer.PrintAside(scene, Style::Plain);
   for (const auto& window : windows) PrintWindow(printer, window->GetWindowID(), DescribeWindow(*window));
@@ -150,13 +150,13 @@ void PrintIndicator(Printer& printer) {
 bool IsPartOfScene(const host::ScriptLayer& window) { return window.IsDefaultShow() || !window.TakesTouches(); }
 
 std::shared_ptr<host::ScriptLayer> TopWindow() {
-  const auto windows = small::OpenWindows();
+  const auto windows = small::AllOpenWindows();
   const auto top = std::find_if(windows.rbegin(), windows.rend(), [](auto& open) { return !open->IsDefaultShow(); });
   return top == windows.rend() ? nullptr : *top;
 }
 
 Windows WindowsInReach() {
-  Windows windows = small::OpenWindows();
+  Windows windows = small::AllOpenWindows();
   std::ranges::reverse(windows);
   const auto cover = std::ranges::find_if(windows, [](const auto& window) { return Covers(*window); });
   if (cover != windows.end()) windows.erase(cover + 1, windows.end());

@@ -13,7 +13,7 @@ std::string NameOfWindow(int64_t windowId);
 /// such window is built.
 int64_t WindowNamed(std::string_view word);
 /// The same among those that are open.
-std::shared_ptr<host::ScriptLayer> OpenWindowNamed(std::string_view word);
+std::shared_ptr<host::ScriptLayer> FindOpenWindow(std::string_view word);
 
 /// What lies in it or at its edges, and goes with it: the map, the HUD and its strips.
 bool IsPartOfScene(const host::ScriptLayer& window);

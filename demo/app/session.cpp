@@ -149,9 +149,9 @@ void Session::Settle() {
   for (const auto end = small::Elapsed() + longestSettling; small::Elapsed() < end;) {
     AwaitServer();
     const size_t requests = server.Requests().size();
-    const auto windows = small::OpenWindows();
+    const auto windows = small::AllOpenWindows();
     Pass(pause);
-    if (server.Requests().size() == requests && small::OpenWindows() == windows && !server.IsBusy()) break;
+    if (server.Requests().size() == requests && small::AllOpenWindows() == windows && !server.IsBusy()) break;
   }
   ReloadIfAsked();
 }

@@ -64,7 +64,7 @@ Target TakeTarget(Arguments& arguments) {
     } else if (arguments.TakeIf("nth")) {
       target.nth = arguments.TakeNumber("nth");
     } else if (arguments.TakeIf("in")) {
-      target.windows = {OpenWindowNamed(arguments.TakeWord("the window"))};
+      target.windows = {FindOpenWindow(arguments.TakeWord("the window"))};
     } else {
       return target;
     }
@@ -83,7 +83,7 @@ ButtonPlace FindTarget(const std::string& type, const Target& target) {
   }
   const std::string choice =
       others.empty() ? "none is in reach, but `touch` or `back` may lead on" : "in reach are: " + Enumerate(others);
-  for (const auto& window : small::OpenWindows()) {
+  for (const auto& window : small::AllOpenWindows()) {
     if (FindButtons(*window, type).empty()) continue;
     Fail("\"{}\" is in window {}, which is out of reach; {}", type, NameOfWindow(window->GetWindowID()), choice);
   }

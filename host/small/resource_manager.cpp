@@ -86,7 +86,7 @@ std::string ResourceManager::getDownloadPath(std::string_view folder) {
 }
 
 bool ResourceManager::updateOptionalAsset(std::string_view file) {
-  small::downloads.offeredAssets.emplace_back(file);
+  small::downloads.requestedAssets.emplace_back(file);
   const auto listed = small::downloads.optionalAssets.find(file);
   return listed != small::downloads.optionalAssets.end() && EnqueueUnlessCurrent({listed->second, listed->first});
 }

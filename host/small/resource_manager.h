@@ -13,7 +13,7 @@ struct Downloads {
   };
   /// By file name. What is not listed counts as having come with the application.
   std::map<std::string, Source, std::less<>> optionalAssets;
-  std::vector<std::string> offeredAssets;  // every name that updateOptionalAsset() was given
+  std::vector<std::string> requestedAssets;  // every name that updateOptionalAsset() was given
 };
 extern Downloads& downloads;
 

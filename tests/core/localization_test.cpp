@@ -41,7 +41,7 @@ TEST_CASE_FIXTURE(NoTexts, "no label reads a mark in what a player has written, 
   }
   CHECK(TextOf(PlayerText("Кэрол \xFF!")) == "Кэрол \uFFFD!");
   CHECK(heightOf("{S=500}" + TextOf(PlayerText("Carol"))) == 500);
-  CHECK(LinesOf("{N}one\r\ntwo") == TextOf(PlayerText("{N}one")) + " \ntwo");
+  CHECK(BreakMarksByLine("{N}one\r\ntwo") == TextOf(PlayerText("{N}one")) + " \ntwo");
 }
 
 TEST_CASE_FIXTURE(NoTexts, "a commander's skill is described with the arguments of its row") {

@@ -30,16 +30,16 @@ TEST_CASE_FIXTURE(MondayNoon, "a countdown runs in whole seconds and stops at 0"
 
 TEST_CASE_FIXTURE(MondayNoon, "an end is due once, not a moment early, and then less and less often") {
   Reminder refetch;
-  CHECK_FALSE(refetch.IsDue(0ms));
-  CHECK_FALSE(refetch.IsDue(now + 500ms));
+  CHECK_FALSE(refetch.ComesDue(0ms));
+  CHECK_FALSE(refetch.ComesDue(now + 500ms));
   host::small::Advance(100ms);
-  CHECK(refetch.IsDue(now + 500ms));
-  CHECK_FALSE(refetch.IsDue(now + 500ms));
-  CHECK_FALSE(refetch.IsDue(0ms));
+  CHECK(refetch.ComesDue(now + 500ms));
+  CHECK_FALSE(refetch.ComesDue(now + 500ms));
+  CHECK_FALSE(refetch.ComesDue(0ms));
 
   const auto pauseUntilNext = [&](milliseconds end) {
     seconds pause = 0s;
-    for (; !refetch.IsDue(end); ++pause) host::small::Advance(1s);
+    for (; !refetch.ComesDue(end); ++pause) host::small::Advance(1s);
     return pause;
   };
   CHECK(pauseUntilNext(now + 500ms) == 10s);
@@ -101,9 +101,9 @@ TEST_CASE("configured dates and the game's days, weeks and months are in UTC, wh
   CHECK(GetSpanDayTimeStamp(monday) == monday + 24h);
   CHECK(GetNextMonthFirstDayTimeStamp(ToUnixTimeStamp("2025-12-31 23:59:59")) == monday - days(4));
   CHECK(GetNextMonthFirstDayTimeStamp(monday - days(4)) == monday + days(27));
-  CHECK(GetNextMondayTimeStamp(monday - 1s) == 1s);
-  CHECK(GetNextMondayTimeStamp(monday) == days(7));
-  CHECK(GetNextMondayTimeStamp(monday + 12h) == days(6) + 12h);
+  CHECK(GetTimeUntilMonday(monday - 1s) == 1s);
+  CHECK(GetTimeUntilMonday(monday) == days(7));
+  CHECK(GetTimeUntilMonday(monday + 12h) == days(6) + 12h);
   CHECK(diffDayNum(monday - 1s, monday + 1s) == 1);
   CHECK(diffDayNum(monday + 1s, monday - 1s) == -1);
   CHECK(diffDayNum(monday + 1h, monday + 6h) == 0);

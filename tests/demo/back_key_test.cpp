@@ -19,7 +19,7 @@ bool IsStrip(const host::ScriptLayer& window) { return IsPartOfScene(window) && 
 
 std::string PressBack(Console& console, const Example&) {
   const std::string scene = NameOfScene();
-  const Windows before = small::OpenWindows();
+  const Windows before = small::AllOpenWindows();
   const auto left = std::find_if(before.rbegin(), before.rend(), IsLeftByKey);
   small::PressBackKey();
   console.session.Settle();

@@ -78,7 +78,7 @@ struct Moment {
   static inline size_t openings = 0;
 
   explicit Moment(const Session& session) : requests(session.server.Requests().size()) {
-    for (const auto& window : small::OpenWindows()) windows.insert(window->GetWindowID());
+    for (const auto& window : small::AllOpenWindows()) windows.insert(window->GetWindowID());
   }
 };
 

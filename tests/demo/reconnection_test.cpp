@@ -21,7 +21,7 @@ using namespace std::chrono_literals;
 /// Every line of the window and of those over it, and what its buttons send. The HUD has a test of its own.
 std::vector<std::string> LookAndTry(Session& session, const Example& example) {
   std::vector<std::string> lines;
-  for (const auto& window : host::small::OpenWindows()) {
+  for (const auto& window : host::small::AllOpenWindows()) {
     const bool isOwn = window->GetWindowID() == static_cast<int64_t>(example.window);
     if (window->IsDefaultShow() && !isOwn) continue;
     lines.push_back("Window " + NameOfWindow(window->GetWindowID()));
@@ -47,13 +47,11 @@ const std::pair<game::WindowId, const char*> meant[] = {
 /// These examples show what the stand-in server does not know of, so it rightly goes with the new data: an attack, a
 /// new period of the arena, a hero's rise, diamonds, a rebate, a mark on a battlefield that the player has not entered,
 /// and how far a march is.
-const std::pair<game::WindowId, std::string_view> madeUp[] = {{game::WindowId::SLGFailMask, ""},
-                                                              {game::WindowId::HeroArenaGoto, ""},
-                                                              {game::WindowId::HeroSymbiosisSuccess, ""},
-                                                              {game::WindowId::ResourcesBar, "diamonds"},
-                                                              {game::WindowId::PayRebateBack, ""},
-                                                              {game::WindowId::CorpsBattlePointInfo, "computer"},
-                                                              {game::WindowId::CorpsBattleMarch, ""}};
+const std::pair<game::WindowId, std::string_view> madeUp[] = {
+    {game::WindowId::SLGFailMask, ""},          {game::WindowId::HeroArenaGoto, ""},
+    {game::WindowId::HeroSymbiosisSuccess, ""}, {game::WindowId::ResourcesBar, "diamonds"},
+    {game::WindowId::PayRebateBack, ""},        {game::WindowId::CorpsBattlePointInfo, "computer"},
+    {game::WindowId::CorpsBattleMarch, ""}};
 
 bool IsMadeUp(const Example& example) {
   return std::ranges::find(madeUp, std::pair(example.window, std::string_view(example.name))) != std::end(madeUp);
@@ -76,7 +74,7 @@ std::string Compare(Console& console, const Example& example) {
   if (IsMadeUp(example)) return "";
   Session& session = console.session;
   session.Wait(3s);  // until the camera has arrived, and what closes by itself has done so
-  for (auto* box : InSight<host::engine::EditBox>(small::OpenWindows())) small::TypeText(*box, "12");
+  for (auto* box : InSight<host::engine::EditBox>(small::AllOpenWindows())) small::TypeText(*box, "12");
   const std::vector<std::string> before = RunInCopy([&](const Tell& tell) {
                                             for (const auto& line : LookAndTry(session, example)) tell(line);
                                           }).notes;
@@ -93,12 +91,70 @@ std::string Compare(Console& console, const Example& example) {
 /// What an open window rightly goes on showing, though it would show something else if it were opened now.
 const std::pair<const char*, std::set<std::string_view>> staying[] = {
     {"a moment that has passed: what was won, fought or asked about, as it was then",
-     {"202 attributes", "202 comparison", "202 equipment", "202 forge", "202 skill", "202 worn", "203 gift_code", "217",
-      "296", "404 ten", "464", "466", "466 defences", "467", "469", "470", "470 expedition", "471", "471 defeat", "484",
-      "488", "603", "603 defences", "604", "621 ally", "621 enemy", "621 front", "621 own", "629", "642", "643", "703",
-      "705", "706", "707", "733", "742", "757", "761", "761 enemy", "763", "771", "771 own", "896", "901 other",
-      "909", "910", "910 expedition", "910 match", "910 stake", "911", "911 expedition", "911 match", "911 mine", "914",
-      "915", "989 wishing_festival", "1080", "1116", "1123", "1202", "1202 factory", "1205", "9001"}},
+     {"202 attributes",
+      "202 comparison",
+      "202 equipment",
+      "202 forge",
+      "202 skill",
+      "202 worn",
+      "203 gift_code",
+      "217",
+      "296",
+      "404 ten",
+      "464",
+      "466",
+      "466 defences",
+      "467",
+      "469",
+      "470",
+      "470 expedition",
+      "471",
+      "471 defeat",
+      "484",
+      "488",
+      "603",
+      "603 defences",
+      "604",
+      "621 ally",
+      "621 enemy",
+      "621 front",
+      "621 own",
+      "629",
+      "642",
+      "643",
+      "703",
+      "705",
+      "706",
+      "707",
+      "733",
+      "742",
+      "757",
+      "761",
+      "761 enemy",
+      "763",
+      "771",
+      "771 own",
+      "896",
+      "901 other",
+      "909",
+      "910",
+      "910 expedition",
+      "910 match",
+      "910 stake",
+      "911",
+      "911 expedition",
+      "911 match",
+      "911 mine",
+      "914",
+      "915",
+      "989 wishing_festival",
+      "1080",
+      "1116",
+      "1123",
+      "1202",
+      "1202 factory",
+      "1205",
+      "9001"}},
     {"what the screen below hands over or fetches, which the example lacks", {"465", "973"}},
     {"what the player has chosen, set or typed",
      {"468", "486", "486 defence", "486 troops", "622", "622 rally", "622 reinforce", "634", "902 castle", "913",
@@ -138,7 +194,7 @@ std::string CompareWithNewStart(Session& session, const Example& example, const 
                                           for (const auto& line : OpenAfterNewStart(session, example)) tell(line);
                                         }).notes;
   session.Reconnect();
-  session.Wait(game::requestTimeout);  // for whatever was on its way
+  session.Wait(game::requestTimeout);                  // for whatever was on its way
   if (!game::IsWindowShow(example.window)) return "";  // what it was about has gone
   const std::vector<std::string> again = LookAndTry(session, example);
   const auto [expected, seen] = std::ranges::mismatch(anew, again, std::bind_front(AreAlike, std::cref(example)));
@@ -149,13 +205,13 @@ std::string CompareWithNewStart(Session& session, const Example& example, const 
 
 /// The type of the first button that sends something and leads nowhere else; "" for none.
 std::string FindSender(Session& session, const Example& example) {
-  const auto open = small::OpenWindows();
+  const auto open = small::AllOpenWindows();
   for (const std::string& type : ListSenders(session, example)) {
     if (type == "yeqian") continue;  // a tab that is chosen stays so
     const Ending pressed = RunInCopy([&](const Tell& tell) {
       PressAndConfirm(example, type);
       session.Settle();
-      tell(small::OpenWindows() == open ? "stays" : "leads away");
+      tell(small::AllOpenWindows() == open ? "stays" : "leads away");
     });
     return pressed.notes == std::vector<std::string>{"stays"} ? type : "";
   }

@@ -65,7 +65,7 @@ std::map<std::string, std::string> WriteRecords() {
       PART(gRecruitData.sRecruitInfo),
       PART(gRecruitData.scoreInfo.value_or(RecruitScore{})),
       PART(gPromptData.openPanel),
-      PART(gPromptData.isAppointmentShown),
+      PART(gPromptData.isAppointmentRewardDue),
       PART(gHeroCampData.garrisonListCache),
       PART(gAttributeBuff.techEquipList),
       PART(gHeroData.capacity),
@@ -172,7 +172,7 @@ std::vector<std::string> SightsOfBob(bool followsAlice) {
     host::small::SetServerTime(std::chrono::years(70));
     RefuseEverything(session.server);
     session.Login("Bob");
-    for (const auto& hud : host::small::OpenWindows()) tell("the HUD\n" + demo::DescribeWindow(*hud));
+    for (const auto& hud : host::small::AllOpenWindows()) tell("the HUD\n" + demo::DescribeWindow(*hud));
     for (const std::string& sight : Tour(session, tell)) tell(sight);
   });
   REQUIRE_MESSAGE(ending.crash.empty(), ending.crash, "\n", ending.details);

@@ -62,7 +62,7 @@ void TryExample(const Example& example, const Check& check) {
 }  // namespace
 
 std::shared_ptr<host::ScriptLayer> FindOpen(game::WindowId window) {
-  const Windows open = small::OpenWindows();
+  const Windows open = small::AllOpenWindows();
   const auto found = std::ranges::find(open, static_cast<int64_t>(window), &host::ScriptLayer::GetWindowID);
   return found == open.end() ? nullptr : *found;
 }

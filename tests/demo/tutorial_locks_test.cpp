@@ -73,7 +73,7 @@ bool TapFocus(const Pointing& pointing) {
   const auto isFocused = [&](const ButtonPlace& place) {
     return place.node == focus.get() || place.node->getParent() == focus.get() || place.standsFor == focus.get();
   };
-  for (const auto& window : small::OpenWindows()) {
+  for (const auto& window : small::AllOpenWindows()) {
     for (const ButtonPlace& place : ListButtons(*window)) {
       if (!isFocused(place) || !place.takesTaps) continue;
       small::PressButton(*place.node, place.type, place.id.value_or(0));

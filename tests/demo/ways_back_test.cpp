@@ -101,7 +101,7 @@ std::string Whereabouts() {
   std::vector<int64_t> own = host::small::DefaultWindows(host::SceneManager::GetCurScene()->GetSceneType());
   for (const auto strip : {ResourcesBar, ChatPreview}) own.push_back(static_cast<int64_t>(strip));  // a map opens them
   std::string place = NameOfScene() + ':';
-  for (const auto& window : host::small::OpenWindows()) {
+  for (const auto& window : host::small::AllOpenWindows()) {
     if (std::ranges::count(own, window->GetWindowID()) == 0) place += fmt::format(" {}", window->GetWindowID());
   }
   return game::IsScreenBlocked() ? place + ", blocked" : place;

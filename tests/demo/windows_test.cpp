@@ -35,7 +35,7 @@ bool OpenAndDraw(Session& session, const Example& example) {
 std::set<std::string> BareKeysShown() {
   static constexpr std::string_view prefix = "loc_";
   std::set<std::string> keys;
-  for (const auto& window : small::OpenWindows()) {
+  for (const auto& window : small::AllOpenWindows()) {
     const std::string shown = DescribeWindow(*window);
     for (size_t start = shown.find(prefix); start != shown.npos; start = shown.find(prefix, start + 1)) {
       const auto key = std::string_view(shown).substr(start);

@@ -16,7 +16,7 @@ TEST_CASE_FIXTURE(MapScene, "The scene's layer follows the camera, and every sce
   WindowManager::GetCurrentWindowManager().CloseWindow(mapId);
   small::SetCamera({{100, 50}, 2});
   WindowManager::GetCurrentWindowManager().OpenWindow(mapId);
-  CHECK(small::OpenWindows().front() == map);
+  CHECK(small::AllOpenWindows().front() == map);
   CHECK(map->convertToWorldSpace({110, 50}) == Point{middle.x + 20, middle.y});
 
   small::SetCamera({{-8, 0}, 0.5});

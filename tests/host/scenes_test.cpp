@@ -85,7 +85,7 @@ TEST_CASE_FIXTURE(Stage, "a window that opens while the scene is left is closed 
     onClose = [](int64_t id) { Windows().OpenWindow(id); };
     small::EnterScene(SCENE_WORLD_MAP);
   }
-  CHECK(small::OpenWindows().empty());
+  CHECK(small::AllOpenWindows().empty());
 }
 
 TEST_CASE_FIXTURE(Stage, "the scene is announced as uncovered only when it is, and only to itself") {

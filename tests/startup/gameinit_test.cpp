@@ -45,10 +45,10 @@ TEST_CASE_FIXTURE(Game, "the host's call for the choice of a nation loads its sc
 }
 
 TEST_CASE_FIXTURE(Game, "the start of the city tells of the elite troops and, outside an audit, opens nothing") {
-  const size_t windows = small::OpenWindows().size();
+  const size_t windows = small::AllOpenWindows().size();
   small::RunTurn("test", callbackOnGameCityInit);
   CHECK(CountEvents(host::EVENT_TYPE::e_event_type_sync_elite_data_to_c) == 1);
-  CHECK(small::OpenWindows().size() == windows);
+  CHECK(small::AllOpenWindows().size() == windows);
   CHECK(WaitingRequests().empty());
 }
 

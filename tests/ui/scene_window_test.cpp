@@ -15,8 +15,8 @@ TEST_CASE_FIXTURE(Game,
   UseRealWindows({WindowId::SLGUnionMap});
   host::small::EnterScene(host::SCENE_TYPE::SCENE_SLG_UNION);
   CHECK(made == std::vector{WindowId::SLGUnionMap});
-  CHECK(host::small::OpenWindows().size() > 1);
-  CHECK(host::small::OpenWindows().front()->root.get() == &map->Node());
+  CHECK(host::small::AllOpenWindows().size() > 1);
+  CHECK(host::small::AllOpenWindows().front()->root.get() == &map->Node());
 
   map->Place("city", {100, 0});
   host::small::Zoom(2);

@@ -75,7 +75,7 @@ bool CanLeave(Console& console, int64_t window) {
   const std::vector<std::string> usualWays = {"back", "touch outside", "wait 5"};
   const auto isLeft = [window] {
     const bool hasGameEnded = small::device.exits + small::device.restarts > 0;
-    return hasGameEnded || std::ranges::count(small::OpenWindows(), window, &host::ScriptLayer::GetWindowID) == 0;
+    return hasGameEnded || std::ranges::count(small::AllOpenWindows(), window, &host::ScriptLayer::GetWindowID) == 0;
   };
   const auto leavesBy = [&](const std::string& move) {
     if (small::indicator.count > 0) console.session.Wait(game::requestTimeout);
@@ -84,7 +84,7 @@ bool CanLeave(Console& console, int64_t window) {
   };
   if (std::ranges::any_of(usualWays, leavesBy)) return true;
   if (std::ranges::any_of(std::vector<std::string>(longestQueue, "touch outside"), leavesBy)) return true;
-  if (std::ranges::any_of(PressesIn(*OpenWindowNamed(std::to_string(window))), leavesBy)) return true;
+  if (std::ranges::any_of(PressesIn(*FindOpenWindow(std::to_string(window))), leavesBy)) return true;
   Dice dice(static_cast<uint64_t>(window));
   for (int64_t tries = 0; tries < triesByChance; ++tries) {
     const auto press = dice.OneIn(3) ? std::nullopt : SomePress(dice);
@@ -96,7 +96,7 @@ bool CanLeave(Console& console, int64_t window) {
 void CheckWaysOut(Console& console) {
   constexpr int64_t mostWindows = 20;  // one may open the next as it goes
   for (int64_t left = 0; left < mostWindows; ++left) {
-    Windows windows = small::OpenWindows();
+    Windows windows = small::AllOpenWindows();
     std::erase_if(windows, [](const auto& window) {
       return IsPartOfScene(*window) || !dynamic_cast<const game::HostWindow*>(window.get());  // or the host's own
     });

@@ -28,7 +28,7 @@ void OpenExample(Console&, Arguments& arguments) {
 }
 
 void Close(Console&, Arguments& arguments) {
-  const auto window = arguments.IsEmpty() ? TopWindow() : OpenWindowNamed(arguments.TakeText());
+  const auto window = arguments.IsEmpty() ? TopWindow() : FindOpenWindow(arguments.TakeText());
   if (!window) Fail("no window covers the scene");
   small::RunTurn("closing", [&] { host::WindowManager::GetCurrentWindowManager().CloseWindow(window->GetWindowID()); });
 }
@@ -47,7 +47,7 @@ void ListWindows(Console& console, Arguments& arguments) {
 
 void Show(Console& console, Arguments& arguments) {
   if (arguments.IsEmpty()) return PrintScreen(console.printer);
-  const auto window = OpenWindowNamed(arguments.TakeText());
+  const auto window = FindOpenWindow(arguments.TakeText());
   PrintWindow(console.printer, window->GetWindowID(), DescribeWindow(*window));
 }
 
@@ -68,7 +68,7 @@ void Expect(Console& console, Arguments& arguments) {
   if (text.empty()) Fail("the text is missing");
 
   std::string seen = console.LastOutput() + DescribeScene();
-  for (const auto& window : small::OpenWindows()) {
+  for (const auto& window : small::AllOpenWindows()) {
     if (IsCoveredPartOfHud(window)) continue;
     seen += fmt::format("Window {}\n{}", NameOfWindow(window->GetWindowID()), DescribeWindow(*window));
   }

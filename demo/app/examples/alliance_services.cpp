@@ -27,7 +27,7 @@ Action ShowsChest(Offset place) {
 
 const Examples examples = {
     {WindowId::CorpsHelp, After(RequestCorpsHelp, WindowId::CorpsHelp)},
-    {WindowId::CorpsDonate, After(RequestCorpsDonate, WindowId::CorpsDonate)},
+    {WindowId::CorpsDonate, After(RequestCorpsDonateInfo, WindowId::CorpsDonate)},
     {WindowId::CorpsTech, After(RequestCorpsTech, WindowId::CorpsTech)},
     {WindowId::CorpsTechDetail, After(RequestCorpsTech, CorpsTechDetailParams{sharedArmour})},
     {WindowId::CorpsTechDetail, "locked", After(RequestCorpsTech, CorpsTechDetailParams{bastion})},

@@ -39,7 +39,7 @@ void OpenLayoutSlots() {
 }
 
 void EditLayoutInUse() {
-  if (!getCityLayoutById(gCityLayoutData.curCityLayoutId)) updateSceneObjectPos();
+  if (!getCityLayoutById(gCityLayoutData.curCityLayoutId)) TakeScenePlaces();
   host::SceneManager::ReplaceSceneNotLoading(host::SCENE_TYPE::SCENE_CITY_LAYOUT);
 }
 

@@ -61,7 +61,7 @@ const Examples examples = {
 
     {WindowId::RoleManage, [] { RequestPlayerRoleList([] { OpenWindow(WindowId::RoleManage); }); }},
     {WindowId::ServerList, [] { RequestPlayerRoleList([] { OpenWindow(WindowId::ServerList); }); }},
-    {WindowId::PushSetting, [] { OpenPushSwitch([] { OpenWindow(WindowId::PushSetting); }); }},
+    {WindowId::PushSetting, [] { RequestPushSwitches([] { OpenWindow(WindowId::PushSetting); }); }},
     {WindowId::WebView, [] { OpenWindow(WebViewParams{.url = "https://example.com/news", .title = "News"}); }},
     {WindowId::Addiction, [] { OpenWindow(AddictionParams{.warning = true}); }},
     {WindowId::Addiction, "closing", [] { OpenWindow(AddictionParams{}); }},

@@ -56,7 +56,7 @@ const Examples examples = {
     {WindowId::PlayerRank, "heroes", [] { OpenRank(heroRanking); }},
     {WindowId::PlayerRankByHero, [] { OpenRankByHero(heroRanking, 401); }},
     {WindowId::PlayerRankReward, [] { OpenRankReward(powerRanking); }},
-    {WindowId::RewardTipsList, [] { RequestRankReward(powerRanking, OpenAchievers); }},
+    {WindowId::RewardTipsList, [] { RequestRankGoals(powerRanking, OpenAchievers); }},
     {WindowId::EquipRank, [] { OpenRankByEquip(equipRanking, 4); }},
 
     {WindowId::CommonTaskReward, [] { RequestActivityById(wheel, OpenWheelGoals); }},

@@ -19,11 +19,11 @@ Example TroopsFor(const char* name, const char* attackType, int64_t unitId) {
     const SLGUnitRecord* unit = GetSLGUnitById(unitId);
     if (unit) OpenWindow(SLGTeamListParams{.unit = *unit, .attackType = attackType});
   };
-  return {WindowId::SLGTeamList, name, [open] { OnSLGMap([open] { RequestSLGChangeView({}, 1, open); }); }};
+  return {WindowId::SLGTeamList, name, [open] { RunOnSLGMap([open] { RequestSLGChangeView({}, 1, open); }); }};
 }
 
 template <class Params> Example OnMap(Params params) {
-  return {Params::window, [params] { OnSLGMap([params] { OpenWindow(params); }); }};
+  return {Params::window, [params] { RunOnSLGMap([params] { OpenWindow(params); }); }};
 }
 
 void SpeedUpOwnMarch() {
@@ -37,9 +37,9 @@ const Examples examples = {
     OnMap(SLGTeamFormationParams{.teamIdx = 1}),
     {WindowId::SLGSelectHero, [] { OpenWindow(SLGSelectHeroParams{.selectHeroNum = 2, .selectCards = {3}}); }},
     OnMap(SLGHealingParams{.troopId = woundedTroop}),
-    {WindowId::SLGPowerBuy, [] { OnSLGMap([] { OpenWindow(WindowId::SLGPowerBuy); }); }},
+    {WindowId::SLGPowerBuy, [] { RunOnSLGMap([] { OpenWindow(WindowId::SLGPowerBuy); }); }},
     OnMap(SLGMarchRetreatParams{.marchId = ownMarch}),
-    {WindowId::SLGMarchSpeed, [] { OnSLGMap(SpeedUpOwnMarch); }},
+    {WindowId::SLGMarchSpeed, [] { RunOnSLGMap(SpeedUpOwnMarch); }},
 };
 
 }  // namespace

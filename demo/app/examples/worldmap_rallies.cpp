@@ -20,7 +20,7 @@ Action AtUnit(int64_t unitId, void (*open)(const SLGUnitRecord&)) {
   const Action whenSeen = [unitId, open] {
     if (const SLGUnitRecord* unit = GetSLGUnitById(unitId)) open(*unit);
   };
-  return [whenSeen] { OnSLGMap([whenSeen] { RequestSLGChangeView({}, 1, whenSeen); }); };
+  return [whenSeen] { RunOnSLGMap([whenSeen] { RequestSLGChangeView({}, 1, whenSeen); }); };
 }
 
 /// The player's own, if he has started one.
@@ -43,7 +43,7 @@ void OpenBattle() {
 }
 
 void OpenGiftAllocation() {
-  RequestGetKingWarItem({.actId = kingWar, .pkgId = kingWarGift}, [](const Protocol6060Reply& members) {
+  RequestKingGiftCandidates({.actId = kingWar, .pkgId = kingWarGift}, [](const Protocol6060Reply& members) {
     OpenWindow(KingGiftAllocationParams{.actId = kingWar, .pkgId = kingWarGift, .itemList = members.item, .count = 2});
   });
 }

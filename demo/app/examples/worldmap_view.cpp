@@ -13,7 +13,7 @@ constexpr int64_t warlord = 301, artilleryEvent = 3301;
 
 /// The demo's server shows the same units wherever the player looks. Bob, who has no map, is told so.
 Action WithUnits(Action run) {
-  return [run] { OnSLGMap([run] { RequestSLGChangeView({}, 1, run); }); };
+  return [run] { RunOnSLGMap([run] { RequestSLGChangeView({}, 1, run); }); };
 }
 
 Example CardOf(const char* name, int64_t unitId) {
@@ -34,11 +34,11 @@ void ChooseAmongNeighbours() {
 }
 
 Action SearchFor(int64_t kind) {
-  return [kind] { OnSLGMap([kind] { OpenSLGSearchView(kind); }); };
+  return [kind] { RunOnSLGMap([kind] { OpenSLGSearchView(kind); }); };
 }
 
 const Examples examples = {
-    {WindowId::SLGUnionMap, [] { OnSLGMap(ResetWindow); }},
+    {WindowId::SLGUnionMap, [] { RunOnSLGMap(ResetWindow); }},
     {WindowId::SLGUnionMap, "boss", [] { PrepareMoveBoss(artilleryEvent, warlord); }},
     CardOf("", 20002),
     CardOf("own", 10001),
@@ -49,7 +49,7 @@ const Examples examples = {
     CardOf("stronghold", 21001),
     CardOf("boss", 22001),
     CardOf("front", 40002),
-    {WindowId::SLGPointJump, [] { OnSLGMap([] { OpenWindow(WindowId::SLGPointJump); }); }},
+    {WindowId::SLGPointJump, [] { RunOnSLGMap([] { OpenWindow(WindowId::SLGPointJump); }); }},
     {WindowId::SLGUnionSelectTip, WithUnits(ChooseAmongNeighbours)},
     {WindowId::SLGFailMask, [] { OpenWarningTipsView(SLGWarning::Attack); }},
     {WindowId::SLGSearchHud, SearchFor(SLGSearchType::Monster)},

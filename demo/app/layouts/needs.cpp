@@ -51,7 +51,7 @@ class LayoutWatch {
 
   /// Of all open windows. The game only says what a button does, so somebody has to look now and then.
   void NoteButtons() {
-    for (const auto& window : small::OpenWindows()) {
+    for (const auto& window : small::AllOpenWindows()) {
       for (const NEAnimNode* node : small::FindAll<NEAnimNode>(*window)) {
         for (const game::KnownButton& button : game::GetButtons(*node)) {
           const std::string type = button.type == game::anyButton ? "" : button.type;
@@ -96,7 +96,7 @@ class Explorer {
     constexpr int mostPresses = 100;
     Reopen();
     for (int press = 0; press < mostPresses; ++press) {
-      const auto window = FindOpen(example_.window, small::OpenWindows());
+      const auto window = FindOpen(example_.window, small::AllOpenWindows());
       const auto next = window ? FindNext(*window) : std::nullopt;
       if (!next) break;
       small::PressButton(*next->node, next->type, next->id.value_or(0));
@@ -123,7 +123,7 @@ class Explorer {
 
   void LookAround() {
     session_.Settle();
-    for (const auto& window : small::OpenWindows()) {
+    for (const auto& window : small::AllOpenWindows()) {
       for (host::GUIScrollSlider* list : small::FindAll<host::GUIScrollSlider>(*window)) {
         if (list->getRowCount() == std::ssize(list->getRowsOnScreen())) continue;
         small::RunTurn("scrolling", [list] { list->jumpToRow(list->getRowCount() - 1); });

@@ -63,7 +63,7 @@ std::optional<std::string> FindInheritance() {
 /// On the screen as it is now.
 std::optional<std::string> FindMarkOfPlayers() {
   const auto hasMark = [](std::string_view text) { return text.find(markOfPlayers) != text.npos; };
-  for (const auto& window : small::OpenWindows()) {
+  for (const auto& window : small::AllOpenWindows()) {
     for (const auto* label : InSight<host::engine::Label>({window})) {
       if (!hasMark(label->getString())) continue;
       return fmt::format("a mark that a player has written works in window {}, at {}",

@@ -123,7 +123,7 @@ std::optional<Told> AnswerAboutCity(Deeds&, const std::string& request) {
       request, [](const auto& asked, News&) { return Answer(asked); });
 }
 
-std::string ReportQueues(int64_t buildingId) {
+std::string MakeQueueMessage(int64_t buildingId) {
   const ZULBuilding* building = city.Building(buildingId);
   const bool hasBegun = building && IsWorkedOn(*building) && !GetBuildIsWorking(buildingId);
   if (hasBegun) return host::pb::encodeAny(Message11200{.buildTask = AssignQueues(), .building = *building});

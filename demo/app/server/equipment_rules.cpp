@@ -166,7 +166,7 @@ std::optional<Told> AnswerAboutEquipment(Deeds&, const std::string& request) {
       request, [](const auto& asked, News& news) { return Answer(asked, news); });
 }
 
-milliseconds NextEquipmentLevel() {
+milliseconds NextEquipmentLevelTime() {
   milliseconds next = milliseconds::max();
   for (const auto& [slot, info] : gEquipData.equipsUpgradeMap) {
     if (FindGrowingPiece(info)) next = std::min(next, timeutils::GetExactEnd(*info.timing));

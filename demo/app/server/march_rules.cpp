@@ -351,7 +351,7 @@ std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string&
       request, reply, [&](const auto& asked, const auto& answered) { return Continue(deeds, asked, answered); });
 }
 
-milliseconds NextMarchEvent(const Deeds& deeds) {
+milliseconds NextMarchEventTime(const Deeds& deeds) {
   milliseconds next = milliseconds::max();
   for (const auto& [marchId, march] : deeds.marches) next = std::min(next, march.end);
   return next;
@@ -359,7 +359,8 @@ milliseconds NextMarchEvent(const Deeds& deeds) {
 
 News AdvanceMarches(Deeds& deeds) {
   News news;
-  for (milliseconds next = NextMarchEvent(deeds); next <= timeutils::ServerTime(); next = NextMarchEvent(deeds)) {
+  for (milliseconds next = NextMarchEventTime(deeds); next <= timeutils::ServerTime();
+       next = NextMarchEventTime(deeds)) {
     const auto due = std::ranges::find(deeds.marches, next, [](const auto& entry) { return entry.second.end; });
     Advance(due->first, deeds, news);
   }

@@ -48,13 +48,13 @@ std::optional<std::string> ContinueMessageAboutWars(Deeds& deeds, const std::str
 // What happens without a request. The times are `max()` while nothing is to come.
 
 /// When a piece in an upgrade slot next reaches a level.
-std::chrono::milliseconds NextEquipmentLevel();
+std::chrono::milliseconds NextEquipmentLevelTime();
 News RaiseEquipmentLevels();
 /// When a march next arrives, has fought or has gathered enough.
-std::chrono::milliseconds NextMarchEvent(const Deeds& deeds);
+std::chrono::milliseconds NextMarchEventTime(const Deeds& deeds);
 News AdvanceMarches(Deeds& deeds);
 
 /// The construction queues after the work on a building has begun, changed or ended.
-std::string ReportQueues(int64_t buildingId);
+std::string MakeQueueMessage(int64_t buildingId);
 
 }  // namespace demo

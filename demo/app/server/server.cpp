@@ -67,7 +67,7 @@ std::string RemarkOn(const Answer& answer, bool isSpoiled) {
 Server::Server(fs::path directory) : directory_(std::move(directory)) {
   small::network.server = [this](const small::SentRequest& sent) { Take(sent); };
   small::network.onBuildOrder = [this](int64_t buildingId) {
-    SendMessage(Spoiled({.reply = Unwrap(ReportQueues(buildingId))}));
+    SendMessage(Spoiled({.reply = Unwrap(MakeQueueMessage(buildingId))}));
   };
 }
 
@@ -228,7 +228,7 @@ void Server::AwaitNextEvent() {
   constexpr std::chrono::milliseconds shortestPause{100};  // before one is told again that the client has not taken
   small::Cancel(nextEvent_);
   if (hasMisbehaved_) return;
-  const std::chrono::milliseconds next = std::min(NextEquipmentLevel(), NextMarchEvent(DeedsOfPlayer()));
+  const std::chrono::milliseconds next = std::min(NextEquipmentLevelTime(), NextMarchEventTime(DeedsOfPlayer()));
   if (next == std::chrono::milliseconds::max()) return;
   nextEvent_ = small::Schedule(std::max(next - small::ServerTime(), shortestPause), [this] {
     small::Protect(nameInLog, [&] {

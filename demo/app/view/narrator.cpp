@@ -52,7 +52,7 @@ bool IsIn(const host::engine::Node* node, const host::engine::Node& whole) {
 
 /// How the player presses what he sees there, or where that is: a layout keeps some of its buttons to itself.
 std::string Locate(const host::engine::Node& node) {
-  for (const auto& window : small::OpenWindows()) {
+  for (const auto& window : small::AllOpenWindows()) {
     if (!IsIn(&node, *window)) continue;
     for (const ButtonPlace& place : ListButtons(*window)) {
       if (IsIn(place.standsFor ? place.standsFor : place.node, node)) return WordsFor(place, *window);
@@ -187,7 +187,7 @@ void Narrator::CatchUpWithArrow() {
 
 void Narrator::CatchUpWithWindows() {
   std::vector<int64_t> open;
-  for (const auto& window : small::OpenWindows()) {
+  for (const auto& window : small::AllOpenWindows()) {
     if (!window->IsDefaultShow()) open.push_back(window->GetWindowID());
   }
   const auto reportMissing = [this](std::string_view kind, const auto& windows, const auto& others) {

@@ -134,7 +134,7 @@ void Outlook::Restart(Printer& printer) {
   trees_.clear();
   sceneName_ = NameOfScene();
   sceneTree_ = DescribeScene();
-  for (const auto& window : host::small::OpenWindows()) {
+  for (const auto& window : host::small::AllOpenWindows()) {
     if (!window->IsDefaultShow()) continue;
     trees_[window->GetWindowID()] = DescribeWindow(*window);
     PrintInBrief(printer, *window);
@@ -153,7 +153,7 @@ void Outlook::PrintScene(Printer& printer) {
 void Outlook::PrintChanges(Printer& printer) {
   if (!CoverOfScene()) PrintScene(printer);
   const auto before = std::exchange(trees_, {});
-  for (const auto& window : host::small::OpenWindows()) {
+  for (const auto& window : host::small::AllOpenWindows()) {
     const auto tree = before.find(window->GetWindowID());
     if (IsPartOfScene(*window) && tree != before.end()) trees_.insert(*tree);
   }

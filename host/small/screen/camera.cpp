@@ -23,7 +23,7 @@ void StopGlide() {
 void Show(CameraView view) {
   const bool hasZoomed = view.scale != camera.scale;
   static_cast<CameraView&>(camera) = view;
-  for (const auto& window : OpenWindows()) {
+  for (const auto& window : AllOpenWindows()) {
     if (window->IsPlacedInScene()) PlaceWithCamera(*window);
   }
   if (hasZoomed) Push(event_scene_do_change_camera{view.scale});

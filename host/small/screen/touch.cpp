@@ -126,7 +126,7 @@ void ReleaseLists(const Finger& finger) {
 // The windows
 
 bool OfferToListeners(const Touch& touch) {
-  const auto windows = OpenWindows();
+  const auto windows = AllOpenWindows();
   std::vector<Node*> roots;
   for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
     roots.push_back(window->get());
@@ -136,7 +136,7 @@ bool OfferToListeners(const Touch& touch) {
 }
 
 std::shared_ptr<ScriptLayer> OfferToWindows(const Touch& touch) {
-  const auto windows = OpenWindows();
+  const auto windows = AllOpenWindows();
   for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
     if (IsOpen(*window) && (*window)->TakesTouches() && (*window)->callbackOnTouchBegan(touch)) return *window;
   }

@@ -198,7 +198,7 @@ void small::ReleaseWindows(WindowManager& manager) {
   }
 }
 
-Windows small::OpenWindows() {
+Windows small::AllOpenWindows() {
   const WindowManager &current = WindowManager::GetCurrentWindowManager(), &loading = LoadingScene::GetWindowManager();
   Windows windows = OpenWindowsOf(current);
   if (&current != &loading) std::ranges::copy(OpenWindowsOf(loading), std::back_inserter(windows));
@@ -213,13 +213,13 @@ bool small::IsOpen(const std::shared_ptr<ScriptLayer>& window) {
 }
 
 void small::ForEachOpenWindow(std::string_view callbackName, const std::function<void(ScriptLayer&)>& call) {
-  for (const auto& window : OpenWindows()) {
+  for (const auto& window : AllOpenWindows()) {
     if (IsOpen(window)) Protect(callbackName, [&] { call(*window); });
   }
 }
 
 bool small::PressBackKey() {
-  const auto windows = OpenWindows();
+  const auto windows = AllOpenWindows();
   const auto top = std::find_if(windows.rbegin(), windows.rend(), [](const auto& window) {
     return window->AcceptsBackKey() && !window->IsDefaultShow();
   });

@@ -17,7 +17,7 @@ void SetGuideFocus(const std::shared_ptr<engine::Node>& node);
 
 /// Those of the current scene and of the loading scene, the lowest first: the scene's layers, then by their layer,
 /// and within one by their last opening.
-std::vector<std::shared_ptr<ScriptLayer>> OpenWindows();
+std::vector<std::shared_ptr<ScriptLayer>> AllOpenWindows();
 bool IsOpen(const std::shared_ptr<ScriptLayer>& window);
 /// Calls each that is still open when its turn comes.
 void ForEachOpenWindow(std::string_view callbackName, const std::function<void(ScriptLayer&)>& call);

@@ -67,7 +67,7 @@ seconds GetTimeLeftRoundedUp(milliseconds end) { return std::max(std::chrono::ce
 seconds GetEndTime(const TimingRecord& timing) { return floor<seconds>(timing.startTime) + timing.duration; }
 milliseconds GetExactEnd(const TimingRecord& timing) { return timing.startTime + timing.duration; }
 
-bool Reminder::IsDue(milliseconds end) {
+bool Reminder::ComesDue(milliseconds end) {
   constexpr milliseconds firstPause = 10s, longestPause = 5min;
   const milliseconds now = ServerTime();
   const bool isSame = end == end_;
@@ -127,7 +127,7 @@ seconds GetNextMonthFirstDayTimeStamp(seconds time) {
   return UTCDateToTimeStamp({.year = date.year, .month = date.month + 1});
 }
 
-seconds GetNextMondayTimeStamp(seconds time) {
+seconds GetTimeUntilMonday(seconds time) {
   const seconds tomorrow = GetSpanDayTimeStamp(time);
   const std::chrono::weekday weekday(std::chrono::sys_days(floor<days>(tomorrow)));
   return tomorrow + (std::chrono::Monday - weekday) - time;

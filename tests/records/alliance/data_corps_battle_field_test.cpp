@@ -117,7 +117,7 @@ TEST_CASE_FIXTURE(BattlefieldGame, "the player's troop walks, arrives and comes 
   CHECK(CheckStayInPoint(7));
   CHECK(refreshes.Take() == Numbers{7, 9, 7});
   CHECK(CountEvents(e_event_type_corps_battle_point_data_refresh) == 1);
-  CHECK(LastEvent<CorpsBattlePointDataRefresh>()->pointId == 7);
+  CHECK(LastEvent<CorpsBattleTroopArrived>()->pointId == 7);
 
   FieldChanges({.player = {{playerId, {.playerId = playerId, .pointId = 5}}}});
   CHECK(Numbers{war.stayPointId, war.garrisonPointId} == Numbers{7, 5});

@@ -34,9 +34,9 @@ struct CardWar : WarGame {
 TEST_CASE_FIXTURE(CardWar, "a map of the card war keeps what it leaves out, except that heroes are unlocked") {
   GivenRows<ct_corps_table_task>({{.id = 3}, {.id = 5}});
   Enter({.player = CardWarPlayer{3}, .mine = Side(corpsId), .other = Side(enemyId), .tasks = {{5}}, .upHeroId = {401}});
-  CHECK(checkCorpsCardJoinHero(401));
+  CHECK(HasFoughtInCardWar(401));
   Enter({.tasks = {{3}}});
-  CHECK_FALSE(checkCorpsCardJoinHero(401));
+  CHECK_FALSE(HasFoughtInCardWar(401));
   CHECK(Numbers{gCorpsCard.atkCount, enemy.simple->alliId} == Numbers{3, enemyId});
   CHECK(TaskIds(GetCorpsCardTask()) == Numbers{3, 5});
   Enter({.player = CardWarPlayer{0}});

@@ -166,7 +166,7 @@ TEST_CASE_FIXTURE(Rallies, "the members hear once that their rally fights, and t
     End(joined);
   }
   CHECK(small::toasts.Texts() == toasts);
-  CHECK(LastEvent<GveRallyTeamFail>()->rallyId == joined);
+  CHECK(LastEvent<GveRallyOver>()->rallyId == joined);
   CHECK(CountEvents(e_event_type_gve_rally_delete_rally) == 0);
 }
 

@@ -44,7 +44,7 @@ TEST_CASE_FIXTURE(AirCommand, "a part is paid once when it is built, and rewarde
 }
 
 TEST_CASE_FIXTURE(AirCommand, "the one-key action costs what the server says, and no more than is there") {
-  RequestAirQuickReward({});
+  RequestBuildAirParts({});
   Answer<Protocol3613>({.chapterId = 3, .isPass = true, .award = award, .costItems = {{fuel, 25}, {prize, 1}}});
   CHECK(GetItemNum(fuel) == 0);
   CHECK(GetItemNum(prize) == 2);

@@ -103,12 +103,12 @@ TEST_CASE_FIXTURE(EliteGame, "a wound keeps the attacker home until the millisec
   CHECK_FALSE(GetEliteArmyWoundedDataById(511));
   CHECK(CheckEliteArmyAttackIsWound());
   CHECK(CheckEliteArmyAttackFormation(Wounds::Ignored));
-  CHECK_FALSE(CheckEliteArmyAttackFormation(Wounds::Count));
+  CHECK_FALSE(CheckEliteArmyAttackFormation(Wounds::Matter));
 
   SUBCASE("by time") { host::small::SetServerTime(1'060s); }
   SUBCASE("healed before") { DelWoundedEliteArmyById(510); }
   CHECK_FALSE(CheckEliteArmyAttackIsWound());
-  CHECK(CheckEliteArmyAttackFormation(Wounds::Count));
+  CHECK(CheckEliteArmyAttackFormation(Wounds::Matter));
 }
 
 TEST_CASE_FIXTURE(EliteGame, "an elite troop's stats and bonuses are those worked out by hand") {

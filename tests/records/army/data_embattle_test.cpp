@@ -78,9 +78,9 @@ TEST_CASE_FIXTURE(Formations, "camps take their slots by their ids") {
 TEST_CASE_FIXTURE(Formations, "wounded attackers count only where a battle takes them") {
   UpdateCampRecords({{.bid = 10, .attackHeroId = healthy}, {.bid = 20, .attackHeroId = wounded}});
   CHECK(CheckCampHeroIsWound(EmBattleType::Camp));
-  CHECK(HasHeroToAttack(EmBattleType::Camp, Wounds::Count));
+  CHECK(HasHeroToAttack(EmBattleType::Camp, Wounds::Matter));
   UpdateCampRecords({{.bid = 20, .attackHeroId = wounded}});
-  CHECK_FALSE(HasHeroToAttack(EmBattleType::Camp, Wounds::Count));
+  CHECK_FALSE(HasHeroToAttack(EmBattleType::Camp, Wounds::Matter));
   CHECK(HasHeroToAttack(EmBattleType::Camp, Wounds::Ignored));
 
   gOreData.attackList = {{5, 0}};
@@ -89,7 +89,7 @@ TEST_CASE_FIXTURE(Formations, "wounded attackers count only where a battle takes
   CHECK_FALSE(CheckCampHeroIsWound(EmBattleType::Ore));
   CHECK(CheckCampHeroIsWound(EmBattleType::CorpsBattle));
   CHECK_FALSE(CheckCampHeroIsWound(EmBattleType::CorpsCard));
-  CHECK_FALSE(HasHeroToAttack(EmBattleType::CorpsCard, Wounds::Count));
+  CHECK_FALSE(HasHeroToAttack(EmBattleType::CorpsCard, Wounds::Matter));
 }
 
 TEST_CASE_FIXTURE(Formations, "the camps' dot asks for a camp, a hero or his healing") {

@@ -91,7 +91,7 @@ TEST_CASE_FIXTURE(Launches, "a battle against the computer is asked for on the w
 
   RequestPveStartBattle({.pveType = BattlePveType::WarLord, .passId = 3});
   StartWarlord();
-  CHECK(small::downloads.offeredAssets == Texts{"warlord_3.ld", "trees.png", "rocks.png"});
+  CHECK(small::downloads.requestedAssets == Texts{"warlord_3.ld", "trees.png", "rocks.png"});
   const auto request = Answer<Protocol1500>({.battleJson = granted, .newGuideValue = 30});
   CHECK(request == Protocol1500{.pveType = BattlePveType::WarLord,
                                 .passId = 3,
@@ -182,7 +182,7 @@ TEST_CASE_FIXTURE(Launches, "a start that the server does not grant leads back t
   small::EnterScene(SCENE_WORLD_MAP);
   RequestPveStartBattle({});
   Wait(100ms);
-  CHECK(small::downloads.offeredAssets == Texts{"outpost.ld"});
+  CHECK(small::downloads.requestedAssets == Texts{"outpost.ld"});
   CHECK(IsInScene(SCENE_LOADING));
 
   SUBCASE("refused") { Refuse<Protocol1500>(); }
@@ -279,7 +279,7 @@ TEST_CASE_FIXTURE(Launches, "a replay fetches its file, the battle file and the 
   CHECK(small::sceneHistory.loadingSteps == Texts{"5 Check Replay File Cache", "10 Check Battle Config Cache",
                                                   "15 Check Level Version", "20 Check Level Misc Files Version",
                                                   "25 Load Replay Data"});
-  CHECK(small::downloads.offeredAssets == Texts{"old_field.ld"});
+  CHECK(small::downloads.requestedAssets == Texts{"old_field.ld"});
   const BattleInitConfig& config = GetGameBattle()->initConfig;
   CHECK(config.replay_mode);
   CHECK(config.replayId == 55);
@@ -313,7 +313,7 @@ TEST_CASE_FIXTURE(Launches, "a damaged replay leads back") {
     CHECK(TakeErrors().size() == 1);
     CheckBackIn(SCENE_MAIN_CITY);
   }
-  CHECK(small::downloads.offeredAssets.empty());
+  CHECK(small::downloads.requestedAssets.empty());
 }
 
 TEST_CASE_FIXTURE(Launches, "the battle history names the content server when its reply names none") {

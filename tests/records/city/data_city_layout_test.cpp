@@ -105,7 +105,7 @@ TEST_CASE_FIXTURE(LayoutGame, "moving or storing a building changes a layout, an
     city.buildings.push_back({.id = 5, .modelId = tower});
     isChange = false;
   }
-  updateSceneObjectPos();
+  TakeScenePlaces();
   CHECK(isCityLayoutMapChange() == isChange);
   RestoreCityLayout();
   CHECK(*getCityLayoutById(1) == CityLayout{true, asBuilt});
@@ -115,7 +115,7 @@ TEST_CASE_FIXTURE(LayoutGame, "moving or storing a building changes a layout, an
 TEST_CASE_FIXTURE(LayoutGame, "what was saved is no change any more, also without a building, and is restored") {
   GivenLayouts({{1, {true, asBuilt}}});
   Object(1).SetOrigin({5, 5});
-  updateSceneObjectPos();
+  TakeScenePlaces();
   RequestSaveCityLayout();
   Refuse<Protocol1215>();
   CHECK(isCityLayoutMapChange());
@@ -124,7 +124,7 @@ TEST_CASE_FIXTURE(LayoutGame, "what was saved is no change any more, also withou
   CHECK_FALSE(isCityLayoutMapChange());
 
   Object(2).DoBeKill();
-  updateSceneObjectPos();
+  TakeScenePlaces();
   RequestSaveCityLayout();
   Answer<Protocol1215>();
   CHECK_FALSE(isCityLayoutMapChange());
@@ -178,7 +178,7 @@ TEST_CASE_FIXTURE(LayoutGame,
   UseAndRefreshCityLayout();
   host::small::EnterScene(SCENE_TYPE::SCENE_CITY_LAYOUT);
   Object(1).SetOrigin({50, 51});
-  updateSceneObjectPos();  // which is not saved
+  TakeScenePlaces();  // which is not saved
   Answer<Protocol1216>();
   CHECK(city.Building(1)->x == 30);
 }

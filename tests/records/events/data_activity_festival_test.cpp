@@ -91,10 +91,10 @@ TEST_CASE_FIXTURE(EventGame,
   Fetch({.battlePass = {{.level = 2, .freeAwardId = {0, 1, 2}, .paidAwardId = {0}}}});
   CHECK_FALSE(GetBattlePassLevelRed(eventId));
   CheckGetBattlePassShopRed(eventId, 3, 5);
-  CHECK_FALSE(UpdateActivityRed(eventId));
+  CHECK_FALSE(HasActivityDot(eventId));
   CheckGetBattlePassShopRed(eventId, 2, 3);
   CheckGetBattlePassShopRed(eventId, 3, 4);
-  CHECK(UpdateActivityRed(eventId));
+  CHECK(HasActivityDot(eventId));
   EditActivity(eventId, &Activity::battlePass)->paid = true;
   CHECK(GetBattlePassLevelRed(eventId) == 1);
 }
@@ -105,7 +105,7 @@ TEST_CASE_FIXTURE(EventGame, "goods can be exchanged while they are affordable a
                                {.id = 3, .limit = 3, .cost = ticket, .origin_price = 6, .shop_item_order = 1}});
   ModifyItemNum(ticket, 5);
   GivenEvent(ActivityType::convertShop, {.exchangeShop = {{.exchangeGoods = {{1, 50}, {2, 3}}}}});
-  const auto goods = UpdateConvertGoods(eventId, {1, 2, 3, 99});
+  const auto goods = ListExchangeGoods(eventId, {1, 2, 3, 99});
   CHECK(IdsOf(goods) == Ids{3, 2, 1});
   CHECK(Each(goods, &ExchangeGoods::canExchange) == std::vector{false, false, true});
 }

@@ -18,9 +18,9 @@ TEST_CASE_FIXTURE(EventGame, "a recurring task is found by its id, wherever it s
   CHECK(IsLit());
   CHECK(IdsOf(GetActivityLoopTask(eventId)) == Ids{2, 3, 1});
 
-  UpdateActivityLoopTaskState(eventId, 2);
+  MarkLoopTasksClaimed(eventId, 2);
   CHECK(StatesOf(GetActivityLoopTask(eventId)) == "cnd");
-  UpdateActivityLoopTaskState(eventId);
+  MarkLoopTasksClaimed(eventId);
   CHECK(StatesOf(GetActivityLoopTask(eventId)) == "ndd");
 }
 

@@ -16,9 +16,9 @@ TEST_CASE_FIXTURE(EventGame, "login rewards are claimed by their day, tasks by t
   UpdateActivitySSLogin(eventId, 1);
   CHECK(Each(GetActivitySSLogin(eventId), [](const auto& entry) { return entry.cfg->days; }) == Ids{2, 3, 1});
   CHECK(IdsOf(GetActivitySSTask(eventId)) == Ids{9, 8});
-  UpdateRecruitEventTask(eventId, 9);
+  MarkRecruitEventTaskClaimed(eventId, 9);
   CHECK(GetRecruitEventRedTask(eventId));
-  UpdateRecruitEventTask(eventId, 8);
+  MarkRecruitEventTaskClaimed(eventId, 8);
   CHECK_FALSE(GetRecruitEventRedTask(eventId));
 }
 
@@ -50,7 +50,7 @@ TEST_CASE_FIXTURE(EventGame, "the draws have a dot for their next milestone or a
   EditRecruitDraws(eventId)->progress = 20;
   SetActivityShowRed(eventId);
   CHECK(IsLit());
-  RequestRecruitEventMilestones(eventId);
+  RequestRecruitEventMilestoneReward(eventId);
   Answer<Protocol2115>({.recruit = {{.round = 3, .progress = 20, .claimed = {3, 2}}}});
   CHECK_FALSE(IsLit());
   EditRecruitDraws(eventId)->isFree = true;

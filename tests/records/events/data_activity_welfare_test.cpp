@@ -149,9 +149,9 @@ TEST_CASE_FIXTURE(EventGame, "the VIP event is fetched once") {
   GivenRows<ct_vip_level>({{.vip = 3, .buff = "1087,2"}});
   Announce({.activity_id = eventId, .module_id = ActivityType::vip});
   int64_t fetched = 0;
-  GetVipMsg([&] { ++fetched; });
+  FetchVip([&] { ++fetched; });
   Answer<Protocol2101>({.activities = {{.activityId = eventId, .vip = VipDetail{.level = 3}}}});
-  GetVipMsg([&] { ++fetched; });
+  FetchVip([&] { ++fetched; });
   CHECK(WaitingRequests().empty());
   CHECK(fetched == 1);
   CHECK(GetVipBuffById(1087) == 2);

@@ -182,16 +182,16 @@ TEST_CASE_FIXTURE(Requests, "a rebirth replaces the hero at once, or when its wa
     CHECK(gHeroData.rebornResult->hero == newcomer);
     CHECK(RosterIds() == Ids{1, 2, 3, 4});
     SUBCASE("saved") {
-      RequestSaveRebornResult(true);
+      RequestAnswerReborn(true);
       CHECK(Answer<Protocol3417>({.hero = newcomer}).save);
     }
     SUBCASE("saved under the old id") {
-      RequestSaveRebornResult(true);
+      RequestAnswerReborn(true);
       Answer<Protocol3417>({.hero = HeroRecord{.heroId = 2, .modelId = 30}});
       expected = {1, 2, 3, 4};
     }
     SUBCASE("dropped") {
-      RequestSaveRebornResult(false);
+      RequestAnswerReborn(false);
       Answer<Protocol3417>();
       expected = {1, 2, 3, 4};
     }

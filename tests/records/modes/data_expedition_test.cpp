@@ -46,15 +46,15 @@ struct Expedition : Game {
 };
 
 TEST_CASE_FIXTURE(Expedition, "a land is open on its weekdays in UTC") {
-  CHECK(ExpeditionTypeIsOpen(1).isOpen);
-  CHECK(ExpeditionTypeIsOpen(1).days == "loc_weekday_6,loc_weekday_7");
-  CHECK_FALSE(ExpeditionTypeIsOpen(2).isOpen);
-  CHECK_FALSE(ExpeditionTypeIsOpen(4).isOpen);
-  CHECK(ExpeditionTypeIsOpen(4).days.empty());
+  CHECK(GetExpeditionOpenDays(1).isOpen);
+  CHECK(GetExpeditionOpenDays(1).days == "loc_weekday_6,loc_weekday_7");
+  CHECK_FALSE(GetExpeditionOpenDays(2).isOpen);
+  CHECK_FALSE(GetExpeditionOpenDays(4).isOpen);
+  CHECK(GetExpeditionOpenDays(4).days.empty());
 
   small::SetServerTime(small::ServerTime() + 30min);
-  CHECK_FALSE(ExpeditionTypeIsOpen(1).isOpen);
-  CHECK(ExpeditionTypeIsOpen(2).isOpen);
+  CHECK_FALSE(GetExpeditionOpenDays(1).isOpen);
+  CHECK(GetExpeditionOpenDays(2).isOpen);
 }
 
 TEST_CASE_FIXTURE(Expedition, "only levels with stars are passed, and a fetch replaces all lands") {
@@ -168,7 +168,8 @@ TEST_CASE_FIXTURE(Expedition, "a start sends the formation without unconfirmed b
   CHECK(request.form->soldier->soldier.size() == 1);
 }
 
-TEST_CASE_FIXTURE(Expedition, "a start that is granted late is fought as its own level, not as the one tried after it") {
+TEST_CASE_FIXTURE(Expedition,
+                  "a start that is granted late is fought as its own level, not as the one tried after it") {
   const BattleJson granted = GivenBattle();
   RequestExpeditionStartBattle(201);
   const small::SentRequest late = TakeRequest(Protocol4502::protocolNumber);

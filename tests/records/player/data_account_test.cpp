@@ -53,7 +53,7 @@ TEST_CASE_FIXTURE(AccountGame,
 
 TEST_CASE_FIXTURE(AccountGame, "switches of notifications that the server leaves out keep their values") {
   gPushSwitches.states = {{1, true}, {3, true}};
-  OpenPushSwitch([] { SetPushSwitch(gPushSwitches.states); });
+  RequestPushSwitches([] { SavePushSwitches(gPushSwitches.states); });
   Answer<Protocol1124>({.closed = {{3, false}}});
   CHECK(Answer<Protocol1125>() == Protocol1125{.all = {{1, true}, {3, false}}});
 }

@@ -126,9 +126,9 @@ TEST_CASE_FIXTURE(Prompts, "the reward for a rating is shown only when there is 
 
 TEST_CASE_FIXTURE(Prompts, "the reward for registering is claimed once, and left to the caller to show") {
   std::vector<Award> given;
-  RequestIsAppointmentRewardClaimed();
+  RequestAppointmentState();
   Answer<Protocol1127>({.isShow = true});
-  CHECK(gPromptData.isAppointmentShown);
+  CHECK(gPromptData.isAppointmentRewardDue);
 
   for (int tap = 0; tap < 2; ++tap) RequestAppointmentReward([&](const Award& claimed) { given.push_back(claimed); });
   REQUIRE(WaitingRequests() == std::vector<int64_t>{1128});
@@ -136,7 +136,7 @@ TEST_CASE_FIXTURE(Prompts, "the reward for registering is claimed once, and left
   Answer<Protocol1128>({.award = award});
   CHECK(given == std::vector{award});
   CHECK(GetItemNum(gift) == 2);
-  CHECK_FALSE(gPromptData.isAppointmentShown);
+  CHECK_FALSE(gPromptData.isAppointmentRewardDue);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_update_home_activity_icon) == 1);
   CHECK_FALSE(IsWindowShow(WindowId::CustomReward));
 }

@@ -159,7 +159,7 @@ TEST_CASE_FIXTURE(Game, "a conversation takes its partner from his own messages 
 TEST_CASE_FIXTURE(Game, "an opened conversation is fetched anew in silence, and marked as read") {
   Arrives(privateChannel, Said(1), carol);
   ForgetEvents();
-  RequestOpenPrivateChat(carol);
+  FetchPrivateChat(carol);
   CHECK(Answer<Protocol2904>({.targetOnline = false}) == Protocol2904{.targetPid = carol});
   CHECK(Answer<Protocol2900>({.messages = {Said(1), Said(2)}}) == Protocol2900{privateChannel, carol});
   CHECK(IdsIn(withCarol) == Numbers{1, 2});

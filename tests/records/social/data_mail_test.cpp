@@ -150,14 +150,14 @@ TEST_CASE_FIXTURE(MailGame, "the player is asked before he collects more of a re
   small::player.gold = storage - 100;
   int64_t collected = 0;
   const Action collect = [&] { ++collected; };
-  CheckRewardResIsOver({.resources = {{ZULResourceType::GOLD, 100}, {ZULResourceType::DIAMOND, 1'000'000}}}, collect);
+  CollectWithQuestion({.resources = {{ZULResourceType::GOLD, 100}, {ZULResourceType::DIAMOND, 1'000'000}}}, collect);
   CHECK(collected == 1);
 
-  CheckRewardResIsOver(Gold(101), collect);
+  CollectWithQuestion(Gold(101), collect);
   CHECK(Seen(WindowId::ConfirmDialog).Says("loc_mail_over_limited_content"));
   Seen(WindowId::ConfirmDialog).Press("quxiao");
   CHECK(collected == 1);
-  CheckRewardResIsOver(Gold(101), collect);
+  CollectWithQuestion(Gold(101), collect);
   Seen(WindowId::ConfirmDialog).Press("confirm");
   CHECK(collected == 2);
 }

@@ -88,7 +88,7 @@ TEST_CASE_FIXTURE(Rankings, "the boards of a hero and of a piece have rows of th
 TEST_CASE_FIXTURE(Rankings, "goals outlast a reply without any, and their dots the closing of the window") {
   GivenGoals();
   CHECK(ParamsOf<PlayerRankRewardParams>().rankId == power);
-  RequestRankReward(power);
+  RequestRankGoals(power);
   Answer<Protocol4104>();
   CHECK(GoalStates() == States{Claimed, Claimable, Claimable, NotReached});
   ClearRankData();

@@ -81,14 +81,14 @@ TEST_CASE_FIXTURE(TaskGame, "the chapter's dot counts its claimable tasks, or el
       {{{11, done}, {12, running}}, true, 1, true},
       {{}, false, 0, true},
   };
-  CHECK_FALSE(GetChapterIsUnlock(0));
+  CHECK_FALSE(HasReachedEndOfChapter(0));
   for (const Case& given : cases) {
     CAPTURE(&given - cases);
     gTaskData.chapterTask = {3, given.isPass, given.tasks};
     CHECK(GetTaskRedPointByFamily(CHAPTER) == given.dots);
-    CHECK(GetChapterIsUnlock(3) == given.isUnlock);
-    CHECK(GetChapterIsUnlock(2));
-    CHECK_FALSE(GetChapterIsUnlock(4));
+    CHECK(HasReachedEndOfChapter(3) == given.isUnlock);
+    CHECK(HasReachedEndOfChapter(2));
+    CHECK_FALSE(HasReachedEndOfChapter(4));
   }
 }
 

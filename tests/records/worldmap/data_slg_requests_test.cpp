@@ -16,11 +16,11 @@ TEST_CASE_FIXTURE(MapGame, "the item is taken before diamonds, and without eithe
   const SLGPayment item = GetSLGPayment(SLGItem::Recall), diamonds = GetSLGPayment(SLGItem::Relocation);
   CHECK_FALSE(item.useDiamond);
   CHECK(diamonds.useDiamond);
-  CHECK(CanPaySLGItem(diamonds));
+  CHECK(CheckSLGPayment(diamonds));
   host::small::player.diamond = 0;
-  CHECK(CanPaySLGItem(item));
+  CHECK(CheckSLGPayment(item));
   CHECK_FALSE(IsWindowShow(WindowId::DiamondNotEnough));
-  CHECK_FALSE(CanPaySLGItem(diamonds));
+  CHECK_FALSE(CheckSLGPayment(diamonds));
   CHECK(IsWindowShow(WindowId::DiamondNotEnough));
 }
 

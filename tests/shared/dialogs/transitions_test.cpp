@@ -46,7 +46,7 @@ TEST_CASE("the film plays on a phone until this player has seen it") {
     Settings::setBool(setting, true);
     host::SoundManager::PlaySoundEffect(1);
     OpenWindow(WindowId::CGAnimation);
-    CHECK(small::OpenWindows().empty());
+    CHECK(small::AllOpenWindows().empty());
     Wait(10ms);
     CHECK(IsWindowShow(film) == plays);
     CHECK((small::sounds.music == 0) == plays);

@@ -65,7 +65,7 @@ TEST_CASE_FIXTURE(City, "the guide leads to the armory only while that is at wor
 TEST_CASE_FIXTURE(City, "a history battle opens with the radar, but not with one that is still being built") {
   GivenRows<ct_worldmap_area>(
       {{.id = 1, .map_entity_id = 5, .radar_level = 2}, {.id = 2, .map_entity_id = 5, .radar_level = 1}});
-  const auto openArea = [] { return IsUnlockHistoryBattle(5) ? IsUnlockHistoryBattle(5)->id : 0; };
+  const auto openArea = [] { return FindReachableArea(5) ? FindReachableArea(5)->id : 0; };
   CHECK(openArea() == 0);
   ZULBuilding& radar = Build(BUILDING_MODEL_ID_Radar, kBuildingState_Build);
   CHECK(openArea() == 0);

@@ -1,5 +1,5 @@
-#include "records/player/data_login.h"
 #include "shared/worldmap/slg_easy_mode.h"
+#include "records/player/data_login.h"
 #include "tests/records/worldmap/map_game.h"
 
 namespace game {
@@ -8,13 +8,13 @@ namespace {
 using enum EVENT_TYPE;
 
 TEST_CASE_FIXTURE(MapGame, "easy mode is offered once a day, also across logins") {
-  CHECK_FALSE(IsOpenEasyMode());
+  CHECK_FALSE(WasEasyModeOffered());
   OfferEasyMode();
   PressBackKey();
   CHECK_FALSE(gLoginData.easyMode);
   ResetLoginRecords();
   OfferEasyMode();
-  CHECK(IsOpenEasyMode());
+  CHECK(WasEasyModeOffered());
   CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
 
   host::small::Advance(24h);

@@ -55,7 +55,7 @@ std::string BreakMarks(const PlayerText& text) {
   return broken;
 }
 
-std::string LinesOf(const PlayerText& text) {
+std::string BreakMarksByLine(const PlayerText& text) {
   std::vector<std::string> lines;
   for (const std::string& line : split(text.raw, "\n")) lines.push_back(BreakMarks(PlayerText(line)));
   return fmt::to_string(fmt::join(lines, "\n"));

@@ -4,6 +4,6 @@
 namespace game {
 
 /// For what players write in several lines, such as a notice: without marks as everywhere, but with its line breaks.
-std::string LinesOf(const PlayerText& text);
+std::string BreakMarksByLine(const PlayerText& text);
 
 }  // namespace game

@@ -172,8 +172,8 @@ bool CanPayForMarch() {
   return gCorpsBattleData.player.actValue >= GetMarchCost() || gCorpsBattleData.stage == CorpsBattleStage::Crazy;
 }
 
-int64_t GetMobilityLimit() { return GetStageRow().buy_limited; }
-bool CanBuyMobility() { return gCorpsBattleData.player.actBought < GetMobilityLimit(); }
+int64_t GetMobilityBuyLimit() { return GetStageRow().buy_limited; }
+bool CanBuyMobility() { return gCorpsBattleData.player.actBought < GetMobilityBuyLimit(); }
 
 void RequestBuyMobility(int64_t count, int64_t diamonds) {
   SendAloneQuietly(Protocol4216{.count = count, .diamond = diamonds}, [=](const Protocol4216Reply&) {

@@ -61,7 +61,7 @@ int64_t GetMarchCost();
 /// In the last stage of the battle the player marches also without it.
 bool CanPayForMarch();
 /// How much of it can be bought in this stage.
-int64_t GetMobilityLimit();
+int64_t GetMobilityBuyLimit();
 bool CanBuyMobility();
 /// The next price depends on this purchase, so there is one at a time.
 void RequestBuyMobility(int64_t count, int64_t diamonds);

@@ -26,7 +26,7 @@ void FollowOwnMarch(const AvaMarch& march) {
   CorpsBattleStore& war = gCorpsBattleData;
   if (const std::optional<int64_t> destination = GetMarchDestination(march)) {
     (march.state == ZULAvaMarchState::march_walking ? war.moveTargetPointId : war.stayPointId) = *destination;
-    if (march.state == ZULAvaMarchState::march_staying) PushEvent(CorpsBattlePointDataRefresh{*destination});
+    if (march.state == ZULAvaMarchState::march_staying) PushEvent(CorpsBattleTroopArrived{*destination});
   }
   PushPointRefresh(war.stayPointId);
 }

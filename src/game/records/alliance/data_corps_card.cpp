@@ -77,7 +77,7 @@ void OnMapChanged(const Message24601& change) {
 
 }  // namespace
 
-bool checkCorpsCardJoinHero(int64_t heroModelId) { return IsAmong(heroModelId, gCorpsCard.upHeroId); }
+bool HasFoughtInCardWar(int64_t heroModelId) { return IsAmong(heroModelId, gCorpsCard.upHeroId); }
 
 std::vector<TaskEntry<ct_corps_table_task>> GetCorpsCardTask() {
   return ListWarTasks<ct_corps_table_task>(gCorpsCard.tasks);

@@ -35,7 +35,7 @@ struct CorpsCardStore {
 extern CorpsCardStore& gCorpsCard;
 
 /// Whether a hero model cannot attack any more.
-bool checkCorpsCardJoinHero(int64_t heroModelId);
+bool HasFoughtInCardWar(int64_t heroModelId);
 
 /// Claimable ones first, claimed ones last. The scuffle's HUD shows them as well.
 std::vector<TaskEntry<ct_corps_table_task>> GetCorpsCardTask();

@@ -35,7 +35,7 @@ int64_t GetDiamondDonateValue(int64_t key, int64_t number) {
 
 // Requests
 
-void RequestCorpsDonate(Action onDone) {
+void RequestCorpsDonateInfo(Action onDone) {
   SendRequest(Protocol3708{}, [onDone](const Protocol3708Reply& reply) {
     StoreDonations(reply.allianceDonate, reply.memberDonate);
     if (onDone) onDone();

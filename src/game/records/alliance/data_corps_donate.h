@@ -15,7 +15,7 @@ Amount GetCorpsDonatePrice(CorpsDonateType type);
 int64_t GetDiamondDonateValue(int64_t key, int64_t number);
 
 /// Fetches what was donated today. The dot stays as it is.
-void RequestCorpsDonate(Action onDone = {});
+void RequestCorpsDonateInfo(Action onDone = {});
 /// `diamonds` is the price of missing gold, as CheckResourceEnough answers it.
 void RequestDonate(CorpsDonateType type, int64_t diamonds, std::function<void(const Protocol3709Reply&)> onReply = {});
 /// Claims a chest. The award is the caller's to show.

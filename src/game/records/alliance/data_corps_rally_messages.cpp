@@ -75,7 +75,7 @@ void EndRally(int64_t rallyId, bool isVictory) {
   if (isListed) gGVEData.rallyList.erase(listed);
 
   if (!GetIsJoinRally(rallyId)) return PushEvent(EVENT_TYPE::e_event_type_gve_rally_delete_rally);
-  PushEvent(GveRallyTeamFail{rallyId});
+  PushEvent(GveRallyOver{rallyId});
   if (!isVictory && wasMustering && GetCurSceneIsCanShowTips()) Warn("loc_gve_tips_team_failed");
 }
 

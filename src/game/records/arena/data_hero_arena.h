@@ -57,7 +57,7 @@ inline const EventId heroArenaRivalsOffered = NewEvent();
 /// Its group has no ranking of servers then.
 bool IsHeroArenaOfOneServer();
 /// How many the player has when none is used, with those of his VIP level.
-int64_t GetHeroArenaFreeAttempts();
+int64_t GetMostFreeArenaAttempts();
 /// A free one or a ticket.
 bool HasHeroArenaAttempt();
 /// For a challenge's button once the free attempts are used up: whether he has a ticket.

@@ -55,7 +55,7 @@ void RequestDrawAirPartReward(int64_t taskId, std::function<void(const Award&)> 
   });
 }
 
-void RequestAirQuickReward(std::function<void(const Award&)> onAward) {
+void RequestBuildAirParts(std::function<void(const Award&)> onAward) {
   SendOnce(Protocol3613{}, [onAward](const Protocol3613Reply& reply) {
     UpdateChapter(reply);
     if (reply.award) HandleRewardData(*reply.award);

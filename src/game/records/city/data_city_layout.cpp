@@ -69,7 +69,7 @@ void RequestUseCityLayout(int64_t layoutId, const Action& onDone) {
 void OpenLayoutSlots() { OpenWindow(WindowId::CityLayoutChange); }
 
 void MakeFirstLayout() {
-  updateSceneObjectPos();
+  TakeScenePlaces();
   RequestSaveCityLayout([] {
     if (!IsReplyTooLate()) CreateCityLayoutPNG();
     RequestUseCityLayout(gCityLayoutData.curCityLayoutId, OpenLayoutSlots);
@@ -136,7 +136,7 @@ const GridPosition* searchSceneObjectPosById(int64_t buildingId) {
   return layout ? layout->detail.find(buildingId) : nullptr;
 }
 
-void updateSceneObjectPos() {
+void TakeScenePlaces() {
   CityPlaces places;
   for (const auto& [buildingId, object] : getAllSceneBuilding()) {
     const host::Point origin = object->GetOrigin();

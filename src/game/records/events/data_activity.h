@@ -87,7 +87,7 @@ template <class Detail> auto* EditActivity(int64_t activityId, Detail ActivityRe
 /// Reads the event's dot anew from its details. To be called by whoever has changed them.
 void SetActivityShowRed(int64_t activityId);
 /// The rule behind it. Before the details are there it finds nothing.
-bool UpdateActivityRed(int64_t activityId);
+bool HasActivityDot(int64_t activityId);
 /// The dot of a hub's icon in the HUD. One of an event without a tab doesn't count: nothing could put it out.
 bool GetActivityHUDRed(int64_t functionType);
 
@@ -130,7 +130,7 @@ void RequestGetReward(const Protocol2102& claim, Action onDone = {}, bool isQuie
 void UpdateActivityRewardAndOpenView(const std::optional<Award>& award, Action onDone = {}, bool isQuiet = false);
 
 /// Claims a task of a limited recruit event, the battle pass or the festival login.
-void RequestActivityTask(int64_t activityId, int64_t taskId, Action onDone = {});
+void RequestActivityTaskReward(int64_t activityId, int64_t taskId, Action onDone = {});
 /// Buys or exchanges goods. `price` is that of the whole purchase.
 void RequestActivityShopBuy(const Protocol2117& purchase, const Amount& price, Action onDone = {});
 /// Takes gifts that are free or cost a resource. Gifts for money: RequestMoneyPay.

@@ -121,7 +121,7 @@ bool GetFestivalTurnTableRed(int64_t activityId, const HolidayTurntableDetail& w
 }
 
 bool ExchangeDot(const ct_activity& cfg) {
-  return any_of(UpdateConvertGoods(cfg.activity_id, ParseNumbers(cfg.param2)), &ExchangeGoods::canExchange);
+  return any_of(ListExchangeGoods(cfg.activity_id, ParseNumbers(cfg.param2)), &ExchangeGoods::canExchange);
 }
 
 /// Some rules go on after the end of their event, and read `held`; for the others `open` is without details then.
@@ -166,7 +166,7 @@ bool HasDot(const ct_activity& cfg, const Activity& held, const Activity& open) 
 
 }  // namespace
 
-bool UpdateActivityRed(int64_t activityId) {
+bool HasActivityDot(int64_t activityId) {
   const Activity* held = FindActivity(activityId);
   const ct_activity* cfg = GetActivityCfgById(activityId);
   return held && cfg && HasDot(*cfg, *held, ReadOpenActivity(activityId));
@@ -175,7 +175,7 @@ bool UpdateActivityRed(int64_t activityId) {
 void SetActivityShowRed(int64_t activityId) {
   Activity* activity = FindOrNull(gActivityData.activities, activityId);
   if (!activity || !GetActivityCfgById(activityId)) return;
-  activity->showRed = UpdateActivityRed(activityId);
+  activity->showRed = HasActivityDot(activityId);
   PushEvent(EVENT_TYPE::e_event_type_activity_red_point_update);
 }
 

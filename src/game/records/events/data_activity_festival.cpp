@@ -68,7 +68,7 @@ void CheckGetBattlePassShopRed(int64_t activityId, int64_t oldLevel, int64_t new
 
 // Exchange shop and tasks
 
-std::vector<ExchangeGoods> UpdateConvertGoods(int64_t activityId, const std::vector<int64_t>& goodsIds) {
+std::vector<ExchangeGoods> ListExchangeGoods(int64_t activityId, const std::vector<int64_t>& goodsIds) {
   constexpr int64_t noLimit = -1;
   const auto& shop = ReadActivity(activityId).exchangeShop;
   if (!shop) return {};
@@ -83,7 +83,7 @@ std::vector<ExchangeGoods> UpdateConvertGoods(int64_t activityId, const std::vec
   return list;
 }
 
-void RequestActivityConvertRed(int64_t activityId, Action onDone) {
+void ToggleExchangeReminder(int64_t activityId, Action onDone) {
   SendActivityChoice(Protocol2121{.actId = activityId}, std::move(onDone), [activityId] {
     if (auto* shop = EditActivity(activityId, &Activity::exchangeShop)) shop->redPoint = !shop->redPoint;
     SetActivityShowRed(activityId);
@@ -171,7 +171,7 @@ std::vector<const ct_slg_upgrade_monster_task*> GetSLGNorthBattleTask(int64_t ac
   return GetActivityRows(activityId, &ct_slg_upgrade_monster_task::id);
 }
 
-bool checkActivityBossJoinHero(int64_t activityId, int64_t heroModelId) {
+bool HasFoughtEventBoss(int64_t activityId, int64_t heroModelId) {
   return IsAmong(heroModelId, ReadOpenActivity(activityId).bossChallenge->heroModelId);
 }
 

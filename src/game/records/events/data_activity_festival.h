@@ -32,9 +32,9 @@ struct ExchangeGoods {
   const ct_exchange_shop* cfg = nullptr;
   bool canExchange = false;  // affordable and not used up
 };
-std::vector<ExchangeGoods> UpdateConvertGoods(int64_t activityId, const std::vector<int64_t>& goodsIds);
+std::vector<ExchangeGoods> ListExchangeGoods(int64_t activityId, const std::vector<int64_t>& goodsIds);
 /// Switches the reminder of the exchange shop, and with it the dot.
-void RequestActivityConvertRed(int64_t activityId, Action onDone = {});
+void ToggleExchangeReminder(int64_t activityId, Action onDone = {});
 
 /// The tasks of the festival login.
 std::vector<ActivityEntry<ct_activity_universal_task>> GetActivityTask(int64_t activityId);
@@ -71,6 +71,6 @@ std::vector<KingWarGift> GetAllGiftByBuild(const FrontScrambleDetail& kingWar);
 
 std::vector<const ct_slg_upgrade_monster_task*> GetSLGNorthBattleTask(int64_t activityId);
 /// Whether a hero of that model has already fought the event boss.
-bool checkActivityBossJoinHero(int64_t activityId, int64_t heroModelId);
+bool HasFoughtEventBoss(int64_t activityId, int64_t heroModelId);
 
 }  // namespace game

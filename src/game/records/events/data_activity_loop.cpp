@@ -43,7 +43,7 @@ RankBoard GetActivityLoopBoard(int64_t activityId, LoopRankRange range) {
   return {.actId = activityId, .rankRange = static_cast<int64_t>(range), .rankType = band ? band->rank_type : 0};
 }
 
-void UpdateActivityLoopTaskState(int64_t activityId, std::optional<int64_t> taskId) {
+void MarkLoopTasksClaimed(int64_t activityId, std::optional<int64_t> taskId) {
   DailyCycleDetail* cycle = EditActivity(activityId, &Activity::dailyCycle);
   if (!cycle) return;
   for (ServerTask& task : cycle->tasks) {

@@ -23,7 +23,7 @@ bool HasActivityLoopBoard(int64_t activityId, LoopRankRange range);
 RankBoard GetActivityLoopBoard(int64_t activityId, LoopRankRange range);
 
 /// After a claim: one task, or without one all that could be claimed.
-void UpdateActivityLoopTaskState(int64_t activityId, std::optional<int64_t> taskId = {});
+void MarkLoopTasksClaimed(int64_t activityId, std::optional<int64_t> taskId = {});
 /// Stores tasks that have changed. If one can be claimed, the event's dot is read anew.
 void UpdateActivityLoopTaskRed(int64_t activityId, const std::vector<ServerTask>& tasks);
 

@@ -136,9 +136,9 @@ void RequestRecruitEventDraw(int64_t activityId, const Amount& keys, std::functi
   });
 }
 
-void RequestRecruitEventTask(int64_t activityId, int64_t taskId, Action onDone) {
+void RequestRecruitEventTaskReward(int64_t activityId, int64_t taskId, Action onDone) {
   SendActivityClaim(Protocol2111{.activityId = activityId, .id = taskId}, std::move(onDone),
-                    {.store = Storing(activityId, [=] { UpdateRecruitEventTask(activityId, taskId); })});
+                    {.store = Storing(activityId, [=] { MarkRecruitEventTaskClaimed(activityId, taskId); })});
 }
 
 void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action onDone) {
@@ -156,7 +156,7 @@ void OrderRecruitEventGift(int64_t activityId, int64_t giftId, int64_t rechargeI
   RequestMoneyPay({.activityId = activityId, .rechargeType = kind, .goodsId = giftId}, rechargeId);
 }
 
-void RequestRecruitEventMilestones(int64_t activityId, Action onDone) {
+void RequestRecruitEventMilestoneReward(int64_t activityId, Action onDone) {
   SendOnce(Protocol2115{.activityId = activityId}, [=](const Protocol2115Reply& reply) {
     SettleActivityReply(reply.award);
     if (reply.recruit) UpdateRecruitEventDraws(activityId, *reply.recruit);
@@ -169,7 +169,7 @@ void UpdateRecruitEventDraws(int64_t activityId, const SSRecruit& recruit) {
   EditEither(activityId, [&](auto& detail) { detail.recruit = recruit; });
 }
 
-void UpdateRecruitEventTask(int64_t activityId, int64_t taskId) {
+void MarkRecruitEventTaskClaimed(int64_t activityId, int64_t taskId) {
   EditEither(activityId, [&](auto& detail) { detail.task.edit().claimed.push_back(taskId); });
 }
 

@@ -42,8 +42,8 @@ bool CountDownFreeDraw(int64_t activityId, milliseconds elapsed);
 /// One draw for each of the keys. They are not taken when the single draw is free. `onDrawn` shows the award.
 void RequestRecruitEventDraw(int64_t activityId, const Amount& keys, std::function<void(const Award&)> onDrawn);
 /// Claims every milestone that was reached.
-void RequestRecruitEventMilestones(int64_t activityId, Action onDone = {});
-void RequestRecruitEventTask(int64_t activityId, int64_t taskId, Action onDone = {});
+void RequestRecruitEventMilestoneReward(int64_t activityId, Action onDone = {});
+void RequestRecruitEventTaskReward(int64_t activityId, int64_t taskId, Action onDone = {});
 /// Takes gifts that are free or cost diamonds, which are those of all of them.
 void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action onDone = {});
 /// Orders one for money. The event is to be fetched when it has been paid.
@@ -51,7 +51,7 @@ void OrderRecruitEventGift(int64_t activityId, int64_t giftId, int64_t rechargeI
 
 // What requests have changed, until the event is fetched again
 void UpdateRecruitEventDraws(int64_t activityId, const SSRecruit& recruit);
-void UpdateRecruitEventTask(int64_t activityId, int64_t taskId);  // claimed
+void MarkRecruitEventTaskClaimed(int64_t activityId, int64_t taskId);  // claimed
 void UpdateRecruitEventGift(int64_t activityId, int64_t giftId, int64_t count);
 
 // SS event

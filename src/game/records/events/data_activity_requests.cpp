@@ -119,7 +119,7 @@ void RequestGetReward(const Protocol2102& claim, Action onDone, bool isQuiet) {
   SendActivityClaim(claim, std::move(onDone), {.isQuiet = isQuiet});
 }
 
-void RequestActivityTask(int64_t activityId, int64_t taskId, Action onDone) {
+void RequestActivityTaskReward(int64_t activityId, int64_t taskId, Action onDone) {
   SendActivityClaim(Protocol2111{.activityId = activityId, .id = taskId}, std::move(onDone),
                     {.store = ThenReadDot(activityId)});
 }

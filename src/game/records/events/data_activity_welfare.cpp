@@ -317,7 +317,7 @@ int64_t GetVipLevel() {
   return activity && activity->vip ? activity->vip->level : gPlayerData.vipLv;
 }
 
-void GetVipMsg(Action onFetched) {
+void FetchVip(Action onFetched) {
   const Activity* activity = GetActivityByModuleId(ActivityType::vip);
   if (activity && !activity->vip) RequestActivityById(activity->activityId, std::move(onFetched));
 }

@@ -112,7 +112,7 @@ void RequestMonthCard();
 
 int64_t GetVipLevel();
 /// Fetches the VIP event unless it is there already. Only then does `onFetched` run.
-void GetVipMsg(Action onFetched = {});
+void FetchVip(Action onFetched = {});
 /// The value of a privilege at the level that the VIP event has, as its row names it; 0 for none.
 double GetVipBuffById(int64_t buffType);
 

@@ -112,7 +112,7 @@ bool CanBuyPack(const SuperGift& pack) {
   return cfg && pack.buyCount < cfg->buy_nums;
 }
 
-void RequestValuePackFreeData(int64_t activityId, int64_t packId, Action onDone) {
+void RequestFreePack(int64_t activityId, int64_t packId, Action onDone) {
   SendActivityClaim(Protocol2103{.activityId = activityId, .id = packId}, std::move(onDone));
 }
 
@@ -237,7 +237,7 @@ std::vector<ValuePack> GetFaceSuperGifts() {
 
 void BuyFaceSuperGift(int64_t packId) {
   const ct_recharge_super& cfg = Table<ct_recharge_super>().at(packId);
-  if (cfg.recharge_id == 0) return RequestValuePackFreeData(cfg.activity_id, packId, [] { RequestFaceGiftData(); });
+  if (cfg.recharge_id == 0) return RequestFreePack(cfg.activity_id, packId, [] { RequestFaceGiftData(); });
   RequestMoneyPay({.activityId = cfg.activity_id, .rechargeType = RECHARGE_TYPE::RECHARGE_SUPER, .goodsId = packId},
                   cfg.recharge_id);
 }

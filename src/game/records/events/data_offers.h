@@ -33,7 +33,7 @@ struct ValuePack {
 /// Those that can still be bought come first.
 std::vector<ValuePack> GetGiftTotalByActivityId(int64_t activityId);
 bool CanBuyPack(const SuperGift& pack);  // whether it can still be bought
-void RequestValuePackFreeData(int64_t activityId, int64_t packId, Action onDone = {});
+void RequestFreePack(int64_t activityId, int64_t packId, Action onDone = {});
 /// The score bar of an event with value packs or optional gifts.
 std::vector<ActivityGoal> GetPackRewardState(int64_t activityId);
 

@@ -125,9 +125,9 @@ void RequestHeroDecompose(const HeroDecompose& decompose, std::function<void(con
 
 void RequestHeroRebornInfo();
 void RequestSelectRebornTarget(int64_t modelId);
-/// Without `result` the new hero waits until RequestSaveRebornResult has kept it in place of the old one or dropped it.
+/// Without `result` the new hero waits until RequestAnswerReborn has kept it in place of the old one or dropped it.
 void RequestHeroReborn(int64_t heroId, std::function<void(const Protocol3408Reply&)> onReply = {});
-void RequestSaveRebornResult(bool save, std::function<void(const Protocol3417Reply&)> onReply = {});
+void RequestAnswerReborn(bool save, std::function<void(const Protocol3417Reply&)> onReply = {});
 
 void RequestHeroSymbiosisInfo(Action onDone = {});
 void RequestUnlockSymbiosisSlot(int64_t slot, Action onDone = {});

@@ -263,7 +263,7 @@ void RequestHeroReborn(int64_t heroId, std::function<void(const Protocol3408Repl
   });
 }
 
-void RequestSaveRebornResult(bool save, std::function<void(const Protocol3417Reply&)> onReply) {
+void RequestAnswerReborn(bool save, std::function<void(const Protocol3417Reply&)> onReply) {
   const int64_t oldHeroId = gHeroData.rebornResult ? gHeroData.rebornResult->oldHeroId : 0;
   if (gHeroData.rebornResult) gHeroData.rebornResult->isAnswered = true;
   SendRequest(Protocol3417{.save = save}, [=](const Protocol3417Reply& reply) {

@@ -122,12 +122,12 @@ ExpeditionProgress GetExpeditionProgress() {
   return {.level = fought ? std::min(fought->order, count) : count, .levelCount = count};
 }
 
-void FindNextExpeditionLevel() {
+void ChooseNextExpeditionLevel() {
   const int64_t next = gExpeditionData.curAttackLevelId + 1;
   gExpeditionData.nextAttackLevelId = Table<ct_expedition_information>().row(next) ? next : 0;
 }
 
-ExpeditionOpenDays ExpeditionTypeIsOpen(int64_t type) {
+ExpeditionOpenDays GetExpeditionOpenDays(int64_t type) {
   const ct_expedition* land = Table<ct_expedition>().row(type);
   if (!land) return {};
   const std::vector<int64_t> weekdays = ParseNumbers(land->open_time);
@@ -169,7 +169,7 @@ bool IsShowExpeditionRedPoint() {
 }
 
 bool IsShowExpeditionRedPointByType(int64_t type) {
-  return type != ExpeditionType::Defend && GetExpeditionLand(type).sweep > 0 && ExpeditionTypeIsOpen(type).isOpen;
+  return type != ExpeditionType::Defend && GetExpeditionLand(type).sweep > 0 && GetExpeditionOpenDays(type).isOpen;
 }
 
 // Requests

@@ -60,13 +60,13 @@ struct ExpeditionProgress {
 };
 ExpeditionProgress GetExpeditionProgress();
 /// Sets `nextAttackLevelId` to the row after that level, in whichever land.
-void FindNextExpeditionLevel();
+void ChooseNextExpeditionLevel();
 
 struct ExpeditionOpenDays {
   bool isOpen = false;  // today
   std::string days;     // the names of the weekdays on which it is
 };
-ExpeditionOpenDays ExpeditionTypeIsOpen(int64_t type);
+ExpeditionOpenDays GetExpeditionOpenDays(int64_t type);
 
 /// By their stars.
 std::span<const ct_expedition_star_reward* const> GetExpeditionStarRewards(int64_t type);

@@ -34,14 +34,14 @@ void RequestBindAccount(Action onDone) {
   });
 }
 
-void OpenPushSwitch(Action onDone) {
+void RequestPushSwitches(Action onDone) {
   SendQuietly(Protocol1124{}, [=](const Protocol1124Reply& reply) {
     for (const auto& [pushId, state] : reply.closed) gPushSwitches.states[pushId] = state;
     if (onDone) onDone();
   });
 }
 
-void SetPushSwitch(const std::map<int64_t, bool>& states) {
+void SavePushSwitches(const std::map<int64_t, bool>& states) {
   Protocol1125 request;
   for (const auto& [pushId, state] : states) request.all[pushId] = state;
   SendQuietly(request);

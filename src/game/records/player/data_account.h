@@ -20,7 +20,7 @@ struct PushSwitches {
 };
 extern PushSwitches& gPushSwitches;
 /// Fetches them.
-void OpenPushSwitch(Action onDone = {});
-void SetPushSwitch(const std::map<int64_t, bool>& states);
+void RequestPushSwitches(Action onDone = {});
+void SavePushSwitches(const std::map<int64_t, bool>& states);
 
 }  // namespace game

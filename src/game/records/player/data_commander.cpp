@@ -69,7 +69,7 @@ bool IsPlaceUnlocked(const ct_commander_garrison& place) {
     case PlaceCondition::PlayerLevel: return host::DataPlayer::GetPlayerLevel() >= place.unlock_para;
     case PlaceCondition::Headquarters: return host::DataBuilding::GetPlayerHQLevel() >= place.unlock_para;
     case PlaceCondition::MapLevel: return IsMapLevelWon(place.unlock_para);
-    case PlaceCondition::Chapter: return GetChapterIsUnlock(place.unlock_para);
+    case PlaceCondition::Chapter: return HasReachedEndOfChapter(place.unlock_para);
     case PlaceCondition::Medals: return host::DataPlayer::GetMaxBadge() >= place.unlock_para;
   }
   return false;
@@ -123,7 +123,7 @@ int64_t GetCanGarrisonIdxNum(GarrisonGroup group) {
   });
 }
 
-int64_t GetGarrisonHeroId(int64_t garrisonId) {
+int64_t GetStationedCommander(int64_t garrisonId) {
   for (const GarrisonGroup group : allGroups) {
     const auto slots = StationedIn(group);
     const auto slot = std::ranges::find(slots, garrisonId, &CommanderGarrisonSlot::index);

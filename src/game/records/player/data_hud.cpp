@@ -23,7 +23,7 @@ void FetchDailyCounts() {
   if (gBattleData.warLordData) RequestWarlordData();
   if (IsHasCorps()) {
     gCorpsData.memberDonateInfo.reset();  // or the next donation of any member would count the dot from yesterday's
-    RequestCorpsDonate();
+    RequestCorpsDonateInfo();
     RequestCorpsRedPointInfo();
     RequestRallyList([] { PushEvent(EVENT_TYPE::e_event_type_gve_update_rally_detail); });  // for the open list
   }
@@ -39,7 +39,7 @@ void FollowServerDay() {
   if (announced == 0s) announced = gPlayerData.hasSummary ? gPlayerData.zoneDayEnd : dayEnd;
   if (now <= announced) return;
   announced = dayEnd;
-  PushEvent(EVENT_TYPE::e_event_type_span_day_time_stamp);  // its listeners still see the old day
+  PushEvent(EVENT_TYPE::e_event_type_span_day_time_stamp);      // its listeners still see the old day
   if (gPlayerData.zoneDayEnd != dayEnd) ++gPlayerData.zoneDay;  // a summary since midnight has counted it
   gPlayerData.zoneDayEnd = dayEnd;
   FetchDailyCounts();

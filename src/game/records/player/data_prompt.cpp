@@ -102,16 +102,16 @@ void RequestPlayerCommentReward(Action onDone) {
   });
 }
 
-void RequestIsAppointmentRewardClaimed(Action onDone) {
+void RequestAppointmentState(Action onDone) {
   SendQuietly(Protocol1127{}, [=](const Protocol1127Reply& reply) {
-    gPromptData.isAppointmentShown = reply.isShow;
+    gPromptData.isAppointmentRewardDue = reply.isShow;
     if (onDone) onDone();
   });
 }
 
 void RequestAppointmentReward(std::function<void(const Award&)> onAward) {
   SendOnceQuietly(Protocol1128{}, [=](const Protocol1128Reply& reply) {
-    gPromptData.isAppointmentShown = false;
+    gPromptData.isAppointmentRewardDue = false;
     PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
     if (reply.award) HandleRewardData(*reply.award);
     if (onAward) onAward(*reply.award);

@@ -149,7 +149,7 @@ bool CheckShopRedState() {
   return std::ranges::any_of(gShopDots.isLit, [](const auto& shop) { return shop.second; });
 }
 
-void PutOutShopDotUnlessFree(int64_t shopId) {
+void PutOutDotOfTakenGoods(int64_t shopId) {
   const auto isNoNews = [](const ShopGoods& goods) {
     return goods.IsFree() && GetGoodsPurchasesLeft(goods).value_or(0) == 0;
   };
@@ -183,7 +183,7 @@ void RequestSingleShopData(int64_t shopId, Action onDone) {
 
 void RefetchShopIfDue(int64_t shopId, Action onDone) {
   const Shop* shop = FindShop(shopId);
-  if (shop && gShopData.resets[shopId].IsDue(shop->resetTime)) RequestSingleShopData(shopId, std::move(onDone));
+  if (shop && gShopData.resets[shopId].ComesDue(shop->resetTime)) RequestSingleShopData(shopId, std::move(onDone));
 }
 
 void RequestShopBuy(const ShopPurchase& purchase, Action onDone) {

@@ -103,7 +103,7 @@ void RequestPrivateChatList(Action onDone) {
   });
 }
 
-void RequestOpenPrivateChat(int64_t partnerId, Action onDone) {
+void FetchPrivateChat(int64_t partnerId, Action onDone) {
   SendRequest(Protocol2904{.targetPid = partnerId}, [partnerId, onDone](const Protocol2904Reply& reply) {
     if (PrivateChatEntry* conversation = FindOrNull(gChatData.privateChatList, partnerId))
       conversation->online = reply.targetOnline;

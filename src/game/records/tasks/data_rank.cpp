@@ -99,7 +99,7 @@ void RequestRankDataByEquip(int64_t rankId, int64_t equipCfgId, Action onDone) {
   });
 }
 
-void RequestRankReward(int64_t rankId, Action onDone) {
+void RequestRankGoals(int64_t rankId, Action onDone) {
   SendRequest(Protocol4104{.rankCfgId = rankId}, [=](const Protocol4104Reply& reply) {
     if (!reply.target.empty()) UpdateRewardData(rankId, reply.target);
     if (onDone) onDone();

@@ -85,7 +85,7 @@ int64_t CountFunctionClaims() {
 
 /// The period lasts through the millisecond that `refreshTime` names.
 bool HasJustEnded(const PeriodicTasks& period, timeutils::Reminder& end) {
-  return period.refreshTime > 0ms && end.IsDue(period.refreshTime + 1ms);
+  return period.refreshTime > 0ms && end.ComesDue(period.refreshTime + 1ms);
 }
 
 /// The host keeps the player's level and experience, which a reward may have changed.
@@ -159,7 +159,7 @@ bool IsChapterRewardDue() {
   return !gTaskData.chapterTask.isPass && progress.total > 0 && progress.IsAllClaimed();
 }
 
-bool GetChapterIsUnlock(int64_t chapterId) {
+bool HasReachedEndOfChapter(int64_t chapterId) {
   const ChapterTasks& current = gTaskData.chapterTask;
   if (current.chapterId == 0) return false;
   if (chapterId != current.chapterId) return chapterId < current.chapterId;

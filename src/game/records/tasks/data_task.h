@@ -43,7 +43,7 @@ ChapterProgress GetChapterSubTaskGetRewardCount();
 /// The chapter has tasks and all are claimed; its own reward is not.
 bool IsChapterRewardDue();
 /// Whether the player has got as far as the end of the chapter, claimed or not. Hero camps unlock by it.
-bool GetChapterIsUnlock(int64_t chapterId);
+bool HasReachedEndOfChapter(int64_t chapterId);
 
 // Daily and weekly tasks
 

@@ -52,7 +52,9 @@ bool CheckDiamondsForSLGItem(int64_t itemId) {
 
 SLGPayment GetSLGPayment(int64_t itemId) { return {.itemId = itemId, .useDiamond = GetItemNum(itemId) <= 0}; }
 
-bool CanPaySLGItem(const SLGPayment& payment) { return !payment.useDiamond || CheckDiamondsForSLGItem(payment.itemId); }
+bool CheckSLGPayment(const SLGPayment& payment) {
+  return !payment.useDiamond || CheckDiamondsForSLGItem(payment.itemId);
+}
 
 // Troops and marches
 
@@ -125,11 +127,11 @@ void RequestSetAssemblePower(int64_t rallyType) {
       Protocol6034{.type = rallyType, .power = GetAssemblePower(rallyType), .open = GetAssemblePowerIsOpen(rallyType)});
 }
 
-void RequestSLGAllAutoJoin(Action onDone) {
+void RequestSLGAutoJoin(Action onDone) {
   SendOnceQuietly(Protocol6011{}, [onDone](const Protocol6011Reply& state) { TakeAutoJoin(state, onDone); });
 }
 
-void RequestSLGSendAutoJoin(const Protocol6012& settings, Action onDone) {
+void RequestSetSLGAutoJoin(const Protocol6012& settings, Action onDone) {
   SendOnceQuietly(settings, [onDone](const Protocol6012Reply& state) {
     TakeAutoJoin({.troopId = state.troopId, .type = state.type, .queue = state.queue, .timing = state.timing}, onDone);
   });
@@ -171,7 +173,7 @@ void RequestGetBuildOccupyTime(const SLGUnitRecord& front, std::function<void(co
   SendOnceQuietly(Protocol6037{.mapId = front.mapId, .objId = front.id}, std::move(onReply));
 }
 
-void RequestGetKingWarItem(const Protocol6060& gift, std::function<void(const Protocol6060Reply&)> onReply) {
+void RequestKingGiftCandidates(const Protocol6060& gift, std::function<void(const Protocol6060Reply&)> onReply) {
   SendOnceQuietly(gift, std::move(onReply));
 }
 

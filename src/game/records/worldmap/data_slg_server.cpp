@@ -191,13 +191,13 @@ void QuitSLGMap() {
   });
 }
 
-void OnSLGMap(Action run) {
+void RunOnSLGMap(Action run) {
   if (IsInScene(SCENE_TYPE::SCENE_SLG_UNION)) return run();
   EnterSLGMap(std::move(run));
 }
 
 void MoveSLGCameraToTile(const SLGCameraJump& jump) {
-  OnSLGMap([jump] {
+  RunOnSLGMap([jump] {
     gSLGData.jumpTileParam = jump;
     PushEvent(e_event_type_slg_move_camera_to_tile);
   });
@@ -208,14 +208,14 @@ void ShowSLGTileFromNear(const MapTile& tile) {
 }
 
 void MoveSLGCameraToTroop(int64_t troopId) {
-  OnSLGMap([troopId] {
+  RunOnSLGMap([troopId] {
     gSLGData.jumpTroopId = troopId;
     PushEvent(e_event_type_slg_move_camera_to_troop);
   });
 }
 
 void PrepareMoveBoss(int64_t activityId, int64_t bossCfgId) {
-  OnSLGMap([=] {
+  RunOnSLGMap([=] {
     gSLGData.bossActId = activityId;
     gSLGData.actBossCfgId = bossCfgId;
     PushEvent(e_event_type_slg_prepare_move_boss);

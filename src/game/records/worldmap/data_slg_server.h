@@ -13,7 +13,7 @@ void QuitSLGMap();
 
 // These enter the map first when another scene is shown. Whoever has asked may be closed by then.
 
-void OnSLGMap(Action run);
+void RunOnSLGMap(Action run);
 void MoveSLGCameraToTile(const SLGCameraJump& jump);
 /// So near that the player can tap everything.
 void ShowSLGTileFromNear(const MapTile& tile);
@@ -40,7 +40,7 @@ bool CheckDiamondsForSLGItem(int64_t itemId);
 /// The item when the player owns one, else diamonds. A button that names the price keeps it for its tap.
 SLGPayment GetSLGPayment(int64_t itemId);
 /// Without the diamonds for it, it offers to buy some.
-bool CanPaySLGItem(const SLGPayment& payment);
+bool CheckSLGPayment(const SLGPayment& payment);
 
 // Troops and marches
 
@@ -63,8 +63,8 @@ void RequestSLGRefuseJoin(int64_t rallyMarchId, int64_t joinMarchId);
 /// Saves what data_slg.h has stored for the type.
 void RequestSetAssemblePower(int64_t rallyType);
 /// Whether and how the player's troops join rallies by themselves.
-void RequestSLGAllAutoJoin(Action onDone = {});
-void RequestSLGSendAutoJoin(const Protocol6012& settings, Action onDone = {});
+void RequestSLGAutoJoin(Action onDone = {});
+void RequestSetSLGAutoJoin(const Protocol6012& settings, Action onDone = {});
 /// Ends the rallies that follow one another against an event's boss.
 void RequestQuitAutoAssemble(int64_t activityId);
 /// `place` is a city or a front.
@@ -84,7 +84,7 @@ void RequestSLGSendPlaceBoss(const Protocol6013& boss);
 
 void RequestGetBuildOccupyTime(const SLGUnitRecord& front, std::function<void(const Protocol6037Reply&)> onReply);
 /// Who may receive a gift.
-void RequestGetKingWarItem(const Protocol6060& gift, std::function<void(const Protocol6060Reply&)> onReply);
+void RequestKingGiftCandidates(const Protocol6060& gift, std::function<void(const Protocol6060Reply&)> onReply);
 void RequestAllocationKingWarItem(const Protocol6061& gift, Action onDone = {});
 
 void SLGPushHandler(const ServerMessage& message);

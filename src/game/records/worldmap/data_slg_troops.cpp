@@ -65,12 +65,12 @@ SLGTroopHp GetSLGTroopHp(const SLGTroopRecord& troop) {
           .healingLeft = duration - healed};
 }
 
-std::vector<int64_t> GetSLGTroopLevels() { return ParseNumbers(GetSLGCfgById(troopLevelsRow)); }
+std::vector<int64_t> GetSLGTroopUnlockLevels() { return ParseNumbers(GetSLGCfgById(troopLevelsRow)); }
 
 SLGTeamNum GetUnlockTeamNumSLG() {
   const int64_t headquarters = host::DataBuilding::GetPlayerHQLevel();
   const int64_t byLevel =
-      std::ranges::count_if(GetSLGTroopLevels(), [=](int64_t level) { return level <= headquarters; });
+      std::ranges::count_if(GetSLGTroopUnlockLevels(), [=](int64_t level) { return level <= headquarters; });
   const int64_t byCard = IsCardIsBuy(troopCardId) ? troopsOfCard : 0;
   return {.total = byLevel + byCard, .byLevel = byLevel, .byCard = byCard};
 }

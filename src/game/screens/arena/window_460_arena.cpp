@@ -146,7 +146,7 @@ class WindowArena final : public Window<ArenaParams> {
   /// The last hour of the week is its settlement, and the countdown ends where that begins.
   void DrawMazeWeek(const View& entry) {
     constexpr seconds settlement = 1h;
-    const seconds now = timeutils::Now(), leftOfWeek = timeutils::GetNextMondayTimeStamp(now);
+    const seconds now = timeutils::Now(), leftOfWeek = timeutils::GetTimeUntilMonday(now);
     if (leftOfWeek < settlement) {
       DrawStatus(entry, "loc_seasons_settlement_button");
       return RedrawAt(now + leftOfWeek);

@@ -94,12 +94,12 @@ void AddRunningOccupation(std::vector<SLGOccupyTime>& times, const AllianceSumma
 // The player's city
 
 void MoveCityToShadow(const SLGPayment& payment) {
-  if (CanPaySLGItem(payment)) RequestSLGMoveCity(std::nullopt, payment, ShowSLGTileFromNear);
+  if (CheckSLGPayment(payment)) RequestSLGMoveCity(std::nullopt, payment, ShowSLGTileFromNear);
 }
 
 void OpenWithAutoJoin(WindowId window) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::SLGMap, /*showTip=*/true)) return;
-  RequestSLGAllAutoJoin([window] { OpenWindow(window); });
+  RequestSLGAutoJoin([window] { OpenWindow(window); });
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ bool ExceedsStorage(const AwardResource& given) {
 
 }  // namespace
 
-void CheckRewardResIsOver(const Award& award, Action collect) {
+void CollectWithQuestion(const Award& award, Action collect) {
   if (std::ranges::none_of(award.resources, ExceedsStorage)) return collect();
   OpenWindow(ConfirmDialogParams{.content = tr("loc_mail_over_limited_content"),
                                  .onOK = std::move(collect),

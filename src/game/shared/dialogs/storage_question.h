@@ -5,6 +5,6 @@
 namespace game {
 
 /// Before an award is collected: asks the player if his stores cannot hold it. `collect` runs at once if they can.
-void CheckRewardResIsOver(const Award& award, Action collect);
+void CollectWithQuestion(const Award& award, Action collect);
 
 }  // namespace game

@@ -157,7 +157,7 @@ void ActivityHub::ShowPage(const HubTab& tab) {
   const ActivityPageClass* pageClass = FindActivityPage(OnGetWindowType(), tab.pageKey);
   if (kind_.bar == HubBar::FollowsPage)
     ResourcesBar::UpdateViewSkin(OnGetWindowType(), pageClass ? pageClass->barSkin : "hud");
-  if (const auto shown = ShownPage()) shown->TakeDetails();
+  if (const auto shown = ShownPage()) shown->DrawFetched();
 }
 
 void ActivityHub::MoveIn(const std::string& pageKey) {

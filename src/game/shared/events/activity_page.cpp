@@ -38,7 +38,7 @@ ActivityPage::ActivityPage(const ActivityPageContext& page)
       showEvent_(page.showEvent),
       hasMovedIn_(page.hasMovedIn) {}
 
-void ActivityPage::TakeDetails() {
+void ActivityPage::DrawFetched() {
   OnFetched();
   Redraw();
 }

@@ -25,7 +25,7 @@ struct ActivityPageContext {
 class ActivityPage : public Screen {
  public:
   // For the hub. Both draw the page.
-  void TakeDetails();
+  void DrawFetched();
   void EndMovingIn();
 
  protected:

@@ -74,7 +74,7 @@ void GuideToBuild(int64_t buildingModelId) {
   PushEvent(EVENT_TYPE::e_event_type_task_focus_building_list_button);
 }
 
-bool CheckHasBuilding(int64_t buildingModelId, int64_t count) {
+bool RequireBuilding(int64_t buildingModelId, int64_t count) {
   if (host::DataBuilding::GetBuildingNum(buildingModelId) >= count) return true;
   GuideToBuild(buildingModelId);
   return false;
@@ -94,7 +94,7 @@ void FocusOneWorldMapHistoryBattle(int64_t levelId, std::optional<int64_t> rally
   PushEvent(host::event_trigger_focus_world_map_history_battle{.m_mapPointId = levelId});
 }
 
-const ct_worldmap_area* IsUnlockHistoryBattle(int64_t mapEntityId) {
+const ct_worldmap_area* FindReachableArea(int64_t mapEntityId) {
   const int64_t radarLevel = host::DataBuilding::getFirstBuildingLevel(BUILDING_MODEL_ID_Radar);
   for (const ct_worldmap_area* area : Table<ct_worldmap_area>().rows(&ct_worldmap_area::map_entity_id, mapEntityId)) {
     if (area->radar_level > radarLevel) continue;

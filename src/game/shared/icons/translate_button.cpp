@@ -19,7 +19,7 @@ Translation ReadTranslation(const Protocol2910Reply& reply) {
 
 }  // namespace
 
-void IsShowTranslateBtn(const View& button, bool isTranslated) {
+void DrawTranslateButton(const View& button, bool isTranslated) {
   button.Show("", IsShowTranslateAni());
   button.Skin("", isTranslated ? done : offered);
 }

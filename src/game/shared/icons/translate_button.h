@@ -7,7 +7,7 @@
 namespace game {
 
 /// Draws the button beside a text; hidden where there is no translation.
-void IsShowTranslateBtn(const View& button, bool isTranslated = false);
+void DrawTranslateButton(const View& button, bool isTranslated = false);
 
 using OnTranslation = std::function<void(const Translation& translation)>;
 /// Translates one text, which one part of the request names: `{.mail = TranslateMail{mailId, mailType}}`. The button

@@ -31,10 +31,10 @@ bool IsOwnEntry(const RankEntry& entry) { return entry.player && IsOwnPlayer(ent
 
 std::string GetRankNameColor(RankLine line) { return line == RankLine::Listed ? "{C=#3f1500}" : ""; }
 
-std::string GetRankNameColor(RankLine line, const RankEntry& entry, bool hasMedals) {
+std::string GetRankNameColor(RankLine line, const RankEntry& entry, bool hasPlaces) {
   if (line == RankLine::Own || !IsOwnEntry(entry)) return GetRankNameColor(line);
-  if (hasMedals && IsWithin(entry.rank, lastMedal)) return "{C=#91e143}";
-  return !hasMedals || IsWithin(entry.rank, lastUsualPlace) ? "{C=#3ead01}" : GetRankNameColor(line);
+  if (hasPlaces && IsWithin(entry.rank, lastMedal)) return "{C=#91e143}";
+  return !hasPlaces || IsWithin(entry.rank, lastUsualPlace) ? "{C=#3ead01}" : GetRankNameColor(line);
 }
 
 void ShowRankHead(const View& row, const codec::Sub<PlayerSummary>& player, std::string_view skin) {

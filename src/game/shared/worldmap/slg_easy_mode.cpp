@@ -28,7 +28,7 @@ void UpdateEasyMode(bool easyMode) {
 }
 
 void OfferEasyMode() {
-  if (IsOpenEasyMode()) return;
+  if (WasEasyModeOffered()) return;
   gLoginData.easyModePopView = true;
   Settings::setString(offeredAtKey, std::to_string(timeutils::Now().count()));
   PushEvent(EVENT_TYPE::e_event_type_slg_update_easyMode_ui);
@@ -38,7 +38,7 @@ void OfferEasyMode() {
                                  .buttons = {tr("loc_guild_create_open"), tr("loc_cancel")}});
 }
 
-bool IsOpenEasyMode() {
+bool WasEasyModeOffered() {
   if (gLoginData.easyModePopView) return true;
   return timeutils::isSameDay(seconds(ToNumber(Settings::getString(offeredAtKey, "0"))), timeutils::Now());
 }

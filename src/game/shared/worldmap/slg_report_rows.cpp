@@ -109,8 +109,8 @@ std::string_view GetResourceSkin(ZULResourceType type) {
 }
 
 void Claim(int64_t reportId, const AwardResource& gathered) {
-  CheckRewardResIsOver({.resources = {gathered}},
-                       [reportId] { RequestSLGReportReward(reportId, [](const Award& award) { ShowAward(award); }); });
+  CollectWithQuestion({.resources = {gathered}},
+                      [reportId] { RequestSLGReportReward(reportId, [](const Award& award) { ShowAward(award); }); });
 }
 
 void DrawGathering(const Row& row, const SLGResourceReport& report) {

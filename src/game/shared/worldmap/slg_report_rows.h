@@ -16,12 +16,12 @@ MixedRow MakeRallyReportRow(const SLGMonsterReport& report);
 MixedRow MakeResourceReportRow(const SLGResourceReport& report);
 
 /// The details of a battle between players that the player asks for.
-struct SLGReplay {
+struct SLGReportChoice {
   SLGReportTab tab;
   int64_t reportId;
 };
 struct PvpReportActions {
-  std::function<void(const SLGReplay&)> replay;
+  std::function<void(const SLGReportChoice&)> replay;
   std::function<void(const MapTile&)> goTo;
 };
 /// Such a battle fills the page.

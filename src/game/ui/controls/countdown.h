@@ -2,7 +2,7 @@
 ///
 ///   ShowTimeLeft(*this, row.At("time_label"), {.end = gift.expireTime, .key = "loc_guild_gift_auto_send"});
 ///
-/// It only shows. What is due at the end belongs in OnSecond: `if (reset_.IsDue(end)) …` with a timeutils::Reminder.
+/// It only shows. What is due at the end belongs in OnSecond: `if (reset_.ComesDue(end)) …` with a timeutils::Reminder.
 #pragma once
 #include <variant>
 #include "core/timeutils.h"

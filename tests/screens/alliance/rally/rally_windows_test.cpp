@@ -228,13 +228,13 @@ TEST_CASE_FIXTURE(RallyWindows, "a team and its members' troops close with their
   team.Press("xiangqing");
   CHECK(RowSkins(Seen(WindowId::CorpsGVEMemberInfo), "slider") == Texts{"leader", "ordinary"});
   PushEvent(GveRallyBeKickOut{rallyId + 1});
-  PushEvent(GveRallyTeamFail{rallyId + 1});
+  PushEvent(GveRallyOver{rallyId + 1});
   for (int second = 0; second < 5; ++second) Wait(1s);
   CHECK(Texts{team.Text("muster_time"), team.Text("time_label")} == Texts{"00:00:00", "00:00:04"});
 
   bool showsMembers = false;
   SUBCASE("he is removed") { Tell(Rally({carol})); }
-  SUBCASE("it fails") { PushEvent(GveRallyTeamFail{rallyId}); }
+  SUBCASE("it fails") { PushEvent(GveRallyOver{rallyId}); }
   SUBCASE("its time is over") {
     showsMembers = true;
     Wait(5s);

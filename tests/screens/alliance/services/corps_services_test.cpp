@@ -29,7 +29,7 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "the dot of the donations counts those of gol
   CHECK(gCorpsData.corpsInfo.materialNum == 900);
   CHECK(CountEvents(e_event_type_corps_receive_donate_push) == 1);
 
-  RequestCorpsDonate();
+  RequestCorpsDonateInfo();
   Answer<Protocol3708>({.memberDonate = MemberDonation{}});
   CHECK(DonateDot() == 1);
   CHECK(othersDonate(99) == 5);

@@ -104,7 +104,7 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a place takes an idle commander of its 
   CHECK(picker.RowCount() == 2);
   picker.Row(0).Press("shangzhen");
   Refuse<Protocol3407>();
-  CHECK(GetGarrisonHeroId(1) == 2);
+  CHECK(GetStationedCommander(1) == 2);
   picker.Row(0).Press("shangzhen");
   CHECK(Answer<Protocol3407>().garrisonInfo->attackGroup.size() == 1);
   CHECK(garrison.Row(0).Says("loc_hero_name_3+0"));
@@ -112,8 +112,8 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a place takes an idle commander of its 
   garrison.Row(1).Press("zhushou");
   picker.Row(0).Press("confirm");
   Answer<Protocol3407>();
-  CHECK(GetGarrisonHeroId(1) == 3);
-  CHECK(GetGarrisonHeroId(2) == 2);
+  CHECK(GetStationedCommander(1) == 3);
+  CHECK(GetStationedCommander(2) == 2);
 }
 
 TEST_CASE_FIXTURE(CommanderWindowsGame, "the place of a commander whom the tables lack can be given to another") {

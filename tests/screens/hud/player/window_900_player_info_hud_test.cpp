@@ -49,8 +49,8 @@ struct PanelGame : HudGame {
   /// Closes the popups as they come, and answers their numbers; of a function's popup, that of the function.
   static Numbers ClosePopups() {
     Numbers seen;
-    for (Wait(50ms); !small::OpenWindows().back()->IsDefaultShow(); Wait(50ms)) {
-      const auto window = static_cast<WindowId>(small::OpenWindows().back()->GetWindowID());
+    for (Wait(50ms); !small::AllOpenWindows().back()->IsDefaultShow(); Wait(50ms)) {
+      const auto window = static_cast<WindowId>(small::AllOpenWindows().back()->GetWindowID());
       seen.push_back(window == WindowId::FunctionUnlock ? ParamsOf<FunctionUnlockParams>().funcUnlock
                                                         : static_cast<int64_t>(window));
       // As these two do themselves.
@@ -93,7 +93,7 @@ TEST_CASE_FIXTURE(PanelGame, "what has waited behind a window comes one by one a
                   {.ID = FUNC_UNLOCK_TYPE::payRebate}});
   Enter({Panel});
   OpenWindow(WindowId::Mail);
-  gBattleData.showPvpAttackedListUI = gPromptData.isAppointmentShown = true;
+  gBattleData.showPvpAttackedListUI = gPromptData.isAppointmentRewardDue = true;
   for (const int64_t level : {13, 14, 14}) {  // a later refresh loses none of it
     small::player.level = level;
     PushEvent(HostEvent::e_event_ctype_refresh_maincity_ui);
@@ -159,7 +159,7 @@ TEST_CASE_FIXTURE(PanelGame, "only a build for recording hides the panel and the
 
 TEST_CASE_FIXTURE(PanelGame, "the tutorial swallows a level's popup and keeps the others for later") {
   small::player.isInGuide = true;
-  gBattleData.showPvpAttackedListUI = gPromptData.isAppointmentShown = true;
+  gBattleData.showPvpAttackedListUI = gPromptData.isAppointmentRewardDue = true;
   Enter({Panel});
   FlyInExperience(13, 0);
   Wait(1s);
@@ -171,7 +171,7 @@ TEST_CASE_FIXTURE(PanelGame, "the tutorial swallows a level's popup and keeps th
 }
 
 TEST_CASE_FIXTURE(PanelGame, "where a rating may be asked for, the queue ends there") {
-  gPromptData.openPanel = gPromptData.isAppointmentShown = true;
+  gPromptData.openPanel = gPromptData.isAppointmentRewardDue = true;
   small::build.operatingSystem = "ios";
   Enter({Panel});
   CHECK(ClosePopups().empty());

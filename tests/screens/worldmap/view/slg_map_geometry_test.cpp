@@ -40,7 +40,7 @@ TEST_CASE("each corner of a view area is cut only at the edge that it points to"
   const SLGViewArea area{MapTile{-5, 300}, MapTile{-9, -2}, MapTile{295, -4}, MapTile{310, 305}};
   CHECK(ClampViewArea(area) == SLGViewArea{MapTile{-5, 290}, MapTile{0, -2}, MapTile{295, 0}, MapTile{290, 305}});
   CHECK(GetTileBox(area) == SLGTileBox{{0, 0}, {289, 289}});
-  CHECK(CheckTileValid({-3, 289}, 1) == MapTile{1, 288});
+  CHECK(ClampTile({-3, 289}, 1) == MapTile{1, 288});
 }
 
 TEST_CASE("directions, and the skins that face them") {

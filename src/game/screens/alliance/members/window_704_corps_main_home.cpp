@@ -57,7 +57,7 @@ class CorpsHomePage final : public Screen {
     entries_.Text("list_anim/name_label", tr("loc_guild_list"));
 
     OnButton("keji", [this] { RequestCorpsTech(ThenOpen(WindowId::CorpsTech)); });
-    OnButton("juanxian", [this] { RequestCorpsDonate(ThenOpen(WindowId::CorpsDonate)); });
+    OnButton("juanxian", [this] { RequestCorpsDonateInfo(ThenOpen(WindowId::CorpsDonate)); });
     OnButton("jijie", [] { OpenMilitaryView(); });
     OnButton("bangzhu", [this] { RequestCorpsHelp(ThenOpen(WindowId::CorpsHelp)); });
     OnButton("liwu", [this] { RequestCorpsGiftData(ThenOpen(WindowId::CorpsGift)); });
@@ -87,10 +87,10 @@ class CorpsHomePage final : public Screen {
     entries_.Text("exit_anim/name_label", tr(CanDismiss() ? "loc_guild_dismiss" : "loc_guild_quit"));
     profile_.Show("setting_btn", CanDismiss());
     profile_.Show("notice_label", false);
-    IsShowTranslateBtn(profile_.At("translate_anim"), translation_.has_value());
+    DrawTranslateButton(profile_.At("translate_anim"), translation_.has_value());
     ScrollPage notice(profile_.At("notice_slider"));
     notice.AddText("popup_see_list_entrance_corps_notice_word.ani", "desc_label",
-                   LinesOf(translation_.value_or(alliance.notice)));
+                   BreakMarksByLine(translation_.value_or(alliance.notice)));
     notice.AddSpace(spaceBelowNotice);
     DrawCorpsProfile(profile_, alliance, PowerFormat::Thousands);
     DrawDots();

@@ -42,8 +42,8 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
     if (!HasAlliance()) return;
     profile_.Show("setting_btn", false);
     DrawJoinButton(At("join_btn"), alliance);
-    IsShowTranslateBtn(profile_.At("translate_anim"), translation_.has_value());
-    profile_.Text("notice_label", LinesOf(translation_.value_or(alliance.notice)));
+    DrawTranslateButton(profile_.At("translate_anim"), translation_.has_value());
+    profile_.Text("notice_label", BreakMarksByLine(translation_.value_or(alliance.notice)));
     DrawCorpsProfile(profile_, alliance, PowerFormat::Plain);
   }
 

@@ -74,7 +74,7 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
       if (!hasStartedFight_) ReadDetail();
     });
     OnEvent<GveRallyBeKickOut>([this](const auto& event) { CloseFor(event.rallyId); });
-    OnEvent<GveRallyTeamFail>([this](const auto& event) { CloseFor(event.rallyId); });
+    OnEvent<GveRallyOver>([this](const auto& event) { CloseFor(event.rallyId); });
     OnEvent<GveRallyTeamSuccess>([this](const auto& event) {
       if (event.rallyId == rallyId_) GetIsJoinRally(rallyId_) ? ReadDetail() : GoBack();
     });

@@ -19,7 +19,7 @@ class WindowCorpsGVEMemberInfo final : public Window<CorpsGVEMemberInfoParams> {
       if (event.rallyId == params.rallyId) GoBack();
     };
     OnEvent<GveRallyBeKickOut>(closeFor);
-    OnEvent<GveRallyTeamFail>(closeFor);
+    OnEvent<GveRallyOver>(closeFor);
   }
 
  private:

@@ -90,7 +90,7 @@ class WindowCorpsDonate final : public WindowBase {
     OnButton("jiangli", {.count = std::ssize(chestSkins), .node = "reward"},
              [this](const Button& button) { OpenChest(button); });
     RedrawOn({EVENT_TYPE::e_event_type_corps_receive_donate_push});
-    OnEvent(EVENT_TYPE::e_event_type_span_day_time_stamp, [this] { RequestCorpsDonate(ThenRedraw()); });
+    OnEvent(EVENT_TYPE::e_event_type_span_day_time_stamp, [this] { RequestCorpsDonateInfo(ThenRedraw()); });
   }
 
  private:

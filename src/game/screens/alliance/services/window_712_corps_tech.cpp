@@ -57,7 +57,7 @@ class WindowCorpsTech final : public WindowBase {
   }
 
   void OnSecond() override {
-    if (refetch_.IsDue(GetResearchEnd())) Fetch();
+    if (refetch_.ComesDue(GetResearchEnd())) Fetch();
   }
 
   /// With the alliance itself, whose material a research has lowered.

@@ -109,7 +109,7 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
     OnEvent<CorpsBattlePointRefresh>([this](const auto& changed) {
       if (changed.pointId > 0) RefreshPointAndMenu(changed.pointId);
     });
-    OnEvent<CorpsBattlePointDataRefresh>([this](const auto& reached) {
+    OnEvent<CorpsBattleTroopArrived>([this](const auto& reached) {
       if (reached.pointId <= 0) return;
       CloseWindow(WindowId::CorpsBattlePointInfo);
       RequestOpenPoint(reached.pointId);

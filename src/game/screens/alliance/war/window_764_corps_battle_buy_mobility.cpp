@@ -34,7 +34,7 @@ void OpenBuyMarchWindow() {
   OpenWindow(CorpsBattleBuyMobilityParams{
       .title = tr("loc_corps_war_battle_buy_act_title"),
       .hasBuyNum = [] { return gCorpsBattleData.player.actBought; },
-      .maxBuyNum = GetMobilityLimit(),
+      .maxBuyNum = GetMobilityBuyLimit(),
       .buyCostRes = GetCorpsConstList(CORPS_CONST_KEY::corps_battle_buymobility_cost_in_fight),
       .energyType = RecoverTimeType::corps_battle_march,
       .callback = RequestBuyMobility});

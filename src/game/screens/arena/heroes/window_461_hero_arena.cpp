@@ -30,7 +30,7 @@ class WindowHeroArena final : public WindowBase {
   void Fetch() override { RequestHeroArenaData(); }
 
   void OnSecond() override {
-    if (nextPeriod_.IsDue(gHeroArenaData.groupInfo.endAt)) Fetch();
+    if (nextPeriod_.ComesDue(gHeroArenaData.groupInfo.endAt)) Fetch();
   }
 
   timeutils::Reminder nextPeriod_;

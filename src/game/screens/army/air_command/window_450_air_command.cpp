@@ -175,7 +175,7 @@ class WindowAirCommand final : public WindowBase {
 
   void BuildAtOnce() {
     if (!CanBuildAtOnce()) return;
-    RequestAirQuickReward([follow = ThenFollow()](const Award& award) {
+    RequestBuildAirParts([follow = ThenFollow()](const Award& award) {
       follow();
       ShowGoods(award);
     });

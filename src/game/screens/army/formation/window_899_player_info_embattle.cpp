@@ -113,7 +113,8 @@ class WindowPlayerInfoEmbattle final : public Window<PlayerInfoEmbattleParams> {
 REGISTER_WINDOW(PlayerInfoEmbattle, WindowPlayerInfoEmbattle);
 
 bool HasWoundedAttacker(const PlayerInfoEmbattleParams& battle) {
-  return battle.wounds == Wounds::Count && (CheckCampHeroIsWound(battle.emBattleType) || CheckEliteArmyAttackIsWound());
+  return battle.wounds == Wounds::Matter &&
+         (CheckCampHeroIsWound(battle.emBattleType) || CheckEliteArmyAttackIsWound());
 }
 
 }  // namespace game

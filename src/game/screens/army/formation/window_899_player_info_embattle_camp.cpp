@@ -47,7 +47,7 @@ class EmbattleCampPage final : public TroopSlotsPage {
 
  private:
   bool Attacks() const { return side_ == FormationSide::Attack; }
-  bool ShowsWounds() const { return Attacks() && battle_.wounds == Wounds::Count; }
+  bool ShowsWounds() const { return Attacks() && battle_.wounds == Wounds::Matter; }
 
   void DrawSlots() override {
     const bool leadsToBattle = battle_.callback || battle_.isBossBattle;

@@ -154,7 +154,7 @@ class HeroBattle final : public BattleHudPart {
   void AskToRetreat() {
     if (hasEnded_) return;
     OpenWindow(ConfirmDialogParams{.content = tr("loc_commander_battle_quit_warning2"),
-                                   .onOK = WhileOpen([this] { ShowBattleWin(false); })});
+                                   .onOK = WhileOpen([this] { ConcludeBattle(false); })});
   }
 
   // Heroes
@@ -229,8 +229,8 @@ class HeroBattle final : public BattleHudPart {
       countdown_.BeginFight();
       UpdateTimeInfo();
     }
-    if (event == "on_battle_win") ShowBattleWin(true);
-    if (event == "on_lose_battle" || event == "on_retreat_done") ShowBattleWin(false);
+    if (event == "on_battle_win") ConcludeBattle(true);
+    if (event == "on_lose_battle" || event == "on_retreat_done") ConcludeBattle(false);
   }
 
   /// By the time that the win has taken. Shows them and tells the server.
@@ -246,7 +246,7 @@ class HeroBattle final : public BattleHudPart {
     return stars;
   }
 
-  void ShowBattleWin(bool isWin) {
+  void ConcludeBattle(bool isWin) {
     if (std::exchange(hasEnded_, true)) return;
     countdown_.Stop();
     world.pause(true);

@@ -179,11 +179,11 @@ class BattleFlow final : public BattleHudPart {
 
   /// Once the fight has begun it takes two taps.
   void Retreat() {
-    if (!countdown_.IsFighting()) return course_->kind.battleMode == BattleMode::PVP ? ShowBattleWin(false) : Leave();
+    if (!countdown_.IsFighting()) return course_->kind.battleMode == BattleMode::PVP ? ConcludeBattle(false) : Leave();
     if (!std::exchange(isRetreatArmed_, true)) return DrawRetreatButton("loc_confirm_question", "blue0");
     world.triggerRetreat();
     ReportBattleInput(world, "retreat");
-    ShowBattleWin(course_->starNum > 0);
+    ConcludeBattle(course_->starNum > 0);
   }
 
   void Leave() {
@@ -194,10 +194,10 @@ class BattleFlow final : public BattleHudPart {
   void OnOutcome(bool isWin, const BattleVariables& variables) {
     if (!isWin || !course_->kind.IsAgainstBoss()) course_->buildDestroyRate = variables.getVarFloat("destroy_rate");
     if (!isFought_ && isWin) PushEvent(host::event_trigger_event_battle_end{.m_battleWin = true});
-    if (isFought_ && !world.isRetreating()) ShowBattleWin(isWin);
+    if (isFought_ && !world.isRetreating()) ConcludeBattle(isWin);
   }
 
-  void ShowBattleWin(bool isWin) {
+  void ConcludeBattle(bool isWin) {
     if (std::exchange(course_->hasEnded, true)) return;
     world.pause(true);
     FinishBattle(battle, *course_, isWin);

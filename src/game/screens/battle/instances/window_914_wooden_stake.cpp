@@ -62,7 +62,7 @@ void DrawBar(const View& piece, int64_t score, int64_t position) {
 
 void AttackStake() {
   const auto start = [] {
-    if (!CheckAttackForce({.hasHero = HasHeroToAttack(EmBattleType::Camp, Wounds::Count)})) return;
+    if (!CheckAttackForce({.hasHero = HasHeroToAttack(EmBattleType::Camp, Wounds::Matter)})) return;
     RequestPveStartBattle({.pveType = BattlePveType::InstanceBoss});
   };
   OpenEmbattleWindow({.isBossBattle = true, .callback = start});

@@ -81,7 +81,7 @@ class WindowBattleResult final : public ResultWindow<Window<BattleResultParams>>
     spoils_ = TakeSpoils(params.kind);
     message_ = {};
     changeStronger_ = !IsWin();
-    if (params.kind.IsExpedition()) FindNextExpeditionLevel();
+    if (params.kind.IsExpedition()) ChooseNextExpeditionLevel();
     IsPvp() ? host::DataCountRecord::recordPvpBattle(0) : host::DataCountRecord::recordPveBattle(0);
     PlayOutcome(*this, params.starNum);
 

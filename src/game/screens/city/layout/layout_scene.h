@@ -1,5 +1,5 @@
 /// What the editor does to the buildings of the layout scene, which are copies of the city's. None of it changes the
-/// current layout: updateSceneObjectPos does.
+/// current layout: TakeScenePlaces does.
 #pragma once
 #include "core/core.h"
 #include "host/types.h"

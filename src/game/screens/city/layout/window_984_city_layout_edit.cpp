@@ -148,7 +148,7 @@ class WindowCityLayoutEdit final : public WindowBase {
   /// The host needs a moment to take a building out of its scene.
   void RefreshSoon() {
     refresh_.Start(10ms, [this] {
-      updateSceneObjectPos();
+      TakeScenePlaces();
       Redraw();
     });
   }
@@ -226,7 +226,7 @@ class WindowCityLayoutEdit final : public WindowBase {
     if (GetLayoutSelection() == LayoutSelection::Blocked || IsRuinInTheWay() || !CanSave()) {
       return Warn("loc_base_composition_continue_edit_tips");
     }
-    updateSceneObjectPos();
+    TakeScenePlaces();
     RequestSaveCityLayout(WhileOpen(OnSaved));
   }
 

@@ -35,7 +35,7 @@ class EquipShopPage final : public Screen {
   }
 
   void LookAtShop() {
-    if (!goods_.empty()) PutOutShopDotUnlessFree(shopId);
+    if (!goods_.empty()) PutOutDotOfTakenGoods(shopId);
     Redraw();
   }
 

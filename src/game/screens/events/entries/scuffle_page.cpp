@@ -58,7 +58,7 @@ class PageScuffle final : public ActivityPage {
   }
 
   void OnSecond() override {
-    if (GetActivity().scrumWar && GetActivityIsOpen(activityId) && refresh_.IsDue(NextStateTime())) RefreshHub();
+    if (GetActivity().scrumWar && GetActivityIsOpen(activityId) && refresh_.ComesDue(NextStateTime())) RefreshHub();
   }
 
   void UpdateUI() override {

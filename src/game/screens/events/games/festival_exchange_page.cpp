@@ -19,7 +19,7 @@ class PageConvertShop final : public ActivityPage {
     Text("skip_label", tr("loc_exchange_shop_exchange_remind"));
     ShowCountdown("exchange_time");
     OnButton("exchange", ShowsRules("loc_exchange_shop_desc"));
-    OnButton("skip", [this] { RequestActivityConvertRed(activityId, ThenRedraw()); });
+    OnButton("skip", [this] { ToggleExchangeReminder(activityId, ThenRedraw()); });
   }
 
  private:
@@ -33,7 +33,7 @@ class PageConvertShop final : public ActivityPage {
   void UpdateUI() override {
     Text("exchange_label", tr(GetCfg().title));
     Skin("skip_anim", GetActivity().exchangeShop->redPoint ? "activation" : "not_activation");
-    goods_.Show(UpdateConvertGoods(activityId, ParseNumbers(GetCfg().param2)));
+    goods_.Show(ListExchangeGoods(activityId, ParseNumbers(GetCfg().param2)));
   }
 
   void DrawGoods(const ExchangeGoods& entry, const Row& row) {

@@ -105,7 +105,7 @@ class PageWishingPool final : public ActivityPage {
     if (timeutils::ServerTime() - knownAt_ <= pollPeriod || !GetActivityIsOpen(activityId)) return;
     knownAt_ = timeutils::ServerTime();
     RequestActivityWishDiamond(activityId,
-                               [id = activityId, show = WhileOpen([this] { TakeDetails(); })](int64_t total) {
+                               [id = activityId, show = WhileOpen([this] { DrawFetched(); })](int64_t total) {
                                  if (auto* pool = EditActivity(id, &Activity::wishPool)) pool->poolNum = total;
                                  show();
                                });

@@ -73,7 +73,7 @@ void DrawTaskButton(const PassTask& task, const Row& row, int64_t activityId, co
   if (task.state == TaskState::Claimed) return draw("grey0", "loc_growth_fund_state_already_get");
   if (task.state == TaskState::Claimable) {
     draw("green0", "loc_report_button_2");
-    return row.OnButton("queren", [activityId, id = task.taskId] { RequestActivityTask(activityId, id); });
+    return row.OnButton("queren", [activityId, id = task.taskId] { RequestActivityTaskReward(activityId, id); });
   }
   const TaskRow way(*task.cfg);
   draw("blue0", "loc_task_button_goto", TaskIsShowGoToFunction(way));

@@ -145,7 +145,7 @@ class WindowTransferZone final : public WindowBase {
   void OnUpdate(double /*elapsed*/) override {
     seconds& cooldownEnd = gTransferZoneData.transferZoneCd;
     if (cooldownEnd <= 0s || cooldownEnd > timeutils::Now()) return;
-    const bool isNews = cooldown_.IsDue(cooldownEnd);
+    const bool isNews = cooldown_.ComesDue(cooldownEnd);
     cooldownEnd = 0s;
     Redraw();
     if (isNews) Fetch();

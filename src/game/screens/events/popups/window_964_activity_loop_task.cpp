@@ -14,7 +14,7 @@ namespace {
 /// Without a task, all that can be claimed.
 void ClaimLoopTask(int64_t activityId, std::optional<int64_t> taskId = {}) {
   RequestGetReward({.actId = activityId, .id = taskId.value_or(0), .allClaim = !taskId},
-                   [=] { UpdateActivityLoopTaskState(activityId, taskId); });
+                   [=] { MarkLoopTasksClaimed(activityId, taskId); });
 }
 
 void DrawTask(const ActivityLoopTask& task, const Row& row) {

@@ -28,8 +28,8 @@ RecruitDrawPage::RecruitDrawPage(RecruitEventWindow& window, const RecruitDrawRu
   Text("skip_anim/info_label", tr("loc_commander_recruit_skip"));
   ShowCountdown("tips/time_label", "", tr("loc_activity_time_left").append(rules.timeColour));
 
-  OnButton("one", [this] { DrawFromChest({rules_.prices.single.id, 1}); });
-  OnButton("ten", [this] { DrawFromChest({rules_.prices.several.id, rules_.severalDraws}); });
+  OnButton("one", [this] { RecruitFromChest({rules_.prices.single.id, 1}); });
+  OnButton("ten", [this] { RecruitFromChest({rules_.prices.several.id, rules_.severalDraws}); });
   OnButton("jindu", [this] { OpenWindow(ActivitySSTipsParams{activityId}); });
   OnButton("qiehuan", [this] { OpenWindow(ChangeHeroListParams{activityId, GetActivitySSSHero(activityId)}); });
   OnButton("tiaoguo", [this] {
@@ -56,7 +56,7 @@ void RecruitDrawPage::OnUpdate(double /*elapsed*/) {
   ShowFreeDrawWait(*this, ReadRecruitDraws(activityId).nextFreeCd);
 }
 
-void RecruitDrawPage::DrawFromChest(const Amount& keys) {
+void RecruitDrawPage::RecruitFromChest(const Amount& keys) {
   if (chest_.IsOpen() || IsOnItsWay<Protocol2114>()) return;
   const SSRecruit& draws = ReadRecruitDraws(activityId);
   const bool isSingle = keys.count == 1;

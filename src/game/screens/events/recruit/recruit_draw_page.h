@@ -20,7 +20,7 @@ class RecruitDrawPage : public RecruitEventPage {
  private:
   /// That wait goes by only while this tab is shown.
   void OnUpdate(double elapsed) override;
-  void DrawFromChest(const Amount& keys);
+  void RecruitFromChest(const Amount& keys);
 
   const RecruitDrawRules rules_;
   RecruitChest chest_{*this, "box/light"};

@@ -39,7 +39,8 @@ class PageSSTasks final : public RecruitEventPage {
     } else if (task.state == ClaimState::Claimable) {
       button.Skin("", "collect");
       button.Text("btn_label", tr("loc_growth_fund_dimond_back"));
-      row.OnButton("queren", [this, id = task.cfg->id] { RequestRecruitEventTask(activityId, id, ThenRefresh()); });
+      row.OnButton("queren",
+                   [this, id = task.cfg->id] { RequestRecruitEventTaskReward(activityId, id, ThenRefresh()); });
     } else if (task.cfg->jump_para != noLink) {
       button.Skin("", "goto");
       button.Text("btn_label", tr("loc_task_button_goto"));

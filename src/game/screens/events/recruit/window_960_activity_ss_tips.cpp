@@ -27,7 +27,7 @@ class WindowActivitySSTips final : public RefreshingPopup<Window<ActivitySSTipsP
   }
 
   RecruitTips tips_{*this, "loc_commander_recruit_reward",
-                    [this] { RequestRecruitEventMilestones(params.actId, ThenRedraw()); }};
+                    [this] { RequestRecruitEventMilestoneReward(params.actId, ThenRedraw()); }};
 };
 
 }  // namespace

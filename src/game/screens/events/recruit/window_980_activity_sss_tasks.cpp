@@ -21,7 +21,7 @@ class PageSSSTasks final : public RecruitEventPage {
   void DrawTask(const HeroTask& task, const Row& row) {
     const std::string hero = Local::GetCommanderName(GetActivitySSSRecruitHeroId(activityId));
     DrawRecruitReward(row, task, tr("loc_task_content_type_" + TextOf(task.cfg->task_type), hero, task.cfg->para2),
-                      [this, id = task.cfg->id] { RequestRecruitEventTask(activityId, id, ThenRefresh()); });
+                      [this, id = task.cfg->id] { RequestRecruitEventTaskReward(activityId, id, ThenRefresh()); });
   }
 
   List<HeroTask> tasks_{*this, "slider_star_gift", recruitRewardRows, &PageSSSTasks::DrawTask};

@@ -17,7 +17,7 @@ void DrawTask(const LoginTask& task, const Row& row) {
                   {.place = "res_anim/prop_anim/item", .count = std::ssize(rewards), .look = {.icon = ""}});
   row.Text("res_anim/name_label", GetTaskDescById(*task.cfg));
   ShowTaskClaim(row, task.state, [activityId = task.cfg->activity_id, id = task.cfg->id] {
-    RequestActivityTask(activityId, id, [=] { UpdateActivityTask(activityId, id); });
+    RequestActivityTaskReward(activityId, id, [=] { UpdateActivityTask(activityId, id); });
   });
 }
 

@@ -73,7 +73,7 @@ void DrawCommander(const Row& card, const CommanderRecord& commander) {
 /// Null also for one whom the player does not own or the tables lack: his place looks free, and can be given to
 /// another.
 const CommanderRecord* FindStationed(int64_t placeId) {
-  const int64_t commanderId = GetGarrisonHeroId(placeId);
+  const int64_t commanderId = GetStationedCommander(placeId);
   return Table<ct_new_commander>().row(commanderId) ? GetCommander(commanderId) : nullptr;
 }
 

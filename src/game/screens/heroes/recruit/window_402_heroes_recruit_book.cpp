@@ -30,7 +30,7 @@ class RecruitPage final : public Screen {
       : Screen(window), choice_(choice), poolId_(choice.selectPoolId) {
     CloseBook();
     Show("tips", false);
-    OnButtonShownBy(*this, "recruit_btn1", "yici", [this] { DrawOne(); });
+    OnButtonShownBy(*this, "recruit_btn1", "yici", [this] { RecruitOne(); });
     OnButton("duoci", [this] { Recruit(Multi); });
     OnEvent(EVENT_TYPE::e_event_type_hero_recruit_error, [this] { CloseBook(); });
     OnEvent<CommanderRecruitFinish>([this](const auto& finish) { GoOnAfterResults(finish.recruitType); });
@@ -69,10 +69,10 @@ class RecruitPage final : public Screen {
     if (freeDraw_.HasEnded()) OwnWindow().Redraw();
   }
 
-  void DrawOne() {
-    const bool canDraw = CheckDraw(Single);
+  void RecruitOne() {
+    const bool canDraw = CheckRecruit(Single);
     const bool isGuided = OwnWindow().ReleaseGuideFocus(/*locksScreen=*/canDraw);
-    if (canDraw) return Draw(Single);
+    if (canDraw) return PlayBook(Single);
     if (!isGuided) return;
     // The tutorial repeats a step whose end it has not kept, and then waits for a draw that he has had already.
     PushEvent(host::EVENT_TYPE::e_event_trigger_event_hero_recruit_success);
@@ -81,11 +81,11 @@ class RecruitPage final : public Screen {
   }
 
   void Recruit(RecruitType type) {
-    if (CheckDraw(type)) Draw(type);
+    if (CheckRecruit(type)) PlayBook(type);
   }
 
   /// If he cannot draw, a toast says why.
-  bool CheckDraw(RecruitType type) const {
+  bool CheckRecruit(RecruitType type) const {
     if (!GetRecruitPrice(poolId_, type).isEnough) {
       TellTicketsAreMissing(poolId_ == RecruitPool::Rare);
       return false;
@@ -96,7 +96,7 @@ class RecruitPage final : public Screen {
     return !isCapped;
   }
 
-  void Draw(RecruitType type) {
+  void PlayBook(RecruitType type) {
     if (choice_.skipAnimation) {
       Hold("", "book_anim");
       Hold("book_anim", GetBookName(poolId_));

@@ -82,8 +82,8 @@ class SRecruitPage final : public Screen {
   void OnUpdate(double /*elapsed*/) override {
     const SpecialRecruitPoolState* pool = GetSRecruitInfo(poolId_);
     if (!pool || IsBusy()) return;
-    if (IsRoundRunning()) return UpdateSRecruitCooldown(poolId_);
-    if (poolId_ == RecruitPool::SS && nextRound_.IsDue(pool->endTime)) RequestRecruitInfo();
+    if (IsRoundRunning()) return FreeSRecruitIfDue(poolId_);
+    if (poolId_ == RecruitPool::SS && nextRound_.ComesDue(pool->endTime)) RequestRecruitInfo();
   }
 
   void Recruit(RecruitType type) {

@@ -108,7 +108,7 @@ class RecruitSideViews final : public Screen {
   void OnUpdate(double /*elapsed*/) override {
     if (IsSpecialPool(choice_.selectPoolId) || IsOnItsWay<Protocol3500>()) return;
     const RecruitWish* wish = GetRecruitWish();
-    if (wish && choice_.wishRenewal.IsDue(wish->expireTime)) RequestRecruitInfo();
+    if (wish && choice_.wishRenewal.ComesDue(wish->expireTime)) RequestRecruitInfo();
     EndingEvent& ending = choice_.endingEvent;
     if (ending.activityId != 0 && HasEnded(ending)) ReportEventEnd(std::exchange(ending, {}).activityId);
   }

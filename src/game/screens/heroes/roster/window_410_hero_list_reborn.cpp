@@ -142,9 +142,9 @@ class RebornPage final : public HeroListTab {
 
   void SelectRebornResult(bool save) {
     if (!gHeroData.rebornResult) return;
-    RequestSaveRebornResult(save, WhileOpen([this, save](const Protocol3417Reply& reply) {
-                              Pick(save && reply.hero ? reply.hero->heroId : pickedId_);
-                            }));
+    RequestAnswerReborn(save, WhileOpen([this, save](const Protocol3417Reply& reply) {
+                          Pick(save && reply.hero ? reply.hero->heroId : pickedId_);
+                        }));
   }
 
   const DropDown& filter_;

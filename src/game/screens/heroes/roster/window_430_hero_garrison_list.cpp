@@ -157,10 +157,10 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
   /// Against a boss and in the card war, a model that has fought cannot fight again.
   bool IsUsedUp(const Hero& hero) const {
     if (params.emBattleType == EmBattleType::EventBoss && params.isBossBattle) {
-      return checkActivityBossJoinHero(params.actId, hero.modelId);
+      return HasFoughtEventBoss(params.actId, hero.modelId);
     }
     return params.emBattleType == EmBattleType::CorpsCard && tabs_.Selected() == attackTab &&
-           checkCorpsCardJoinHero(hero.modelId);
+           HasFoughtInCardWar(hero.modelId);
   }
 
   const char* TipsKey() const {

@@ -25,7 +25,7 @@ class Clock final : public HudPart {
     UpdateUI();
     FollowServerDay();
     if (!IsHasCorps() || !HasCorpsBattleStageEnded() || !IsCorpsWarEnabled()) return;
-    if (nextStage_.IsDue(timeutils::GetExactEnd(gCorpsBattleData.stageTiming))) RequestCorpsBattleData();
+    if (nextStage_.ComesDue(timeutils::GetExactEnd(gCorpsBattleData.stageTiming))) RequestCorpsBattleData();
   }
 
   timeutils::Reminder nextStage_;  // of the war; anew at each entry into the city

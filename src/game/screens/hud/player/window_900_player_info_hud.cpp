@@ -74,7 +74,7 @@ class Identity final : public HudPart {
   }
 
  private:
-  void OnOpen() override { GetVipMsg(); }
+  void OnOpen() override { FetchVip(); }
 
   void UpdateUI() override {
     const std::string& look = OwnWindow().Node().getCurrentSkinName();
@@ -125,7 +125,7 @@ class Identity final : public HudPart {
 void ArriveInCity() {
   if (gTaskData.taskCfg) TaskGoToFunction(*gTaskData.taskCfg);
   JumpToManager();
-  if (std::exchange(gLoginData.firstOpenMainScene, true)) OpenWindow(WindowId::SwitchSceneCloud);
+  if (std::exchange(gLoginData.hasEnteredCity, true)) OpenWindow(WindowId::SwitchSceneCloud);
   GoBackMainSceneCity();
 }
 

@@ -40,7 +40,7 @@ class MapPart final : public HudPart {
   void UpdateUI() override {
     DrawEnergy();
     if (!IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION)) return;
-    Show("easy_mode_anim", IsOpenEasyMode());
+    Show("easy_mode_anim", WasEasyModeOffered());
     Skin("easy_mode_anim", gLoginData.easyMode ? "activation" : "not_activation");
     DrawPlace();
   }

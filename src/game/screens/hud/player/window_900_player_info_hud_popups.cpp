@@ -62,8 +62,8 @@ bool AskForRating() {
 }
 
 bool OfferRegistrationReward() {
-  if (!gPromptData.isAppointmentShown || host::DataPlayer::IsInGuideStatus()) return false;
-  gPromptData.isAppointmentShown = false;
+  if (!gPromptData.isAppointmentRewardDue || host::DataPlayer::IsInGuideStatus()) return false;
+  gPromptData.isAppointmentRewardDue = false;
   return OpenAppointmentView();
 }
 

@@ -14,11 +14,11 @@
 namespace game {
 namespace {
 
-bool CanEnter(int64_t type) { return type != ExpeditionType::Defend && ExpeditionTypeIsOpen(type).isOpen; }
+bool CanEnter(int64_t type) { return type != ExpeditionType::Defend && GetExpeditionOpenDays(type).isOpen; }
 
 std::string GetOpeningText(int64_t type) {
   if (type == ExpeditionType::Defend) return tr("loc_unavailable");
-  return tr("loc_expedition_open", ExpeditionTypeIsOpen(type).days);
+  return tr("loc_expedition_open", GetExpeditionOpenDays(type).days);
 }
 
 void Enter(int64_t type) {

@@ -24,7 +24,7 @@ class WindowExpeditionBattleResult final : public ResultWindow<Window<Expedition
   void OnOpen() override {
     // It leaves the record, so that no second opening gives it again.
     award_ = params.starNum > 0 ? *std::exchange(gExpeditionData.battleResultData.award, {}) : Award{};
-    FindNextExpeditionLevel();
+    ChooseNextExpeditionLevel();
     host::DataCountRecord::recordPvpBattle(0);
     PlayOutcome(*this, params.starNum);
     HandleRewardData(award_);

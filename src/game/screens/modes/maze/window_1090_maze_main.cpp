@@ -103,7 +103,7 @@ class WindowMazeMain final : public WindowBase {
   /// Asks for the next one until it has come: its cells have the same numbers, and a tap would reach them.
   void FetchLayerAfter(milliseconds end) {
     layerEnd_ = end;
-    if (!nextLayer_.IsDue(end)) return;
+    if (!nextLayer_.ComesDue(end)) return;
     RequestMazeData(WhileOpen([this] {
       layerEnd_ = 0ms;
       board_.Forget();

@@ -111,11 +111,11 @@ class WindowOreMain final : public WindowBase {
   void OnSecond() override {
     RegainOreTimes(view_.ReturningTimes());
     const OreTimes& gather = gOreData.gather;  // which only the server gives back
-    if (gather.remain < gather.Max() && nextGathering_.IsDue(gather.nextTime)) Fetch();
+    if (gather.remain < gather.Max() && nextGathering_.ComesDue(gather.nextTime)) Fetch();
     if (!view_.IsSeniorLand()) return;
     const milliseconds end = gOreData.doublePageEnd;
     if (timeutils::ServerTime() < end) awaitedEnd_ = end;
-    if (awaitedEnd_ == end && nextDoublePage_.IsDue(end)) FetchPoints();
+    if (awaitedEnd_ == end && nextDoublePage_.ComesDue(end)) FetchPoints();
   }
 
   OreView view_;

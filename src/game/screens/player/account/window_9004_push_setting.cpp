@@ -42,7 +42,7 @@ class WindowPushSetting final : public WindowBase {
   }
 
   void GoBack() override {
-    CloseAfter([] { SetPushSwitch(gPushSwitches.states); });
+    CloseAfter([] { SavePushSwitches(gPushSwitches.states); });
   }
 
  private:

@@ -87,7 +87,7 @@ class WindowPlayerInfoSetting final : public WindowBase {
     link("language_btn", "yuyan", tr("loc_change_language"), IsDevelopmentBuild() || ClientVersion::getIsOverSeas(),
          [] { OpenWindow(WindowId::ChangeLanguage); });
     link("push_btn", "tuisong", tr("loc_push_title"), !isMorvak,
-         [] { OpenPushSwitch([] { OpenWindow(WindowId::PushSetting); }); });
+         [] { RequestPushSwitches([] { OpenWindow(WindowId::PushSetting); }); });
     link("history_btn", "huifang", "战斗记录", hasTools, [] { OpenWindow(WindowId::DebugBattleHistory); });
     link("replay_btn", "id", "输入战斗ID", hasTools, [] { OpenWindow(WindowId::BattleReplayID); });
 

@@ -35,7 +35,7 @@ class PageValuePack final : public ScoreBarPage {
 
   /// Nothing is counted here: the mall fetches the event when the goods have come.
   void Buy(int64_t packId, int64_t rechargeId) const {
-    if (rechargeId == 0) return RequestValuePackFreeData(activityId, packId);
+    if (rechargeId == 0) return RequestFreePack(activityId, packId);
     RequestMoneyPay({.activityId = activityId, .rechargeType = RECHARGE_TYPE::RECHARGE_SUPER, .goodsId = packId},
                     rechargeId);
   }

@@ -110,7 +110,7 @@ class WindowShopList final : public Window<ShopListParams> {
   }
 
   void LookAtShop() {
-    if (!IsExchangeShop()) PutOutShopDotUnlessFree(shopId_);
+    if (!IsExchangeShop()) PutOutDotOfTakenGoods(shopId_);
     Redraw();
   }
 

@@ -28,11 +28,11 @@ void DrawNotice(const CorpsNotice& notice, const View& node) {
   node.Text("name_label", tr("loc_corps_notice"));
   node.Text("player_name_label", notice.sender->name);
   node.Text("tiame_label", FormatDayAndClock(date, '-'));
-  IsShowTranslateBtn(node.At("translate_anim"), !notice.content2.empty());
+  DrawTranslateButton(node.At("translate_anim"), !notice.content2.empty());
 
   ScrollPage page(node.At("slider"));
   const View text = page.AddText("corps_notice_chat_word.ani", "desc_label",
-                                 LinesOf(notice.content2.empty() ? notice.content : notice.content2));
+                                 BreakMarksByLine(notice.content2.empty() ? notice.content : notice.content2));
   page.AddSpace(-text.TextSize("desc_label").height);  // a long text is cut off: the finger is for the list around it
 }
 

@@ -97,7 +97,7 @@ void DrawRally(const ChatMsg& message, const View& row) {
 void DrawText(const ChatMsg& message, const View& row) {
   const bool isTranslated = !message.content2.empty();
   row.Hold("", "talk", 0);
-  if (row.Has("translate_anim")) IsShowTranslateBtn(row.At("translate_anim"), isTranslated);
+  if (row.Has("translate_anim")) DrawTranslateButton(row.At("translate_anim"), isTranslated);
   if (row.Has("decorat")) row.Show("decorat", isTranslated);
   DrawBubble(message, row);
 }

@@ -54,8 +54,7 @@ class PrivateListPage final : public Screen {
   }
 
   void Open(int64_t partnerId) {
-    RequestOpenPrivateChat(partnerId,
-                           WhileOpen([this, partnerId] { links_.show({CHAT_TYPE::private_, partnerId}, ""); }));
+    FetchPrivateChat(partnerId, WhileOpen([this, partnerId] { links_.show({CHAT_TYPE::private_, partnerId}, ""); }));
   }
 
   void AskToDelete(int64_t partnerId) {

@@ -60,7 +60,7 @@ PlayerText ParamOf(const Mail& mail, size_t number) {
 /// Whole messages keep their line breaks and colours. No other mark works, as nothing says who has written them.
 std::string WrittenIn(const Mail& mail, const PlayerText& text) {
   if (ParamsOf(mail) != Params::Message) return TextOf(text);
-  std::string written = LinesOf(text);
+  std::string written = BreakMarksByLine(text);
   const std::string broken = TextOf(PlayerText("{"));
   for (size_t mark = written.find(broken); mark != written.npos; mark = written.find(broken, mark + 1)) {
     const std::string_view rest = std::string_view(written).substr(mark + broken.size());

@@ -40,7 +40,7 @@ class WindowMail final : public WindowBase {
   }
 
   void ShowTab(int64_t tab) {
-    const auto replay = [this](const SLGReplay& asked) {
+    const auto replay = [this](const SLGReportChoice& asked) {
       lastReplay_ = asked;
       RepeatReplay();
     };
@@ -60,7 +60,7 @@ class WindowMail final : public WindowBase {
     DrawBadge(tabs_.At(reportTab), GetSLGMailRedDotNum());
   }
 
-  std::optional<SLGReplay> lastReplay_;  // that waits for the download of its file, on whichever tab
+  std::optional<SLGReportChoice> lastReplay_;  // that waits for the download of its file, on whichever tab
   Tabs tabs_{*this, tabsLayout, [this](int64_t tab) { ShowTab(tab); }};
 };
 

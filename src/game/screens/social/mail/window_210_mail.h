@@ -4,7 +4,7 @@
 
 namespace game {
 
-struct SLGReplay;  // shared/worldmap/slg_report_rows.h
+struct SLGReportChoice;  // shared/worldmap/slg_report_rows.h
 
 /// The tab of the map's reports. The others have the number of their MailType, and the server counts this as one more.
 inline constexpr int64_t reportTab = 3;
@@ -15,6 +15,6 @@ inline constexpr int64_t reportTab = 3;
 /// The mails of one MailType.
 std::shared_ptr<Screen> MakeMailPage(WindowBase& window, int64_t mailType);
 /// The reports of the shared world map. `replay` opens the details of a battle between players.
-std::shared_ptr<Screen> MakeMailReportPage(WindowBase& window, std::function<void(const SLGReplay&)> replay);
+std::shared_ptr<Screen> MakeMailReportPage(WindowBase& window, std::function<void(const SLGReportChoice&)> replay);
 
 }  // namespace game

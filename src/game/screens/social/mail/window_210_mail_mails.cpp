@@ -103,7 +103,7 @@ class MailPage final : public Screen {
     DrawContent(At(hasPanel ? "slider_reward" : "slider_word"), *mail, text.content);
     if (hasPanel) DrawPanel(Row(At("report_anim"), *this), *mail);
     Show("translate_anim", false);  // which the panel's skin may show
-    if (IsMailTranslatable(*mail)) IsShowTranslateBtn(At("translate_anim"), mail->translation.has_value());
+    if (IsMailTranslatable(*mail)) DrawTranslateButton(At("translate_anim"), mail->translation.has_value());
   }
 
   void DrawRow(const Mail& mail, const Row& row) {
@@ -195,15 +195,15 @@ class MailPage final : public Screen {
   void Collect(int64_t mailId) {
     const Mail* mail = FindMail(mailType_, mailId);
     if (!mail || !mail->HasAwardToCollect()) return;
-    CheckRewardResIsOver(*mail->award, [type = mailType_, mailId] { OptMail(type, MailOperation::Collect, mailId); });
+    CollectWithQuestion(*mail->award, [type = mailType_, mailId] { OptMail(type, MailOperation::Collect, mailId); });
   }
 
   /// The question about the storage is for the open mail's award alone.
   void CollectAll() {
     if (GetMailRewardNum(mailType_) == 0) return Warn("loc_mail_no_rewards");
     const Mail* mail = ShownMail();
-    CheckRewardResIsOver(mail ? *mail->award : Award(),
-                         [type = mailType_] { OptMail(type, MailOperation::CollectAll); });
+    CollectWithQuestion(mail ? *mail->award : Award(),
+                        [type = mailType_] { OptMail(type, MailOperation::CollectAll); });
   }
 
   void DeleteOpenMail() {

@@ -65,7 +65,7 @@ std::shared_ptr<CityObject> FindObjectOf(const host::SceneGame& city, const ZULB
 }
 
 void GuideToConstruction(const host::SceneGame& city, int64_t modelId, int64_t count) {
-  if (!CheckHasBuilding(modelId, count)) return;
+  if (!RequireBuilding(modelId, count)) return;
   const std::vector<ZULBuilding> buildings = GetBuildingsByModelID(modelId);
   const auto begun = std::ranges::find(buildings, kBuildingState_Build, &ZULBuilding::state);
   if (begun == buildings.end()) return;
@@ -83,7 +83,7 @@ std::shared_ptr<CityObject> FindNextToReach(const host::SceneGame& city, int64_t
 
 void GuideToUpgrade(const host::SceneGame& city, int64_t modelId, std::string_view countAndLevel) {
   const auto [count, level] = ToAmount(countAndLevel);
-  if (!CheckHasBuilding(modelId, count)) return;
+  if (!RequireBuilding(modelId, count)) return;
   const auto building = FindNextToReach(city, modelId, level);
   if (!building) return;
   switch (StateOf(*building)) {
@@ -96,7 +96,7 @@ void GuideToUpgrade(const host::SceneGame& city, int64_t modelId, std::string_vi
 
 void GuideToProducer(int64_t resource) {
   const int64_t modelId = Table<ct_prop>().at(resource).from;
-  if (CheckHasBuilding(modelId)) FocusOneBuilding(modelId);
+  if (RequireBuilding(modelId)) FocusOneBuilding(modelId);
 }
 
 void GuideToCarrierPlane(const host::SceneGame& city) {
@@ -134,7 +134,7 @@ void GuideToTraining(const host::SceneGame& city) {
 }
 
 void GuideToArmory(int64_t soldierId) {
-  if (!CheckHasBuilding(BUILDING_MODEL_ID_SoldierCenter) || GuideToArmorySpeedUp()) return;
+  if (!RequireBuilding(BUILDING_MODEL_ID_SoldierCenter) || GuideToArmorySpeedUp()) return;
   OpenWindow(SoldierUpgradeListParams{.buildId = GetFirstArmoryId(), .sliderId = soldierId});
 }
 
@@ -179,7 +179,7 @@ void GuideToAlliance(const host::SceneGame& city, int64_t type) {
   if (!CheckIsInAlliance(city)) return;
   RequestCorpsInfo(gCorpsData.corpsId, [type](const AllianceInfo&) {
     switch (type) {
-      case TaskType::Donate: return RequestCorpsDonate(ThenOpenOverAlliance(WindowId::CorpsDonate));
+      case TaskType::Donate: return RequestCorpsDonateInfo(ThenOpenOverAlliance(WindowId::CorpsDonate));
       case TaskType::HelpAllies: return RequestCorpsHelp(ThenOpenOverAlliance(WindowId::CorpsHelp));
       case TaskType::RallyOfLevel:
       case TaskType::Rally: return OpenRallies();

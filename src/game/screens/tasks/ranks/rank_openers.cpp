@@ -23,7 +23,7 @@ void OpenRankByEquip(int64_t rankId, int64_t equipCfgId) {
 }
 
 void OpenRankReward(int64_t rankId) {
-  RequestRankReward(rankId, [=] { OpenWindow(PlayerRankRewardParams{.rankId = rankId}); });
+  RequestRankGoals(rankId, [=] { OpenWindow(PlayerRankRewardParams{.rankId = rankId}); });
 }
 
 }  // namespace game

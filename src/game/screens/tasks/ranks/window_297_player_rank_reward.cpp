@@ -50,7 +50,7 @@ class WindowPlayerRankReward final : public Window<PlayerRankRewardParams> {
   }
 
  private:
-  void Fetch() override { RequestRankReward(params.rankId, ThenRedraw()); }
+  void Fetch() override { RequestRankGoals(params.rankId, ThenRedraw()); }
 
   void UpdateUI() override {
     const int64_t rankType = Table<ct_rank>().at(params.rankId).rank_type;

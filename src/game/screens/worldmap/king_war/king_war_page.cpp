@@ -100,10 +100,11 @@ class PageSLGKing final : public ActivityPage {
 
   void OnUpdate(double /*elapsed*/) override {
     if (!war_.stateTiming || !GetActivityIsOpen(activityId)) return;
-    if (isFrontTaken_.IsDue(LastOccupationEnd())) PushEvent(EVENT_TYPE::e_event_activity_reward_update);
+    if (isFrontTaken_.ComesDue(LastOccupationEnd())) PushEvent(EVENT_TYPE::e_event_activity_reward_update);
     if (StateTimeLeft() > 0s) return DrawCountdown();
     const bool isEarlyFetchDue = std::exchange(remembered.fetchedFor, StateEnd()) != StateEnd();
-    if (isEarlyFetchDue || stateChange_.IsDue(StateEnd() + 1s)) PushEvent(EVENT_TYPE::e_event_activity_reward_update);
+    if (isEarlyFetchDue || stateChange_.ComesDue(StateEnd() + 1s))
+      PushEvent(EVENT_TYPE::e_event_activity_reward_update);
   }
 
   /// Of those that should be over by now, as nothing else tells that a front is taken; 0 for none.
@@ -217,7 +218,7 @@ class PageSLGKing final : public ActivityPage {
       OpenWindow(
           KingGiftAllocationParams{.actId = activityId, .pkgId = itemId, .itemList = members.item, .count = left});
     };
-    RequestGetKingWarItem({.actId = activityId, .pkgId = itemId}, WhileOpen(choose));
+    RequestKingGiftCandidates({.actId = activityId, .pkgId = itemId}, WhileOpen(choose));
   }
 
   FrontScrambleDetail war_;

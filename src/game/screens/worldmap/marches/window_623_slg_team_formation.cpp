@@ -25,7 +25,7 @@ constexpr int64_t troopTabs = 5;
 /// For each tab, why it is locked; nothing for an open one. The open ones come first, whatever has opened them.
 std::vector<std::optional<std::string>> GetTabLocks() {
   const SLGTeamNum unlocked = GetUnlockTeamNumSLG();
-  const std::vector<int64_t> levels = GetSLGTroopLevels();
+  const std::vector<int64_t> levels = GetSLGTroopUnlockLevels();
   std::vector<std::optional<std::string>> locks(unlocked.total);
   for (size_t next = unlocked.byLevel; next < levels.size(); ++next) {
     locks.emplace_back(tr("loc_slg_map_formation_tips_3", levels[next]));

@@ -36,7 +36,7 @@ class WindowSLGMarchRetreat final : public Window<SLGMarchRetreatParams> {
   void Recall(int64_t marchId) {
     GoBack();
     const SLGPayment payment = GetSLGPayment(SLGItem::Recall);
-    if (CanPaySLGItem(payment)) RequestSLGRetreat(marchId, payment);
+    if (CheckSLGPayment(payment)) RequestSLGRetreat(marchId, payment);
   }
 };
 

@@ -60,7 +60,7 @@ PlayerSummary GetNamedPlayer(const SLGPlayerMap& players, int64_t playerId) {
 
 void JoinSLGRally(const SLGMarchRecord& rally) {
   const SLGUnitRecord place{.id = rally.id, .point = StartOf(rally)};
-  OnSLGMap([place] { OpenWindow(SLGTeamListParams{.unit = place, .attackType = SLGAtkType::join}); });
+  RunOnSLGMap([place] { OpenWindow(SLGTeamListParams{.unit = place, .attackType = SLGAtkType::join}); });
 }
 
 // The first tab

@@ -96,7 +96,7 @@ void OfferWayTo(WindowBase& window, const Row& row, MapTile tile) {
 }
 
 void SpeedUp(WindowBase& window, const SLGMarchRecord& march) {
-  OnSLGMap([march] {
+  RunOnSLGMap([march] {
     PushEvent(SlgSelectMarch{.marchId = march.id});
     OpenWindow(SLGMarchSpeedParams{.selectMarch = march});
   });

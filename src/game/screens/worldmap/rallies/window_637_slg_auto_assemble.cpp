@@ -51,7 +51,7 @@ class WindowSLGAutoAssemble final : public WindowBase {
     PlayThen("", "Animation", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_slg_auto_assemble_ui); });
   }
 
-  void Fetch() override { RequestSLGAllAutoJoin(); }
+  void Fetch() override { RequestSLGAutoJoin(); }
 
   void UpdateUI() override {
     Text("ranking_label", isRunning_ ? tr("loc_slg_monster_assemble_Auto_3") + TextOf(gSLGData.autoJoin.queue) : "");
@@ -93,10 +93,10 @@ class WindowSLGAutoAssemble final : public WindowBase {
     for (int64_t troopId = 1; troopId <= troopCards; ++troopId) {
       if (FindFormedSLGTroop(troopId) && chosenTroops_.contains(troopId)) settings.troopId.push_back(troopId);
     }
-    RequestSLGSendAutoJoin(settings, WhileOpen([this] {
-                             OpenWindow(WindowId::SLGMapMilitary);
-                             GoBack();
-                           }));
+    RequestSetSLGAutoJoin(settings, WhileOpen([this] {
+                            OpenWindow(WindowId::SLGMapMilitary);
+                            GoBack();
+                          }));
   }
 
   bool isRunning_ = false;  // when the server told its state

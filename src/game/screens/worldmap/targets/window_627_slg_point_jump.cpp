@@ -43,7 +43,7 @@ class WindowSLGPointJump final : public WindowBase {
 
   void UpdateCurPoint() {
     const MapTile* city = GetSLGSelfCityTile();
-    ShowPoint(CheckTileValid(gSLGData.centerTile.value_or(city ? *city : MapTile{})));
+    ShowPoint(ClampTile(gSLGData.centerTile.value_or(city ? *city : MapTile{})));
   }
 
   void ShowPoint(const MapTile& tile) {
@@ -51,7 +51,7 @@ class WindowSLGPointJump final : public WindowBase {
     y_.SetText(TextOf(tile.y));
   }
 
-  MapTile TypedPoint() const { return CheckTileValid(FloorTile({ToReal(x_.Text()), ToReal(y_.Text())})); }
+  MapTile TypedPoint() const { return ClampTile(FloorTile({ToReal(x_.Text()), ToReal(y_.Text())})); }
 
   void Jump() {
     MoveSLGCameraToTile({.tile = TypedPoint(), .moveTime = 800ms});

@@ -90,7 +90,7 @@ void ShowFound(const MapTile& tile) {
   EndIfTooLate("show what was found");
   if (!IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION)) return;
   MoveSLGCameraToTile({.tile = tile, .moveTime = 500ms});
-  PushEvent(SlgSearchGuild{tile.x, tile.y});
+  PushEvent(SlgFoundTile{tile.x, tile.y});
   if (IsWindowShow(WindowId::SLGSearchHud)) CloseSLGSearchView();
 }
 

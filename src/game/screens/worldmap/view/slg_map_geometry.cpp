@@ -54,7 +54,7 @@ Offset RenderToTilePos(Offset position, Size cells, Size size) {
 MapTile FloorTile(Offset tile) { return {FloorCoordinate(tile.x), FloorCoordinate(tile.y)}; }
 Offset WithFractions(const MapTile& tile) { return {static_cast<double>(tile.x), static_cast<double>(tile.y)}; }
 
-MapTile CheckTileValid(const MapTile& tile, int64_t margin) {
+MapTile ClampTile(const MapTile& tile, int64_t margin) {
   const int64_t last = slgMapSide - 1 - margin;
   return {std::clamp(tile.x, margin, last), std::clamp(tile.y, margin, last)};
 }
@@ -70,7 +70,7 @@ SLGViewArea ClampViewArea(SLGViewArea area) {
 SLGTileBox GetTileBox(const SLGViewArea& area) {
   const auto [leastX, mostX] = std::minmax({area.p1->x, area.p2->x, area.p3->x, area.p4->x});
   const auto [leastY, mostY] = std::minmax({area.p1->y, area.p2->y, area.p3->y, area.p4->y});
-  return {CheckTileValid({leastX, leastY}), CheckTileValid({mostX, mostY})};
+  return {ClampTile({leastX, leastY}), ClampTile({mostX, mostY})};
 }
 
 }  // namespace game

@@ -42,7 +42,7 @@ Offset RenderToTilePos(Offset position, Size cells, Size size);
 MapTile FloorTile(Offset tile);
 Offset WithFractions(const MapTile& tile);
 /// The nearest tile that has so many others between it and each edge of the map.
-MapTile CheckTileValid(const MapTile& tile, int64_t margin = 0);
+MapTile ClampTile(const MapTile& tile, int64_t margin = 0);
 
 /// As the server takes it: each corner is cut only at the edge of the map that it points to.
 SLGViewArea ClampViewArea(SLGViewArea area);

@@ -35,7 +35,7 @@ SLGMapClicks::SLGMapClicks(SLGMapView& view)
   OnEvent<host::event_scene_clicked>([this](const host::event_scene_clicked& click) {
     SceneClick(view_.tiles.TileAt({click.m_posClick.x, click.m_posClick.y}));
   });
-  OnEvent<SlgSearchGuild>([this](const SlgSearchGuild& found) { ShowSearchGuildAnim({found.x, found.y}); });
+  OnEvent<SlgFoundTile>([this](const SlgFoundTile& found) { ShowSearchGuildAnim({found.x, found.y}); });
   OnEvent(e_event_type_slg_move_camera_to_tile, [this] { troopTile_.reset(); });
   OnEvent(e_event_type_slg_move_camera_to_troop, [this] { JumpToTroop(); });
   OnEvent(e_event_type_slg_update_part_units, [this] { OpenCardOfTroopTile(); });

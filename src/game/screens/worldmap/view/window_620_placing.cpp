@@ -119,7 +119,7 @@ void SLGMapPlacing::LetDrag(std::string_view button) {
 void SLGMapPlacing::DragTo(Offset finger) {
   constexpr double slop = 10, cameraStep = 0.1;
   if (!preview_ || !preview_->grabbedAt || !Drag{*preview_->grabbedAt, finger}.IsBeyond(slop)) return;
-  const MapTile underFinger = view_.tiles.TileAt(finger), tile = CheckTileValid(underFinger, /*margin=*/1);
+  const MapTile underFinger = view_.tiles.TileAt(finger), tile = ClampTile(underFinger, /*margin=*/1);
   preview_->node.Place("", view_.tiles.grid.TileToMapPos(tile));
   CheckMoveCityTileValid(tile);
   (preview_->kind == Kind::City ? gSLGData.prepareMoveCityPos : gSLGData.prepareMoveBossPos) = tile;
@@ -170,7 +170,7 @@ void SLGMapPlacing::AnswerForCity(bool isConfirmed, const SLGPayment& payment) {
   PushEvent(e_event_type_close_floating_window);
   if (!isConfirmed) return;
   if (!isPlaceable) return Warn("loc_migrate_location_invalid");
-  if (CanPaySLGItem(payment)) RequestSLGMoveCity(gSLGData.prepareMoveCityPos, payment);
+  if (CheckSLGPayment(payment)) RequestSLGMoveCity(gSLGData.prepareMoveCityPos, payment);
 }
 
 void SLGMapPlacing::AnswerForBoss(bool isConfirmed) {
