@@ -30,7 +30,7 @@ template <class... Arguments>
   host::logger::log(host::logger::Level::Error, message);
   throw LoggedError(message);
 }
-/// Logs and goes on.
+/// Logs at the gravest level and, unlike error(), goes on.
 template <class... Arguments> void fatal(fmt::format_string<const Arguments&...> text, const Arguments&... arguments) {
   host::logger::log(host::logger::Level::Fatal, fmt::format(text, arguments...));
 }

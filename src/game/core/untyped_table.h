@@ -36,7 +36,8 @@ template <> struct CellOf<codec::ColumnKind::Text> : CellValue {
 
 class UntypedTable {
  public:
-  /// Reads all rows. A missing column, a bad cell or a repeated key raises an error that says where it stands.
+  /// Reads all rows. A bad cell raises an error that says where it stands. A missing column leaves its cells empty, and
+  /// of rows with the same key the first counts; both are logged.
   UntypedTable(const codec::TableType& type, std::string_view name, std::shared_ptr<const host::Table> source);
   virtual ~UntypedTable();
 
