@@ -3,7 +3,7 @@
 #include <map>
 #include <memory>
 #include <vector>
-#include "codec/table.h"
+#include "codec/type_info.h"
 #include "codec/wire.h"
 
 namespace codec {

@@ -49,7 +49,7 @@ template <class Key, class Value> class Map {
     throw std::out_of_range("a message's map lacks the key that was asked for");
   }
   Value& at(const Key& key) { return const_cast<Value&>(std::as_const(*this).at(key)); }
-  Value value_or(const Key& key, Value fallback = {}) const {
+  Value get(const Key& key, Value fallback = {}) const {
     const Value* value = find(key);
     return value ? *value : fallback;
   }

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <optional>
 #include <string_view>
-#include "codec/table.h"
+#include "codec/type_info.h"
 
 namespace codec {
 

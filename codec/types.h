@@ -9,7 +9,7 @@
 #include <vector>
 #include "codec/map.h"
 #include "codec/player_text.h"
-#include "codec/table.h"
+#include "codec/type_info.h"
 
 namespace codec {
 

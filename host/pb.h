@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include "codec/table.h"
+#include "codec/type_info.h"
 
 namespace host::pb {
 

@@ -69,9 +69,9 @@ bool TakePlayerChange() {
 
 }  // namespace
 
-void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload, int64_t code) {
+void DispatchServerMessage(int64_t id, int64_t unused, std::string_view payload, int64_t code) {
   if (IsAmong(id, ignoredMessages)) return;
-  logger::debug("msg recv: {}, {}", id, second);
+  logger::debug("msg recv: {}, {}", id, unused);
   if (TakePlayerChange()) RunGuarded("forgetting the earlier player", ResetPlayerRecords);
   if (id == loginBegins) {
     // The fetch on the way back from a battle brings it, too, but none of a login's other messages.

@@ -6,6 +6,6 @@ namespace game {
 
 /// The host's callbackOnResp. Another player's first message empties the records. Every push handler is given the
 /// message, in a fixed order. An error in one of them costs the others nothing.
-void DispatchServerMessage(int64_t id, int64_t second, std::string_view payload, int64_t code);
+void DispatchServerMessage(int64_t id, int64_t unused, std::string_view payload, int64_t code);
 
 }  // namespace game

@@ -18,7 +18,7 @@ std::map<game::WindowId, std::map<std::string, Example>>& Registered() {
 void OpenPlainly(game::WindowId window) {
   const auto scene = SceneOf(static_cast<int64_t>(window));
   if (!scene) return game::OpenWindow(window);
-  if (game::IsWindowShow(window)) return game::ResetWindow();
+  if (game::IsWindowShow(window)) return game::CloseAllWindows();
   if (scene == host::SCENE_TYPE::SCENE_SLG_UNION) return game::EnterSLGMap();
   game::ReplaceScene(*scene);
 }

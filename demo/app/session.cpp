@@ -114,13 +114,13 @@ void Session::DismissPopups() {
   constexpr int mostPopups = 10;
   for (int popup = 0; popup < mostPopups; ++popup) {
     CallGame("closing a popup", [] {
-      game::ResetWindow();
+      game::CloseAllWindows();
       game::PushEvent(host::EVENT_TYPE::e_event_close_view_back_first_scene_view);
     });
     small::AdvanceFrames(1);
     AwaitServer();
   }
-  CallGame("closing a popup", game::ResetWindow);
+  CallGame("closing a popup", game::CloseAllWindows);
 }
 
 void Session::Load() {

@@ -15,11 +15,11 @@ TEST_CASE("a message's map keeps its keys in order and tells absent from 0") {
   ++*counts.find(9);
   CHECK(std::vector(counts.begin(), counts.end()) ==
         std::vector<codec::Item<int64_t, int64_t>>{{3, 0}, {5, 4}, {9, 3}});
-  CHECK(counts.value_or(3, -1) == 0);
+  CHECK(counts.get(3, -1) == 0);
 
   for (const int64_t absent : {1, 4, 10}) {
     CHECK(!counts.contains(absent));
-    CHECK(counts.value_or(absent, -1) == -1);
+    CHECK(counts.get(absent, -1) == -1);
     CHECK(!counts.erase(absent));
     CHECK_THROWS(counts.at(absent));
   }

@@ -109,7 +109,7 @@ TEST_CASE("a large map is sorted, and the last value of a key counts") {
 
   const Maps maps = pb::decode<Maps>(bytes);
   REQUIRE(maps.int32.size() == 50);
-  for (int value = 50; value < 100; ++value) CHECK(maps.int32.value_or(value * 7 % 50) == value);
+  for (int value = 50; value < 100; ++value) CHECK(maps.int32.get(value * 7 % 50) == value);
 }
 
 TEST_CASE("a message is whole wherever the encoder's buffer has to grow in it") {

@@ -51,9 +51,9 @@ TEST_CASE_FIXTURE(NoTexts, "a commander's skill is described with the arguments 
 }
 
 TEST_CASE_FIXTURE(NoTexts, "resources are named by the numbers of their icons") {
-  CHECK(Local::GetResourceTypeName(11) == "loc_diamond");
-  CHECK(Local::GetResourceTypeName(12) == "loc_diamond");
-  CHECK(Local::GetResourceTypeName(5) == "");
+  CHECK(Local::GetResourceNameByIcon(11) == "loc_diamond");
+  CHECK(Local::GetResourceNameByIcon(12) == "loc_diamond");
+  CHECK(Local::GetResourceNameByIcon(5) == "");
 }
 
 TEST_CASE_FIXTURE(NoTexts, "a rest of time shows two neighbouring units at most") {

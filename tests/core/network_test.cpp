@@ -97,8 +97,7 @@ TEST_CASE_FIXTURE(Game, "a batch waits for the requests that its continuations s
 TEST_CASE_FIXTURE(Game, "a batch waits for one that was begun within it, and for what follows that") {
   bool hasEnded = false;
   const auto beginInner = [] {
-    AfterRequestsOf(
-        "inner", [] { SendQuietly(Protocol2400{}); }, [] { SendQuietly(Protocol2401{}); });
+    AfterRequestsOf("inner", [] { SendQuietly(Protocol2400{}); }, [] { SendQuietly(Protocol2401{}); });
   };
   AfterRequestsOf("outer", beginInner, [&] { hasEnded = true; });
   Answer<Protocol2400>();
@@ -141,7 +140,7 @@ TEST_CASE_FIXTURE(Game, "a reply that comes too late, to a player who is elsewhe
   };
   SendRequest(Protocol2400{}, [&](const Protocol2400Reply& reply) {
     zoneDay = reply.zoneDay;
-    ResetWindow();
+    CloseAllWindows();
     OpenWindow(CustomRewardParams{});
     SendRequest(Protocol2401{}, leadOn);
     OpenWindow(WindowId::Chat);

@@ -1,5 +1,5 @@
 #include "core/text/stringutils.h"
-#include "codec/table.h"
+#include "codec/type_info.h"
 
 namespace game {
 namespace {

@@ -63,7 +63,7 @@ TEST_CASE_FIXTURE(Arrows, "a link points into the window that it has opened") {
       {6201, "62/guanbi"}, {46001, "460/slider/2/goto_anim"}, {60001, "600/btn"}, {91201, "912/slider/1/res_anim"}};
   for (const auto& [link, place] : cases) {
     CHECK(After([link] { JumpToManager(link); }) == place);
-    ResetWindow();
+    CloseAllWindows();
   }
 }
 

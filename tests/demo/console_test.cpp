@@ -63,7 +63,7 @@ class AtStall {
       if (number != stallNumber) return usual(number);
       return HostWindow::Adopt(std::make_shared<Stall>(), WindowId{stallNumber}, false);
     };
-    ResetWindow();
+    CloseAllWindows();
     host::WindowManager::GetCurrentWindowManager().OpenWindow(stallNumber);
   }
 

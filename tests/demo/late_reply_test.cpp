@@ -84,7 +84,7 @@ struct Moment {
 
 void GoElsewhere(Session& session) {
   small::RunTurn("going elsewhere", [] {
-    game::ResetWindow();
+    game::CloseAllWindows();
     game::ReplaceScene(host::SCENE_TYPE::SCENE_WORLD_MAP);
   });
   session.Settle();
@@ -137,7 +137,7 @@ std::string AnswerLate(Console& console, const Example& example) {
     const Moment start(session);
     small::Advance(apart);
     outcome += Judge(session, start, Moment(session));
-    small::RunTurn("closing what has opened", game::ResetWindow);
+    small::RunTurn("closing what has opened", game::CloseAllWindows);
   }
   if (outcome.empty()) return "";
   return fmt::format("latency 40; press a button; latency 0; wait 20; press ditu in HUD; wait 20{}\n  {}", outcome,

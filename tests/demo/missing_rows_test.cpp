@@ -30,7 +30,7 @@ std::string TakeFaults() {
 
 void ReturnToCity() {
   constexpr host::SCENE_TYPE city = host::SCENE_TYPE::SCENE_MAIN_CITY;
-  game::ResetWindow();
+  game::CloseAllWindows();
   if (!game::IsInScene(city)) game::ReplaceScene(city);
 }
 

@@ -78,7 +78,7 @@ Example ExampleBeside(const Example& example, ptrdiff_t distance) {
 
 /// Leaves it open.
 std::string CloseAndOpen(Console& console, const Example& example) {
-  small::RunTurn("closing", game::ResetWindow);
+  small::RunTurn("closing", game::CloseAllWindows);
   console.session.Settle();
   if (game::IsWindowShow(example.window)) return "";  // a scene's own, which comes and goes with it
   const Ending reused = RunInCopy([&](const Tell& tell) { tell(OpenAndLook(console, example, Object::Reused)); });
@@ -184,7 +184,7 @@ std::string ScrollRows(const Example& example) {
 /// With lists that show one row or two, so that nearly all can scroll.
 void OpenWithShortLists(Session& session, const Example& example) {
   small::display.nodeSize = small::defaultLayoutSize;
-  small::RunTurn("closing", game::ResetWindow);
+  small::RunTurn("closing", game::CloseAllWindows);
   if (!game::IsWindowShow(example.window))
     host::WindowManager::GetCurrentWindowManager().m_WindowList.erase(static_cast<int64_t>(example.window));
   Open(example);

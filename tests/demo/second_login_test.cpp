@@ -144,7 +144,7 @@ std::vector<std::string> Tour(demo::Session& session, const demo::Tell& tell) {
     sight +=
         fmt::format("{}\n{}", fmt::join(requests.begin() + asked, requests.end(), " "), fmt::join(TakeErrors(), "\n"));
     host::small::RunTurn("going home", [] {
-      ResetWindow();
+      CloseAllWindows();
       if (demo::NameOfScene() != "city") ReplaceScene(host::SCENE_TYPE::SCENE_MAIN_CITY);
     });
     if (demo::NameOfScene() != "city") session.Settle();

@@ -95,7 +95,7 @@ bool OpenAndCloseAll(std::span<const Example> examples) {
 
 void CheckPlay(const Plan& plan) {
   const Outcome outcome = PlayAtRandom(StartedConsole(), plan);
-  CHECK_MESSAGE(outcome.fault.empty(), Report(Shorten(StartedConsole(), outcome), plan));
+  CHECK_MESSAGE(outcome.fault.empty(), SaveFinding(Shorten(StartedConsole(), outcome), plan));
 }
 
 void TryWindow(WindowId window) {

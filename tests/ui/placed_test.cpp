@@ -15,7 +15,7 @@ TEST_CASE_FIXTURE(Game, "a placed layout is on the screen for as long as its own
   CHECK_FALSE(map.FindAdded("first"));
   CHECK(&map.FindAdded("second")->Node() == &units[0].Node());
 
-  units[1] = Placed(map, "icon.ani", {.height = -1, .position = {3, 4}});
+  units[1] = Placed(map, "icon.ani", {.zOrder = -1, .position = {3, 4}});
   CHECK_FALSE(map.FindAdded("third"));
   CHECK(map.Node().getChildren().front()->getPosition() == host::Point{3, 4});
 

@@ -53,7 +53,7 @@ const Examples examples = {
     {WindowId::CommonRuleSlider, [] { OpenWindow(CommonRuleSliderParams{{"Diamonds: 5%", "Gold: 95%"}}); }},
     {WindowId::ActivityWishTips, [] { OpenWindow(ActivityWishTipsParams{wishingPool}); }},
     {WindowId::ActivityWishBig, [] { OpenWindow(ActivityWishBigParams{Says("diamonds")}); }},
-    {WindowId::ActivityTokenCard, [] { OpenWithCoupons(ActivityTokenCardParams{.isSelected = false}); }},
+    {WindowId::ActivityTokenCard, [] { OpenWithCoupons(ActivityTokenCardParams{.isChoice = false}); }},
     {WindowId::ActivityTokenBuy, [] { OpenWithCoupons(ActivityTokenBuyParams{tokenMall, 320202}); }},
     {WindowId::ActivityTokenPay, [] { BuyDiamonds(120101); }},
     {WindowId::ActivityTokenPay, "dear", [] { BuyDiamonds(120102); }},

@@ -11,8 +11,8 @@ namespace {
 
 using namespace game;
 
-Action OpensMazeTip(int64_t cellType, std::optional<int64_t> cellId, int64_t maxHp = 1) {
-  const auto open = [=] { OpenWindow(MazeTipParams{cellType, GetScreenCenter(), cellId, maxHp, Says("done")}); };
+Action OpensMazeTip(int64_t cellType, std::optional<int64_t> cellId, int64_t maxEnergy = 1) {
+  const auto open = [=] { OpenWindow(MazeTipParams{cellType, GetScreenCenter(), cellId, maxEnergy, Says("done")}); };
   return [=] { RequestMazeData(open); };
 }
 

@@ -42,7 +42,7 @@ Example ChoiceIn(WindowId window) {
 }
 
 void PickTwo() {
-  TurnTableWidgetParams picker{.itemIndexList = {1}, .maxNum = 2};
+  TurnTableWidgetParams picker{.itemIndexList = {1}, .pickCount = 2};
   for (const int64_t id : {primer, manual, reyesShard, zhouShard, SS_Recruit_ItemId, SSS_Recruit_ItemId})
     picker.rewardList.push_back({id, 5});
   picker.callBack = [](const std::vector<int64_t>& /*picked*/, const Action& close) {

@@ -44,7 +44,8 @@ void OpenBattle() {
 
 void OpenGiftAllocation() {
   RequestKingGiftCandidates({.actId = kingWar, .pkgId = kingWarGift}, [](const Protocol6060Reply& members) {
-    OpenWindow(KingGiftAllocationParams{.actId = kingWar, .pkgId = kingWarGift, .itemList = members.item, .count = 2});
+    OpenWindow(
+        KingGiftAllocationParams{.actId = kingWar, .pkgId = kingWarGift, .candidates = members.item, .count = 2});
   });
 }
 

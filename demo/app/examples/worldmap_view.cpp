@@ -38,7 +38,7 @@ Action SearchFor(int64_t kind) {
 }
 
 const Examples examples = {
-    {WindowId::SLGUnionMap, [] { RunOnSLGMap(ResetWindow); }},
+    {WindowId::SLGUnionMap, [] { RunOnSLGMap(CloseAllWindows); }},
     {WindowId::SLGUnionMap, "boss", [] { PrepareMoveBoss(artilleryEvent, warlord); }},
     CardOf("", 20002),
     CardOf("own", 10001),

@@ -116,7 +116,7 @@ class Explorer {
   }
 
   void Reopen() {
-    small::RunTurn("closing", game::ResetWindow);
+    small::RunTurn("closing", game::CloseAllWindows);
     Open(example_);
     LookAround();
   }

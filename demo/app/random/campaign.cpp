@@ -99,7 +99,7 @@ void PlayUntil(Clock::time_point end, Console& console, const Campaign& campaign
     MarkPlayedExamples(outcome, examples, score);
     if (outcome.fault.empty() || !IsFirstToFind(outcome)) continue;
     ++score.faults;
-    std::cout << Report(Shorten(console, outcome), plan) + '\n' << std::flush;
+    std::cout << SaveFinding(Shorten(console, outcome), plan) + '\n' << std::flush;
   }
 }
 

@@ -7,7 +7,7 @@ namespace demo {
 void Mischief::Spoil(Answer& answer) {
   if (manner_ == Manner::Ahead) return AddNewcomers(*answer.reply);
   if (manner_ == Manner::FarAhead) return ForgetKnownRows(*answer.reply);
-  if (manner_ == Manner::MovedOn) return GoOn(*answer.reply);
+  if (manner_ == Manner::MovedOn) return TakeOneOfEach(*answer.reply);
   const std::string& kind = answer.reply->GetDescriptor()->name();
   Dice dice(seed_, fmt::format("{} {}", kind, ++times_[kind]));
   if (manner_ == Manner::Unreliable) return Inflict(ChooseFate(dice), answer, dice);

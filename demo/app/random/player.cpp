@@ -190,7 +190,7 @@ fs::path FileOfFinding(const Outcome& outcome) {
   return FindingsDirectory() / fmt::format("{:06x}.txt", Dice(0, outcome.Signature()).Below(1 << 24));
 }
 
-std::string Report(const Outcome& outcome, const Plan& plan) {
+std::string SaveFinding(const Outcome& outcome, const Plan& plan) {
   constexpr size_t lastShown = 15;
   const fs::path file = FileOfFinding(outcome);
   fs::create_directories(file.parent_path());

@@ -40,6 +40,6 @@ Outcome Shorten(Console& console, Outcome outcome, Patience patience = Patience:
 std::filesystem::path FileOfFinding(const Outcome& outcome);
 std::filesystem::path FindingsDirectory();
 /// Saves it as a session, and answers what to tell the developer.
-std::string Report(const Outcome& outcome, const Plan& plan);
+std::string SaveFinding(const Outcome& outcome, const Plan& plan);
 
 }  // namespace demo

@@ -25,7 +25,7 @@ void Lower(Message& message, const Field& field) {
 
 }  // namespace
 
-void GoOn(Message& message) {
+void TakeOneOfEach(Message& message) {
   if (message.GetDescriptor()->name() == "Protocol2900Reply") return;  // what was said in a chat stays said
   ForEachMessage(message, [](Message& part) {
     const auto& access = *part.GetReflection();

@@ -5,6 +5,6 @@ namespace demo {
 
 /// What the same answer says once the player has gone on elsewhere: of all that is counted there is one less, and the
 /// last entry of each list has gone.
-void GoOn(Message& message);
+void TakeOneOfEach(Message& message);
 
 }  // namespace demo

@@ -25,7 +25,8 @@ void WatchCurrentStep(const StepDeadline& deadline) {
   const auto check = [watched = gLoading.stepsBegun, onMissed = deadline.onMissed] {
     if (gLoading.stepsBegun == watched && IsInScene(SCENE_TYPE::SCENE_LOADING)) onMissed();
   };
-  host::platform::delay(static_cast<double>(deadline.time.count()), Guarded("the deadline of a loading step", check));
+  host::platform::delay(static_cast<double>(deadline.timeLimit.count()),
+                        Guarded("the deadline of a loading step", check));
 }
 
 void QueueFetch(int64_t step, const char* label, EventId doneAt, Action fetch) {

@@ -15,7 +15,7 @@ Placed::Placed(host::engine::Node& parent, std::string_view layout, const Placem
     : Kept(host::NEAnimNode::createNodeFromFile(layout)) {
   held_->setName(placement.name);
   Place("", placement.position);
-  parent.addChild(held_, placement.height);
+  parent.addChild(held_, placement.zOrder);
 }
 
 Placed& Placed::operator=(Placed&& other) noexcept {

@@ -22,7 +22,7 @@ class Kept : public View {
 };
 
 struct Placement {
-  int64_t height = 0;          // of its neighbours, the one with the greatest lies on top
+  int64_t zOrder = 0;          // of its neighbours, the one with the greatest lies on top
   std::string_view name = {};  // by which its parent finds it
   Offset position = {};
 };
@@ -30,7 +30,7 @@ struct Placement {
 /// A new layout that is on the screen for as long as this lasts. Erasing or replacing it takes the node away:
 ///
 ///   std::map<int64_t, Placed> units_;
-///   units_.insert_or_assign(unit.id, Placed(At("units"), row.model, {.height = 10000 + unit.y, .position = center}));
+///   units_.insert_or_assign(unit.id, Placed(At("units"), row.model, {.zOrder = 10000 + unit.y, .position = center}));
 ///   units_.erase(unitId);
 class Placed : public Kept {
  public:

@@ -87,10 +87,10 @@ void View::PlaceAfter(std::string_view path, std::string_view other, double gap)
   Place(path, {first.getPosition().x + first.getContentSize().width + gap, Node(path).getPosition().y});
 }
 
-View View::Add(std::string_view path, std::string_view layout, int64_t height, std::string_view name) const {
+View View::Add(std::string_view path, std::string_view layout, int64_t zOrder, std::string_view name) const {
   const auto added = host::NEAnimNode::createNodeFromFile(layout);
   if (!name.empty()) added->setName(name);
-  Node(path).addChild(added, height);
+  Node(path).addChild(added, zOrder);
   return View(*added);
 }
 

@@ -83,7 +83,7 @@ void OpenWindowWith(WindowId window, std::any params, bool showsGain) {
 void CloseWindow(WindowId window) {
   if (!IsReplyTooLate()) Manager().CloseWindow(NumberOf(window));
 }
-void ResetWindow() {
+void CloseAllWindows() {
   if (!IsReplyTooLate()) Manager().ResetWindow();
 }
 bool IsWindowShow(WindowId window) { return Manager().IsWindowShow(NumberOf(window)); }

@@ -78,7 +78,7 @@ TEST_CASE_FIXTURE(Finishes, "the question about a failed finish comes back until
     PressBackKey();
     Wait(1s);
     CHECK(asksAboutFinish());
-    ResetWindow();
+    CloseAllWindows();
     Wait(1s);
     CHECK(asksAboutFinish());
   }

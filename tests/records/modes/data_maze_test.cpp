@@ -105,7 +105,7 @@ TEST_CASE_FIXTURE(Maze, "what members do is stored and noted for the board") {
   CHECK(std::tuple(updates[0].isOpen, updates[0].diffHp) == std::tuple(false, 7));
   CHECK(std::tuple(updates[1].isOpen, updates[1].diffHp) == std::tuple(true, 0));
   CHECK(updates[1].player.name == "Carol");
-  CHECK(gDataMaze.itemId == std::vector{detector, shovel});
+  CHECK(gDataMaze.foundItems == std::vector{detector, shovel});
   CHECK(CountEvents(e_event_type_maze_push_update) == 1);
 
   ServerSends(24402, Message24402{});
@@ -126,9 +126,9 @@ TEST_CASE_FIXTURE(Maze, "a new layer keeps nothing of the last, even with the sa
   CHECK(GetMazeCellStateById(2).obstacleSkin.empty());
   CHECK(gDataMaze.cells.empty());
   CHECK(gDataMaze.updateCells.empty());
-  CHECK(gDataMaze.itemId.empty());
+  CHECK(gDataMaze.foundItems.empty());
   CHECK(GetMazeStage() == MazeStage::Playing);
-  CHECK(gDataMaze.mineData.moveValue == 3);
+  CHECK(gDataMaze.ownMember.moveValue == 3);
 }
 
 TEST_CASE_FIXTURE(Maze, "the settlement goes before all else, strictly within its time") {
@@ -187,7 +187,7 @@ TEST_CASE_FIXTURE(Maze, "an action spends once and leaves the board to the serve
   Answer<Protocol4402>({.mineData = MazeMemberRecord{.moveValue = 7}});
   CHECK(Answer<Protocol4403>().costValue == 4);
   CHECK(WaitingRequests().empty());
-  CHECK(gDataMaze.mineData.moveValue == 7);
+  CHECK(gDataMaze.ownMember.moveValue == 7);
   CHECK(gDataMaze.cells.empty());
   CHECK(CountEvents(e_event_type_maze_update_ui) == 2);
 }
@@ -206,7 +206,7 @@ TEST_CASE_FIXTURE(Maze, "the layers behind the alliance have rewards, all of the
 
   RequestMazeGetReward(0);
   Answer<Protocol4405>();
-  CHECK(std::ranges::is_permutation(gDataMaze.mineData.rewardIds, Layers{1, 2, 3, 4}));
+  CHECK(std::ranges::is_permutation(gDataMaze.ownMember.rewardIds, Layers{1, 2, 3, 4}));
   CHECK(LayersInOrder() == Layers{4, 5, 1, 2, 3});
   CHECK_FALSE(HasMazeReward());
   Fetch({.passTime = 9s});

@@ -100,7 +100,7 @@ TEST_CASE_FIXTURE(HubGame, "a hub opens at a kind of event, else at an event, el
     }
     Seen(hub).Press(each == ActivityMain2 ? "jifu" : "jingxi");
     CHECK(Seen(CustomRule).Says("loc_double_surprise_intro"));
-    ResetWindow();
+    CloseAllWindows();
   }
 }
 

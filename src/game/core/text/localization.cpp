@@ -82,8 +82,6 @@ std::string FormatProbability(int64_t hundredths) {
   return fmt::format("{:.2f}%", static_cast<double>(hundredths) / 100);
 }
 
-std::string GetTranslateLang(std::string_view) { return "zh_hans"; }
-
 namespace Local {
 
 std::string GetItemName(int64_t itemId) { return Numbered("loc_item_name_", itemId); }
@@ -104,7 +102,7 @@ std::string GetHeroSkillDesc(int64_t skillId) { return Numbered("loc_hero_skill_
 std::string GetRankName(int64_t rankId) { return Numbered("loc_military_rank_", rankId); }
 std::string GetQualityName(int64_t quality) { return Numbered("loc_quality_", quality); }
 
-std::string GetResourceTypeName(int64_t iconId) {
+std::string GetResourceNameByIcon(int64_t iconId) {
   const auto found = std::ranges::find(resourceNames, iconId, &ResourceName::iconId);
   return tr(found == std::end(resourceNames) ? "" : found->key);
 }

@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// As it can stand in a text of ours: no label finds a mark in it, and it stays on its line (but see player_lines.h).
-/// Text, tr and fmt::format do it by themselves.
+/// Makes what a player has written safe inside a text of ours: no label finds a mark in it, and a line break becomes a
+/// space (player_lines.h keeps those). Text, tr and fmt::format do it by themselves.
 std::string BreakMarks(const PlayerText& text);
 std::vector<std::string> BreakMarks(const std::vector<PlayerText>& texts);
 
@@ -24,8 +24,6 @@ template <class... Arguments> std::string tr(std::string_view key, const Argumen
 
 /// Hundredths of a percent: 250 gives "2.50%".
 std::string FormatProbability(int64_t hundredths);
-/// The language that texts are translated into for a player with this language code: the same for all.
-std::string GetTranslateLang(std::string_view languageCode);
 
 /// The names and descriptions of what the tables number.
 namespace Local {
@@ -42,7 +40,7 @@ std::string GetHeroSkillDesc(int64_t skillId);  // a description script: core/te
 std::string GetRankName(int64_t rankId);        // military rank
 std::string GetQualityName(int64_t quality);
 /// By the number of the resource's icon: diamonds are 11.
-std::string GetResourceTypeName(int64_t iconId);
+std::string GetResourceNameByIcon(int64_t iconId);
 
 /// The smallest unit that may appear.
 enum class TIME_PRECISION { DAY = 1, HOUR = 2, MIN = 3, SEC = 4 };

@@ -2,7 +2,7 @@
 #include <charconv>
 #include <cmath>
 #include "codec/real.h"
-#include "codec/table.h"
+#include "codec/type_info.h"
 #include "host/utf8.h"
 
 namespace game {

@@ -108,12 +108,12 @@ void RequestCorpsOtherInfo() {
 
 void RequestQuitCorps() {
   SendRequest(Protocol3711{}, [corpsId = gCorpsData.corpsId] {
-    if (gCorpsData.corpsId == corpsId) ClearCorpsInfo();  // else he is in another one by now
+    if (gCorpsData.corpsId == corpsId) ForgetCorps();  // else he is in another one by now
   });
 }
 
-void ClearCorpsInfo() {
-  ClearCorpsData();
+void ForgetCorps() {
+  gCorpsData = {};
   host::DataPlayer::SetAllianceId(0);
   gAttributeBuff.alncBenefits.clear();
   ForgetAllianceRallies();

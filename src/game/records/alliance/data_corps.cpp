@@ -104,8 +104,6 @@ int64_t GetCorpsRedPointNum() {
 
 // Changes
 
-void ClearCorpsData() { gCorpsData = {}; }
-
 void SetCorpsInfo(const AllianceInfo& alliance) {
   gCorpsData.corpsInfo = alliance;
   gCorpsData.corpsId = alliance.id;

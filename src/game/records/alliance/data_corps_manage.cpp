@@ -73,7 +73,7 @@ void RequestModifyCorpsFlag(int64_t flagBack, int64_t flagFront, Action onDone) 
 
 void RequestDismissCorps() {
   SendRequest(Protocol3707{}, [corpsId = gCorpsData.corpsId] {
-    if (gCorpsData.corpsId == corpsId) ClearCorpsInfo();  // else he is in another one by now
+    if (gCorpsData.corpsId == corpsId) ForgetCorps();  // else he is in another one by now
   });
 }
 

@@ -30,7 +30,7 @@ void OnPlayerSummary(const Message11101& summary) {
   if (isOfLogin && allianceId == 0) ForgetSLGMilitary();
   if (allianceId == gCorpsData.corpsId) return;
   if (IsHasCorps()) {
-    ClearCorpsInfo();
+    ForgetCorps();
     host::DataPlayer::SetAllianceId(allianceId);
   }
   gCorpsData.corpsId = allianceId;
@@ -40,7 +40,7 @@ void OnPlayerSummary(const Message11101& summary) {
 // Membership
 
 void EndMembership(const char* reason, const PlayerText& operatorName) {
-  ClearCorpsInfo();
+  ForgetCorps();
   if (GetCurSceneIsCanShowTips()) Inform(reason, operatorName);
 }
 

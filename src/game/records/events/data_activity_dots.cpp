@@ -73,7 +73,7 @@ bool SevenTaskDot(int64_t activityId, const SevenDaysDetail& aims) {
 
 bool AccLoginDot(int64_t activityId, const AccLoginDetail& logins) {
   return any_of(GetAccLoginCfg(activityId), [&](const auto* reward) {
-    return reward->days <= logins.loginDay && !logins.claimMap.value_or(reward->id);
+    return reward->days <= logins.loginDay && !logins.claimMap.get(reward->id);
   });
 }
 
@@ -86,7 +86,7 @@ bool CityUpDot(int64_t activityId, const MainCityLvDetail& rewards) {
 bool CommunityDot(const CommunityDetail& community) {
   constexpr int64_t channels[] = {1, 2, 3};
   return any_of(channels, [&](int64_t channel) {
-    return community.channelDetails.contains(channel) && !community.awardDetails.value_or(channel);
+    return community.channelDetails.contains(channel) && !community.awardDetails.get(channel);
   });
 }
 

@@ -76,7 +76,7 @@ std::vector<ExchangeGoods> ListExchangeGoods(int64_t activityId, const std::vect
   for (const int64_t goodsId : goodsIds) {
     const ct_exchange_shop* goods = Table<ct_exchange_shop>().row(goodsId);
     if (!goods) continue;
-    const bool isLeft = goods->limit == noLimit || shop->exchangeGoods.value_or(goodsId) < goods->limit;
+    const bool isLeft = goods->limit == noLimit || shop->exchangeGoods.get(goodsId) < goods->limit;
     list.push_back({.cfg = goods, .canExchange = isLeft && goods->origin_price <= GetItemNum(goods->cost)});
   }
   std::ranges::stable_sort(list, {}, [](const ExchangeGoods& goods) { return goods.cfg->shop_item_order; });

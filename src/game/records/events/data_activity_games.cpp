@@ -71,7 +71,7 @@ template <class Slot> std::vector<std::string> DescribeSlots(Choices choices, co
   std::vector<std::string> lines;
   for (const Slot* slot : slots) {
     const std::optional<RewardEntry> reward = IsOptional(*slot)
-                                                  ? GetOption(slot->optional_reward, choices->value_or(slot->id))
+                                                  ? GetOption(slot->optional_reward, choices->get(slot->id))
                                                   : RewardEntry{slot->item_id, slot->item_num};
     if (reward) lines.push_back(FormatDropRate({*reward, slot->show_weight}, totalWeight));
   }

@@ -260,7 +260,7 @@ std::vector<ActivityOffer<ct_shop_goods>> GetActivitySSSGoods(int64_t activityId
   std::vector<ActivityOffer<ct_shop_goods>> list;
   for (const ShopGoods& goods : GetGoodsListByShopId(shop.shopId)) {
     const ct_shop_goods& cfg = goods.cfg();
-    const int64_t bought = shop.buyInfo.value_or(cfg.id);
+    const int64_t bought = shop.buyInfo.get(cfg.id);
     list.push_back({.cfg = &cfg, .buyCount = bought, .isSoldOut = cfg.limit != noLimit && bought >= cfg.limit});
   }
   std::ranges::stable_sort(list, {}, [](const auto& goods) { return goods.cfg->shop_item_order; });

@@ -229,7 +229,7 @@ void UpdateSevenTaskData(int64_t activityId, const std::vector<ServerTask>& task
 int64_t GetAccLoginDay(int64_t activityId) { return ReadActivity(activityId).accLogin->loginDay; }
 
 bool GetAccLoginReward(int64_t activityId, int64_t rewardId) {
-  return ReadActivity(activityId).accLogin->claimMap.value_or(rewardId);
+  return ReadActivity(activityId).accLogin->claimMap.get(rewardId);
 }
 
 int64_t GetAccLoginRewardNum(int64_t activityId) {

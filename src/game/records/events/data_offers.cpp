@@ -209,7 +209,7 @@ std::vector<DoubleGift> GetDoubleGift(int64_t activityId) {
   if (!surprise) return {};
   std::vector<DoubleGift> list;
   for (const auto* cfg : GetActivityRows(activityId, &ct_activity_recharge_task::id)) {
-    const auto [completed, claimed] = surprise->tasks.value_or(cfg->id);
+    const auto [completed, claimed] = surprise->tasks.get(cfg->id);
     const bool isUsedUp = cfg->buy_nums <= claimed;
     list.push_back({{cfg, ToLastingClaimState(claimed < completed, isUsedUp)}, completed});
   }

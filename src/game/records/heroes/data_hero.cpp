@@ -87,11 +87,11 @@ int64_t GetHeroEquip(const HeroRecord& hero, int64_t slot) {
 
 int64_t GetHeroAwakeLevelByType(int64_t heroId, int64_t road) {
   const Hero* hero = GetHeroDataByHeroId(heroId);
-  return hero ? hero->awakes.value_or(road) : 0;
+  return hero ? hero->awakes.get(road) : 0;
 }
 
 bool GetHeroIsAwake(int64_t heroId) { return GetHeroAwakeLevelByType(heroId, AwakeRoad::Skill) > 0; }
-bool GetHeroIsAwakeByHeroData(const HeroRecord& hero) { return hero.awakes.value_or(AwakeRoad::Skill) > 0; }
+bool GetHeroIsAwakeByHeroData(const HeroRecord& hero) { return hero.awakes.get(AwakeRoad::Skill) > 0; }
 
 HeroRecord ToHeroRecord(const CampHero& hero) {
   HeroRecord record{

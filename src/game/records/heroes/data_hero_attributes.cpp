@@ -267,7 +267,7 @@ double GetHeroFriendshipAddAttr(const HeroState& hero, int64_t attributeId) {
   for (const int64_t friendshipId : GetHeroFriendshipIds(*hero.heroConfig)) {
     if (friendshipId <= 0) continue;
     const int64_t level =
-        hero.heroData ? hero.heroData->friendships.value_or(friendshipId) : GetFriendshipMaxLevel(friendshipId);
+        hero.heroData ? hero.heroData->friendships.get(friendshipId) : GetFriendshipMaxLevel(friendshipId);
     if (const FriendshipLevel* reached = GetFriendshipLevel(friendshipId, level)) sum += reached->bonus.Of(attributeId);
   }
   return sum;

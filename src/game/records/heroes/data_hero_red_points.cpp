@@ -152,7 +152,7 @@ bool IsShowHeroFriendshipRedPoint(const Hero& hero, bool onlyInCamp) {
 }
 
 bool IsShowFriendshipRedPoint(const Hero& hero, int64_t friendshipId) {
-  const FriendshipLevel* next = GetFriendshipLevel(friendshipId, hero.friendships.value_or(friendshipId) + 1);
+  const FriendshipLevel* next = GetFriendshipLevel(friendshipId, hero.friendships.get(friendshipId) + 1);
   return next && next->star <= hero.star && CanPay(next->cost) && std::ranges::all_of(next->friends, IsOwned);
 }
 

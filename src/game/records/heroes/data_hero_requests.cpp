@@ -148,7 +148,7 @@ void RequestHeroStarUp(int64_t heroId, const HeroMaterials& materials,
 void RequestHeroAwake(int64_t heroId, int64_t road, const HeroMaterials& materials,
                       std::function<void(const Protocol3422Reply&)> onReply) {
   const Hero& hero = OwnedHero(heroId);
-  const auto cost = SplitItemRewards(Table<ct_hero_awake>().at(hero.modelId, road, hero.awakes.value_or(road) + 1).res);
+  const auto cost = SplitItemRewards(Table<ct_hero_awake>().at(hero.modelId, road, hero.awakes.get(road) + 1).res);
   const Protocol3422 request{
       .awakeHeroId = heroId,
       .type = road,
@@ -166,7 +166,7 @@ void RequestHeroAwake(int64_t heroId, int64_t road, const HeroMaterials& materia
 }
 
 void RequestUpgradeFriendship(int64_t heroId, int64_t friendshipId, int64_t diamonds, Action onDone) {
-  const int64_t level = OwnedHero(heroId).friendships.value_or(friendshipId);
+  const int64_t level = OwnedHero(heroId).friendships.get(friendshipId);
   const FriendshipLevel* next = GetFriendshipLevel(friendshipId, level + 1);
   if (!next) logger::error("friendship {} has no level {}", friendshipId, level + 1);
   const std::vector<Amount> cost = next->cost;

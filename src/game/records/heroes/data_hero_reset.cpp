@@ -76,7 +76,7 @@ class Refund {
 
   void AddTalents() {
     for (int64_t road = 1; road <= AwakeRoad::Skill; ++road) {
-      for (int64_t level = 1; level <= std::min(hero_.awakes.value_or(road), AwakeRoad::MaxLevel); ++level) {
+      for (int64_t level = 1; level <= std::min(hero_.awakes.get(road), AwakeRoad::MaxLevel); ++level) {
         const ct_hero_awake* talent = GetHeroAwakeCfg(hero_.modelId, road, level);
         if (!talent) continue;
         if (talent->self_star == topInitStar) AddShards(talent->self_star, talent->self_num);

@@ -23,7 +23,7 @@ struct HeroBonus {
   codec::Map<int64_t, double> attributes;  // by HeroAttribute, and others that only battles know
   double power = 0;
 
-  double Of(int64_t attributeId) const { return attributes.value_or(attributeId); }
+  double Of(int64_t attributeId) const { return attributes.get(attributeId); }
 };
 
 // Each answers an empty bonus where the tables have none. It is good until they are loaded anew.

@@ -113,7 +113,7 @@ int64_t GetExpeditionStars(int64_t type) {
 }
 
 int64_t GetExpeditionLevelStars(int64_t type, int64_t levelId) {
-  return GetExpeditionLand(type).star.value_or(levelId);
+  return GetExpeditionLand(type).star.get(levelId);
 }
 
 ExpeditionProgress GetExpeditionProgress() {

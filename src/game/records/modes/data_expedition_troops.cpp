@@ -42,7 +42,7 @@ int64_t GetBarracksPower() {
   int64_t power = 0;
   for (const BarrackSlot& slot : GetBarrackSlots()) {
     if (const ExpeditionTroop* troop = slot.building ? formation.soldier->soldier.find(slot.building->id) : nullptr)
-      power += formation.armyPower.value_or(troop->modelId) * troop->count;
+      power += formation.armyPower.get(troop->modelId) * troop->count;
   }
   return power;
 }
@@ -59,7 +59,7 @@ int64_t GetExpeditionEliteId(FormationSide side) {
 }
 
 int64_t GetExpeditionArmyId(int64_t barracksId) {
-  return gExpeditionData.formData.soldier->soldier.value_or(barracksId).modelId;
+  return gExpeditionData.formData.soldier->soldier.get(barracksId).modelId;
 }
 
 void SetExpeditionEliteId(FormationSide side, int64_t eliteId) {
@@ -89,7 +89,7 @@ int64_t GetExpeditionTroopPower(const ct_expedition_information& level, int64_t 
     if (const Hero* hero = GetHeroDataByHeroId(slot.heroId)) power += GetHeroFightValue(*hero);
   }
   if (level.elite_limit == ExpeditionEliteLimit::Allowed && GetEliteSlot().state == EliteSlot::State::Built)
-    power += gExpeditionData.formData.elitePower.value_or(GetExpeditionEliteId(side));
+    power += gExpeditionData.formData.elitePower.get(GetExpeditionEliteId(side));
   return power;
 }
 

@@ -74,7 +74,7 @@ const EnergyRule& RuleOf(RecoverTimeType energy) {
 ClaimState GetLayerRewardState(const ct_maze_map& layer) {
   const bool isPassed = gDataMaze.passTime > 0s || layer.id < gDataMaze.levelId;
   if (!isPassed) return ClaimState::NotReached;
-  return IsAmong(layer.id, gDataMaze.mineData.rewardIds) ? ClaimState::Claimed : ClaimState::Claimable;
+  return IsAmong(layer.id, gDataMaze.ownMember.rewardIds) ? ClaimState::Claimed : ClaimState::Claimable;
 }
 
 }  // namespace
@@ -122,7 +122,7 @@ const ct_maze_data* GetMazeCellCfg(int64_t cellId) {
   return layer ? layer->row(cellId) : nullptr;
 }
 
-bool HasMazeItem(int64_t cellType) { return IsAmong(cellType, gDataMaze.itemId); }
+bool HasMazeItem(int64_t cellType) { return IsAmong(cellType, gDataMaze.foundItems); }
 
 MazeCellState GetMazeCellStateById(int64_t cellId) {
   const int64_t cellType = RequireCell(cellId).npc_id;
@@ -159,12 +159,12 @@ MazeSlab GetMazeSlab(int64_t cellId) {
 
 MazeEnergy GetMazeEnergy(RecoverTimeType energy) {
   const EnergyRule& rule = RuleOf(energy);
-  const int64_t told = gDataMaze.mineData.*rule.value;
+  const int64_t told = gDataMaze.ownMember.*rule.value;
   const int64_t max = ToCount(GetBattleCfgValue(rule.maxRow));
   if (told >= max) return {told, max, std::nullopt};
 
   const seconds interval = std::chrono::minutes(ToCount(GetBattleCfgValue(rule.intervalRow)));
-  const seconds lastGain = gDataMaze.mineData.*rule.lastGain;
+  const seconds lastGain = gDataMaze.ownMember.*rule.lastGain;
   const int64_t gained = FloorDiv(std::max(timeutils::Now() - lastGain, 0s).count(), interval.count());
   if (told + gained >= max) return {max, max, std::nullopt};
   return {told + gained, max, lastGain + (gained + 1) * interval};

@@ -22,7 +22,7 @@ void AddOnce(std::vector<int64_t>& ids, int64_t id) {
 }
 
 void UpdateMazeMine(const std::optional<MazeMemberRecord>& member) {
-  if (member) gDataMaze.mineData = *member;
+  if (member) gDataMaze.ownMember = *member;
 }
 
 void UpdateMazeData(const Protocol4401Reply& reply) {
@@ -33,7 +33,7 @@ void UpdateMazeData(const Protocol4401Reply& reply) {
   gDataMaze.cellSkins.clear();
   for (const auto& [cellId, skin] : reply.cellSkins) gDataMaze.cellSkins[cellId] = skin;
   gDataMaze.updateCells.clear();
-  gDataMaze.itemId = reply.itemId;
+  gDataMaze.foundItems = reply.itemId;
   UpdateMazeMine(reply.mineData);
   gDataMaze.passTime = reply.passTime;
   gDataMaze.settleTiming = *reply.settleTiming;
@@ -50,7 +50,7 @@ void UpdateMazeCell(const MazeCellRecord& cell, const PlayerSummary& player) {
 
 /// All of them include the current layer, which counts once the maze is passed. The next fetch corrects the list.
 void UpdateMazeTaskReward(int64_t layerId) {
-  std::vector<int64_t>& claimed = gDataMaze.mineData.rewardIds;
+  std::vector<int64_t>& claimed = gDataMaze.ownMember.rewardIds;
   if (layerId != 0) return AddOnce(claimed, layerId);
   for (const ct_maze_map& layer : Table<ct_maze_map>()) {
     if (layer.id <= gDataMaze.levelId) AddOnce(claimed, layer.id);
@@ -113,7 +113,7 @@ void MazePushHandler(const ServerMessage& message) {
   if (message.id == cellsChangedMessage) {
     const auto change = message.As<Message24401>();
     for (const MazeCellRecord& cell : change.cells) UpdateMazeCell(cell, *change.player);
-    for (const int64_t cellType : change.itemId) AddOnce(gDataMaze.itemId, cellType);
+    for (const int64_t cellType : change.itemId) AddOnce(gDataMaze.foundItems, cellType);
     PushEvent(EVENT_TYPE::e_event_type_maze_push_update);
   }
   if (message.id == nextLayerMessage) {

@@ -21,7 +21,7 @@ void RequestRole(const Protocol1161& request, Action onDone) {
 }
 
 void ReloadAfter(const Action& send) {
-  ResetWindow();
+  CloseAllWindows();
   AfterRequestsOf("a change of role", send, [] {
     constexpr double momentSeconds = 0.01;  // not from within the host's delivery of the reply
     const Action reload = [] { host::DataLibrary::GameReload(host::ClientVersion::getPublishVersion() == 0); };

@@ -126,7 +126,7 @@ std::vector<ShopGoods> GetGoodsListByShopId(int64_t shopId) {
 
 int64_t GetGoodsBuyCount(const ShopGoods& goods) {
   const Shop* shop = FindShop(goods.shopId);
-  return shop ? shop->buyInfo.value_or(goods.goodsId) : 0;
+  return shop ? shop->buyInfo.get(goods.goodsId) : 0;
 }
 
 std::optional<int64_t> GetGoodsPurchasesLeft(const ShopGoods& goods) {

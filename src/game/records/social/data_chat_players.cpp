@@ -53,7 +53,7 @@ void UpdateShieldData(const Protocol2907Reply& reply) {
     const ShieldEntry* earlier = FindOrNull(known, playerId);
     gChatData.shieldMap[playerId] = {
         .banAt = milliseconds(banAt),
-        .player = reply.players.value_or(playerId, earlier ? earlier->player : PlayerWithAlliance{})};
+        .player = reply.players.get(playerId, earlier ? earlier->player : PlayerWithAlliance{})};
   }
 }
 

@@ -7,8 +7,7 @@
 
 namespace game {
 
-std::string GetCorpsFlagBack(int64_t flagBack) { return RowOrBlank<ct_corps>(flagBack).SWF; }
-std::string GetCorpsFlagFront(int64_t flagFront) { return RowOrBlank<ct_corps>(flagFront).SWF; }
+std::string GetBadgePicture(int64_t layerId) { return RowOrBlank<ct_corps>(layerId).SWF; }
 
 void UpdateCorpsFlag(const View& emblem, const AllianceInfo* alliance) {
   const AllianceSummary summary = alliance ? ToAllianceSummary(*alliance) : AllianceSummary{};

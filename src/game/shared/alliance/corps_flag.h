@@ -5,9 +5,8 @@
 
 namespace game {
 
-// The path of a layer's picture
-std::string GetCorpsFlagBack(int64_t flagBack);
-std::string GetCorpsFlagFront(int64_t flagFront);
+/// The path of the picture of a background or a pattern.
+std::string GetBadgePicture(int64_t layerId);
 
 /// Null draws what stands for no alliance. UpdateAllianceIconAndName of shared/players/player_icons.h takes a summary.
 void UpdateCorpsFlag(const View& emblem, const AllianceInfo* alliance);

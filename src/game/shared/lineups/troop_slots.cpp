@@ -39,7 +39,7 @@ void GoToBuild(int64_t modelId) {
     }});
   } else if (game->GetGameType() == host::ENUM_GAME_DEF::GAME_CITY) {
     GuideToBuild(modelId);
-    ResetWindow();
+    CloseAllWindows();
   } else {
     ReplaceScene(city, onArrival);
   }
@@ -83,7 +83,7 @@ void ShowTroopFigure(const View& figure, int64_t modelId, std::string_view outfi
     return;
   }
   constexpr int64_t skinsBeforeF8 = 8;  // they count from "F0"
-  figure.Hold("", "idle", 0);  // so that it goes on moving
+  figure.Hold("", "idle", 0);           // so that it goes on moving
   figure.Skin("body", body.getSkinCount() > skinsBeforeF8 ? "F8" : "F4");
   if (figure.Has("turret")) figure.Skin("turret", "F8");
 }

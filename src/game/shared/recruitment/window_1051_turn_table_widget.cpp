@@ -16,7 +16,7 @@ class WindowTurnTableWidget final : public RewardChoiceWindow<TurnTableWidgetPar
 
  private:
   void OnOpen() override {
-    Choice choice{.offered = std::ssize(params.rewardList), .toPick = params.maxNum, .picked = params.itemIndexList};
+    Choice choice{.offered = std::ssize(params.rewardList), .toPick = params.pickCount, .picked = params.itemIndexList};
     // The earlier picks are the server's, and may be of another list.
     std::erase_if(choice.picked, [&](int64_t index) { return index < 0 || index >= choice.offered; });
     BeginChoice(std::move(choice));

@@ -22,10 +22,10 @@ std::shared_ptr<host::engine::Sprite> MakeArrows(double length, MarchLineColor c
 }  // namespace
 
 std::vector<Placed> DrawMarchLine(const View& layer, const std::vector<Leg>& legs, MarchLineColor color,
-                                  int64_t height) {
+                                  int64_t zOrder) {
   std::vector<Placed> line;
   for (const Leg& leg : legs) {
-    const Placed& holder = line.emplace_back(layer, "", Placement{.height = height, .position = leg.from});
+    const Placed& holder = line.emplace_back(layer, "", Placement{.zOrder = zOrder, .position = leg.from});
     holder.Turn("", -leg.Direction());
     holder.Node().addChild(MakeArrows(leg.Length(), color));
   }

@@ -10,6 +10,6 @@ enum class MarchLineColor : uint32_t { Own = 0xCDFF61FF, Alliance = 0x8FEDFBFF, 
 
 /// A node on the layer for each leg, there for as long as the answer is kept.
 [[nodiscard]] std::vector<Placed> DrawMarchLine(const View& layer, const std::vector<Leg>& legs, MarchLineColor color,
-                                                int64_t height = 0);
+                                                int64_t zOrder = 0);
 
 }  // namespace game

@@ -21,7 +21,7 @@ struct SLGReportChoice {
   int64_t reportId;
 };
 struct PvpReportActions {
-  std::function<void(const SLGReportChoice&)> replay;
+  std::function<void(const SLGReportChoice&)> openDetails;
   std::function<void(const MapTile&)> goTo;
 };
 /// Such a battle fills the page.

@@ -118,11 +118,11 @@ MixedRow ScoreRow(const SLGPvpReportSide& side) {
 }
 
 MixedRow ButtonRow(int64_t reportId, const PvpReportActions& actions) {
-  return ReportRow("report4", 46, [reportId, replay = actions.replay](const Row& row) {
+  return ReportRow("report4", 46, [reportId, openDetails = actions.openDetails](const Row& row) {
     row.Text("report_btn_anim1/btn_label", tr("loc_battle_log_title"));
     row.Text("report_btn_anim2/btn_label", tr("loc_slg_monster_assemble_info_6"));
-    row.OnButton("btn", {2, "report_btn_anim"}, [reportId, replay](const Button& button) {
-      replay({.tab = static_cast<SLGReportTab>(button.id), .reportId = reportId});
+    row.OnButton("btn", {2, "report_btn_anim"}, [reportId, openDetails](const Button& button) {
+      openDetails({.tab = static_cast<SLGReportTab>(button.id), .reportId = reportId});
     });
   });
 }

@@ -47,7 +47,7 @@ TEST_CASE_FIXTURE(WarScreensGame, "a march needs mobility, except in the last st
                                                                   {Battle, 1, 5, IsRefused},
                                                                   {Crazy, 0, 5, Marches}};
   for (const auto& [stage, mobility, bought, outcome] : cases) {
-    ResetWindow();
+    CloseAllWindows();
     GivenField(stage, /*isLeft=*/false);
     war.player.actValue = mobility;
     war.player.actBought = bought;

@@ -248,7 +248,7 @@ TEST_CASE_FIXTURE(ArenaTabs, "a drag changes an arena line-up only when the serv
   SUBCASE("an exchange that is refused") {
     hand.PullFromSlot(1, hand.On(6));
     EndTouch();
-    CHECK(Refuse<Protocol4004>().heroes.value_or(6) == 1);
+    CHECK(Refuse<Protocol4004>().heroes.get(6) == 1);
     CHECK(attack == full);
     CHECK(hand.Slot(6).Skin() == "activation");
   }

@@ -64,15 +64,13 @@ TEST_CASE_FIXTURE(ArmyGame, "an elite troop's level is paid once, and unlocks th
 
 TEST_CASE_FIXTURE(DemoGame, "the stats of an elite troop's upgrade stay where the player has scrolled them to") {
   host::small::LayoutNode("popup_522.ani", "slider_info").size = host::Size{200, 40};
-  const auto open = [] { OpenWindow(EliteArmyUpgradeParams{.modelId = 510}); };
+  const auto open = [] { OpenWindow(EliteArmyUpgradeParams{.eliteId = 510}); };
   open();
-  const auto slider = []() -> auto& {
-    return ListAt(View(Seen(WindowId::EliteArmyUpgrade).Node("slider_info")));
-  };
+  const auto slider = []() -> auto& { return ListAt(View(Seen(WindowId::EliteArmyUpgrade).Node("slider_info"))); };
   slider().setScrollOffset(30);
   PushEvent(EVENT_TYPE::e_event_type_items_updated);
   CHECK(slider().getScrollOffset() == 30);
-  ResetWindow();
+  CloseAllWindows();
   open();
   CHECK(slider().getScrollOffset() == 0);
 }

@@ -100,8 +100,8 @@ TEST_CASE_FIXTURE(DevelopGame, "taps on two speed-ups both count, and the rows t
   CHECK(Seen(WindowId::ConfirmDialog).Says("loc_hero_equipment_exp_over_content2(5000)"));
   Confirm();
   const Protocol3448Reply reply{.upgrade = *GetEquipUpgradeInfoByIdx(1)};
-  CHECK(Answer<Protocol3448>(reply).useItems.value_or(minuteItem) == 1);
-  CHECK(Answer<Protocol3448>(reply).useItems.value_or(hourItem) == 1);
+  CHECK(Answer<Protocol3448>(reply).useItems.get(minuteItem) == 1);
+  CHECK(Answer<Protocol3448>(reply).useItems.get(hourItem) == 1);
   CHECK(GetItemNum(minuteItem) == 1);
   CHECK(GetItemNum(hourItem) == 0);
 

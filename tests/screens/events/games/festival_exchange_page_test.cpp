@@ -46,7 +46,7 @@ TEST_CASE_FIXTURE(ConvertShopGame, "as many can be exchanged as the bag and the 
   const Protocol2117 purchase = Answer<Protocol2117>({.award = Tickets(2)});
   CHECK((purchase.goodsId == 1 && purchase.buyCount == 2));
   CHECK(GetItemNum(medal) == 50);
-  CHECK(ReadActivity(eventId).exchangeShop->exchangeGoods.value_or(1) == 2);
+  CHECK(ReadActivity(eventId).exchangeShop->exchangeGoods.get(1) == 2);
 }
 
 TEST_CASE_FIXTURE(ConvertShopGame, "the reminder switches the dot once the server agrees") {

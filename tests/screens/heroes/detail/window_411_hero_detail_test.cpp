@@ -307,7 +307,7 @@ TEST_CASE_FIXTURE(Detail,
     Agree();
     CloseWindow(WindowId::HeroDetail);
     Answer<Protocol3403>({.hero = Young(1, captain, 6), .returnAward = Prize(4)});
-    ResetWindow();
+    CloseAllWindows();
     CHECK(GetItemNum(prize) == 4);
   }
   SUBCASE("they count once, also when the bag comes anew before the celebration ends") {

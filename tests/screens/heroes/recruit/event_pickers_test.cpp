@@ -105,7 +105,7 @@ TEST_CASE_FIXTURE(RecruitGame, "a pick beyond the limit drops the oldest, and on
   Action close;
   const Seen window = Open(TurnTableWidgetParams{.rewardList = std::vector<RewardEntry>(7, {prize, 1}),
                                                  .itemIndexList = {1, 3, 99},
-                                                 .maxNum = 2,
+                                                 .pickCount = 2,
                                                  .callBack = [&](const Ids& picked, const Action& closeIt) {
                                                    handedOver = picked;
                                                    close = closeIt;

@@ -256,7 +256,7 @@ TEST_CASE_FIXTURE(HeroList, "the explanation of composing is a button of the win
   for (int opening = 0; opening < 2; ++opening) {
     host::small::PressButton(OpenList(HeroListPage::HeroCompose).Node(), "xinxi", 0);
     CHECK(Seen(WindowId::FloatingLayer).Says("loc_compose_intro"));
-    ResetWindow();
+    CloseAllWindows();
   }
 }
 

@@ -148,7 +148,7 @@ TEST_CASE_FIXTURE(MazeWindow, "the tip opens away from the board's edges, as hig
   for (const char* node : {"slider_anim/slider_btn", "btn_consume_anim/btn_consume"})
     small::LayoutNode("reichtreasure_tips.ani", node).size = host::Size{20, 20};
   Open({});
-  OpenWindow(MazeTipParams{.cellType = rock, .position = {200, 100}, .cellId = 90, .maxHp = 4});
+  OpenWindow(MazeTipParams{.cellType = rock, .position = {200, 100}, .cellId = 90, .maxEnergy = 4});
   const Seen tip(WindowId::MazeTip);
   const auto heightOf = [&](const char* label) { return tip.Node(label).m_realSize.height; };
   const double texts = heightOf("name_label") + heightOf("desc_label");

@@ -160,7 +160,7 @@ TEST_CASE_FIXTURE(Using, "a use that is refused says why, and sends nothing") {
   SUBCASE("a locked resource") {
     row = ItemOf(Resources, item, ResourceType::Oil, 10);
     player.lockedResources = {ResourceType::Oil};
-    expected = {tr("loc_res_unlocked_tips", Local::GetResourceTypeName(ResourceIcon::Oil))};
+    expected = {tr("loc_res_unlocked_tips", Local::GetResourceNameByIcon(ResourceIcon::Oil))};
   }
   SUBCASE("a box for a higher level") {
     row.item_type = "random_box";
@@ -224,7 +224,7 @@ TEST_CASE_FIXTURE(Using, "an item that is spent elsewhere leads there, and the b
     CHECK(WaitingRequests().empty());
     std::vector<WindowId> opened;
     std::ranges::copy_if(places, std::back_inserter(opened), IsWindowShow);
-    ResetWindow();
+    CloseAllWindows();
     ModifyItemNum(row.ID, -9);
     return opened;
   };

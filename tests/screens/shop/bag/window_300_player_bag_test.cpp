@@ -205,7 +205,7 @@ TEST_CASE_FIXTURE(BagGame, "marks last until their tab is left, and the server h
   CHECK(WaitingRequests().empty());
   SUBCASE("by its button") { Window().Press("guanbi"); }
   SUBCASE("by a touch outside") { TouchOutside(); }
-  SUBCASE("with all windows, as a link does") { ResetWindow(); }
+  SUBCASE("with all windows, as a link does") { CloseAllWindows(); }
 
   CHECK_FALSE(IsScreenBlocked());
   ForgetEvents();

@@ -111,7 +111,7 @@ TEST_CASE_FIXTURE(RankingGame, "a tap on a row leads to the player or the allian
   CHECK(!IsWindowShow(WindowId::FloatingLayer));
   Seen(WindowId::PlayerRank).At("slider_res").Press("queren", {.row = 1});
   CHECK(IsWindowShow(WindowId::FloatingLayer));
-  ResetWindow();
+  CloseAllWindows();
 
   RankEntry leader = Ranked(1, 5);
   leader.alliance = AllianceSummary{.allyCount = 3, .allyCapacity = 30};

@@ -29,8 +29,8 @@ CorpsBadge CorpsBadgeDice::Roll(CorpsBadge otherwise) {
 }
 
 void DrawCorpsBadge(const View& emblem, CorpsBadge badge) {
-  emblem.Picture("emblem_mid", GetCorpsFlagBack(badge.back), CommanderTexPool);
-  emblem.Picture("emblem_front", GetCorpsFlagFront(badge.front), CommanderTexPool);
+  emblem.Picture("emblem_mid", GetBadgePicture(badge.back), CommanderTexPool);
+  emblem.Picture("emblem_front", GetBadgePicture(badge.front), CommanderTexPool);
 }
 
 }  // namespace game

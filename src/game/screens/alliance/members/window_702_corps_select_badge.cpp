@@ -79,8 +79,7 @@ class WindowCorpsSelectBadge final : public Window<CorpsSelectBadgeParams> {
       cell.Hold("", "Push", isFilled && line.ids[place] == badge_.*line.layer ? -1 : 0);
       if (!isFilled) continue;
       const int64_t id = line.ids[place];
-      cell.Picture("badge_bg", line.layer == &CorpsBadge::back ? GetCorpsFlagBack(id) : GetCorpsFlagFront(id),
-                   CommanderTexPool);
+      cell.Picture("badge_bg", GetBadgePicture(id), CommanderTexPool);
       cell.OnButton("xuanze", Gesture::SlipOff, ThenRedraw());
       cell.OnButton("xuanze", [this, layer = line.layer, id] {
         badge_.*layer = id;

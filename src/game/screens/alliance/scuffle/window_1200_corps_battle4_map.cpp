@@ -18,7 +18,7 @@ namespace game {
 namespace {
 
 /// What is written about a point lies on the map itself, so that no neighbour's building covers it.
-namespace Height {
+namespace ZOrder {
 constexpr int64_t Point = 1000, SkillCount = 2000, Badge = 3000, Number = 4000, Name = 5000;
 }
 
@@ -34,14 +34,14 @@ void DrawHolder(const MapUnit& unit, int64_t pointId) {
 
 /// A point keeps one lasting effect of each skill. The server hears nothing of it.
 void CastSkill(const View& point, int64_t skillId) {
-  constexpr std::array<int64_t, scuffleSkillCount> heights = {4, 2, 1, 3};
+  constexpr std::array<int64_t, scuffleSkillCount> zOrders = {4, 2, 1, 3};
   const ct_activity_corps_scrum_skill* skill = GetBCorpsBattle4SkillById(skillId);
   if (!skill || skillId < 1 || skillId > scuffleSkillCount) return;
   const View effects = point.At("skill_eff_anim");
-  const int64_t height = heights[skillId - 1];
-  PlayAndRemove(effects.Add("", skill->skill_cast, height), "chuxian", [=, layout = skill->skill_during] {
+  const int64_t zOrder = zOrders[skillId - 1];
+  PlayAndRemove(effects.Add("", skill->skill_cast, zOrder), "chuxian", [=, layout = skill->skill_during] {
     const std::string name = fmt::format("skillEff_{}", skillId);
-    if (!effects.FindAdded(name)) effects.Add("", layout, height, name).Play("", "xunhuan");
+    if (!effects.FindAdded(name)) effects.Add("", layout, zOrder, name).Play("", "xunhuan");
   });
 }
 
@@ -74,30 +74,30 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
   }
 
   void AddPoint(const ct_activity_corps_scrum_map& cfg) {
-    const Row point(Add("", cfg.point_ani, Height::Point), *this);
+    const Row point(Add("", cfg.point_ani, ZOrder::Point), *this);
     point.Place("", ParsePosition(cfg.pos));
     point.Show("bubble_symbol", false);
     point.Node("build_btn").setSwallowTouches(false);
     point.OnButton("build", [this, pointId = cfg.id] { OnPointTap(pointId); });
 
     const View holder = point.At("corps_anim");
-    AddOver(holder, "corps_scuffle_map_build_occupy_corps1.ani", Height::Number).Text("number_label", cfg.id);
-    const View badge = AddOver(holder, "corps_scuffle_map_build_occupy_corps3.ani", Height::Badge);
-    const View name = AddOver(holder, "corps_scuffle_map_build_occupy_corps2.ani", Height::Name);
+    AddOver(holder, "corps_scuffle_map_build_occupy_corps1.ani", ZOrder::Number).Text("number_label", cfg.id);
+    const View badge = AddOver(holder, "corps_scuffle_map_build_occupy_corps3.ani", ZOrder::Badge);
+    const View name = AddOver(holder, "corps_scuffle_map_build_occupy_corps2.ani", ZOrder::Name);
     for (int64_t skill = 1; skill <= scuffleSkillCount; ++skill) AddSkillCount(holder.At("skill_", skill));
     mapUnit_.emplace(cfg.id, MapUnit{Kept(point), Kept(badge), Kept(name)});
   }
 
   /// It stays hidden: the server tells no such counts.
   void AddSkillCount(const View& place) const {
-    const View count = AddOver(place, "corps_scuffle_map_build_skill_num.ani", Height::SkillCount);
+    const View count = AddOver(place, "corps_scuffle_map_build_skill_num.ani", ZOrder::SkillCount);
     count.Text("number_label", "");
     count.Show("", false);
     place.Show("", false);
   }
 
-  View AddOver(const View& place, std::string_view layout, int64_t height) const {
-    const View overlay = Add("", layout, height);
+  View AddOver(const View& place, std::string_view layout, int64_t zOrder) const {
+    const View overlay = Add("", layout, zOrder);
     overlay.Place("", FromScreen("", place.OnScreen()));
     return overlay;
   }

@@ -58,7 +58,7 @@ class WindowEliteArmyList final : public TroopPopup<Window<EliteArmyListParams>>
     card.Skin("", unlock.isUnlock ? "caise" : "huise");
     card.Skin("flag", GetOwnNationSkin());
     card.Picture("icon", look.model_icon + ".png");
-    row.OnButton("info", [eliteId] { OpenWindow(EliteArmyInfoParams{.modelId = eliteId}); });
+    row.OnButton("info", [eliteId] { OpenWindow(EliteArmyInfoParams{.eliteId = eliteId}); });
     if (!unlock.isUnlock) {
       card.Text("name", look.name);
       card.Text("unlocked_label", tr("loc_elite_unlock_tips", GetArmyLook(unlock.needEliteId).name, unlock.needLevel));
@@ -70,7 +70,7 @@ class WindowEliteArmyList final : public TroopPopup<Window<EliteArmyListParams>>
     DrawRole(card.At("btn1"), eliteId, FormationSide::Attack);
     DrawRole(card.At("btn2"), eliteId, FormationSide::Defend);
     DrawLevelUp(card.At("btn3"), eliteId);
-    row.OnButton("shengji", [eliteId] { OpenWindow(EliteArmyUpgradeParams{.modelId = eliteId}); });
+    row.OnButton("shengji", [eliteId] { OpenWindow(EliteArmyUpgradeParams{.eliteId = eliteId}); });
     if (DrawWound(card, eliteId)) row.OnButton("huifu", [eliteId] { OpenWindow(HeroHealParams{.eliteId = eliteId}); });
     EverySecond(card, [eliteId](const View& shown) { return DrawWound(shown, eliteId); });
   }

@@ -11,14 +11,14 @@ class WindowEliteArmyInfo final : public TroopPopup<Window<EliteArmyInfoParams>>
 
  private:
   void UpdateUI() override {
-    TitleText(GetArmyLook(params.modelId).name);
-    ShowInfoSlots(At("info_icon"), DrawElitePortrait(*this, params.modelId));
-    DrawTroopSkill(*this, GetEliteSkillText(params.modelId));
+    TitleText(GetArmyLook(params.eliteId).name);
+    ShowInfoSlots(At("info_icon"), DrawElitePortrait(*this, params.eliteId));
+    DrawTroopSkill(*this, GetEliteSkillText(params.eliteId));
   }
 };
 
 [[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(
-    WindowId::EliteArmyInfo, "modelId", [](int64_t id) { OpenWindow(EliteArmyInfoParams{.modelId = id}); });
+    WindowId::EliteArmyInfo, "modelId", [](int64_t id) { OpenWindow(EliteArmyInfoParams{.eliteId = id}); });
 
 }  // namespace
 

@@ -38,17 +38,17 @@ class WindowEliteArmyUpgrade final : public TroopPopup<Window<EliteArmyUpgradePa
   }
 
  private:
-  int64_t NextLevel() const { return GetEliteArmyDataById(params.modelId).level + 1; }
+  int64_t NextLevel() const { return GetEliteArmyDataById(params.eliteId).level + 1; }
 
   void UpdateUI() override {
-    const ct_new_elite_army* next = GetEliteArmyCfg(params.modelId, NextLevel());
+    const ct_new_elite_army* next = GetEliteArmyCfg(params.eliteId, NextLevel());
     Skin("", next ? "upgrade" : "max");
-    TitleText(next ? tr("loc_diamond_upgrade_title", GetArmyLook(params.modelId).name, NextLevel())
+    TitleText(next ? tr("loc_diamond_upgrade_title", GetArmyLook(params.eliteId).name, NextLevel())
                    : tr("loc_level_up_to_roof"));
-    InfoItems stats = DrawElitePortrait(*this, params.modelId);
+    InfoItems stats = DrawElitePortrait(*this, params.eliteId);
     stats.isUpgrade = true;
     ShowInfoList(Row(*this).At("slider_info"), stats);
-    DrawSkill(GetEliteSkillText(params.modelId));
+    DrawSkill(GetEliteSkillText(params.eliteId));
     if (next) DrawCost(At("res_anim"), SplitItemRewards(next->cost_res));
   }
 
@@ -62,10 +62,10 @@ class WindowEliteArmyUpgrade final : public TroopPopup<Window<EliteArmyUpgradePa
   }
 
   void Upgrade() {
-    const ct_new_elite_army* next = GetEliteArmyCfg(params.modelId, NextLevel());
+    const ct_new_elite_army* next = GetEliteArmyCfg(params.eliteId, NextLevel());
     if (!next) return;
     CheckResourceEnough(SplitItemRewards(next->cost_res),
-                        WhileOpen([this](int64_t diamonds) { RequestEliteArmyUpgrade(params.modelId, diamonds); }));
+                        WhileOpen([this](int64_t diamonds) { RequestEliteArmyUpgrade(params.eliteId, diamonds); }));
   }
 
   const View ruler_ = Add("", skillLayout);  // measures the text

@@ -47,7 +47,7 @@ void OpenUpgrade(int64_t modelId, int64_t limit) {
   if (limit != kTechnologyUpgrade_Feasible) {
     if (const std::string reason = GetTechnologyLimitTexts(modelId, limit).toast; !reason.empty()) WarnText(reason);
   } else if (const EntityKind kind = KindOf(modelId); kind == Army || kind == Building || kind == SupportWeapon) {
-    OpenWindow(SoldierUpgradeParams{.windowType = SoldierUpgradeParams::Type::Upgrade, .armyId = modelId});
+    OpenWindow(SoldierUpgradeParams{.windowType = SoldierUpgradeParams::Type::Upgrade, .modelId = modelId});
   }
 }
 
@@ -89,7 +89,7 @@ class SoldierTechnologyPage final : public Screen {
       const int64_t armoryId = params_.buildId != 0 ? params_.buildId : GetFirstArmoryId();
       host::DataBuilding::OpenInfoWindow(modelId, armoryId, GetArmyLevel(modelId), true);
     } else if (kind == EntityKind::Army || kind == EntityKind::SupportWeapon) {
-      OpenWindow(SoldierUpgradeParams{.windowType = SoldierUpgradeParams::Type::Info, .armyId = modelId});
+      OpenWindow(SoldierUpgradeParams{.windowType = SoldierUpgradeParams::Type::Info, .modelId = modelId});
     }
   }
 

@@ -80,11 +80,11 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
     ClosesOn("fanhui");
     OnButton("guanbi", [this] { CloseWithArmory(); });
     OnButtonShownBy(*this, "diamond_anim", "zuanshi", [this] {
-      if (CheckResearch()) Technologies::agreeDirectUpgrade(params.armyId);
+      if (CheckResearch()) Technologies::agreeDirectUpgrade(params.modelId);
     });
     OnButtonShownBy(*this, "time_anim", "shijian", [this] {
       if (!CheckResearch()) return;
-      Technologies::startUpgrade(params.armyId);
+      Technologies::startUpgrade(params.modelId);
       CloseWithArmory();
     });
     RedrawOn({host::EVENT_TYPE::e_event_player_data_modify, host::EVENT_TYPE::e_event_army_technology_modify,
@@ -96,14 +96,14 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
   bool IsUpgrade() const { return params.windowType == SoldierUpgradeParams::Type::Upgrade; }
 
   void UpdateUI() override {
-    const Technology technology{params.armyId};
-    const ArmyLook look = GetModelLook(params.armyId);
+    const Technology technology{params.modelId};
+    const ArmyLook look = GetModelLook(params.modelId);
     const bool isAtTop = technology.limit == kTechnologyUpgrade_MaxLevel;
     TitleText(isAtTop ? tr("loc_level_max_title", look.name)
                       : tr("loc_diamond_upgrade_title", look.name, technology.level + 1));
-    ShowModelIcon(At("specifics_item/icon"), params.armyId, look.model_icon);
+    ShowModelIcon(At("specifics_item/icon"), params.modelId, look.model_icon);
     Text("specifics_item/lv_label", tr("loc_hero_level", technology.level));
-    ShowInfoSlots(At("info_icon"), {.groupId = params.armyId,
+    ShowInfoSlots(At("info_icon"), {.groupId = params.modelId,
                                     .nation = GetNationType(),
                                     .level = technology.level,
                                     .isUpgrade = IsUpgrade() && !isAtTop});
@@ -114,7 +114,7 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
     if (research) return DrawResearch(*research);
     Text("specifics_label", !IsUpgrade() ? tr(technology.NoteKey())
                             : isAtTop    ? tr("loc_level_max_content")
-                                         : GetTechnologyLimitTexts(params.armyId, technology.limit).label);
+                                         : GetTechnologyLimitTexts(params.modelId, technology.limit).label);
   }
 
   void DrawResearch(const Research& research) const {
@@ -123,7 +123,7 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
     if (!research.cost.empty()) panel.Skin("", TextOf(research.cost.size()));
     for (int64_t number = 1; const Amount& part : research.cost) DrawCostPart(panel.At("res_anim", number++), part);
 
-    const Amount diamonds{ResourceIcon::Diamond, Technologies::getDirectUpgradeCostDiamond(params.armyId)};
+    const Amount diamonds{ResourceIcon::Diamond, Technologies::getDirectUpgradeCostDiamond(params.modelId)};
     Text("diamond_anim/btn_label", tr("loc_finish") + "{N}" + GetPriceText(diamonds, {.red = AmountColor::Red}));
     Text("time_anim/btn_label",
          tr("loc_update") + "{N}{T=rich/btn_consume_11_time.png}" + timeutils::FormatDaysAndTime(research.time));
@@ -131,7 +131,7 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
 
   /// Tells the player what stands in the way.
   bool CheckResearch() const {
-    const Technology technology{params.armyId};
+    const Technology technology{params.modelId};
     const std::optional<Research> research = IsUpgrade() ? technology.Next() : std::nullopt;
     if (!research) return false;
     const char* refusal = nullptr;

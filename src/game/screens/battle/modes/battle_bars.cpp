@@ -24,9 +24,9 @@ constexpr Size productionSize{173, 28};
 
 Offset MiddleOf(const View& entity) { return {entity.SizeOf().width / 2, entity.SizeOf().height / 2}; }
 
-Kept FindOrAddHidden(const View& entity, std::string_view name, const char* layout, int height, Offset position) {
+Kept FindOrAddHidden(const View& entity, std::string_view name, const char* layout, int zOrder, Offset position) {
   const std::optional<View> found = entity.FindAdded(name);
-  const View node = found ? *found : entity.Add("", layout, height, name);
+  const View node = found ? *found : entity.Add("", layout, zOrder, name);
   node.Show("", false);
   node.Place("", position);
   return Kept(node);

@@ -113,7 +113,7 @@ class PageMonopoly final : public DrawPage {
   std::optional<RewardEntry> GetReward(const ct_activity_rich& cell) const {
     if (!IsOptional(cell)) return RewardEntry{cell.item_id, cell.item_num, "reward"};
     const std::vector<Amount> options = SplitItemRewards(cell.optional_reward);
-    const int64_t choice = Board().selected.value_or(cell.slot_id, -1);
+    const int64_t choice = Board().selected.get(cell.slot_id, -1);
     if (choice < 0 || choice >= std::ssize(options)) return std::nullopt;
     return RewardEntry{options[choice].id, options[choice].count, "reward"};
   }
@@ -250,7 +250,7 @@ class PageMonopoly final : public DrawPage {
   void ChooseReward(const ct_activity_rich& cell) {
     const OptionalSlot slot{.slotId = cell.slot_id,
                             .rewards = ParseRewardList(cell.optional_reward),
-                            .selected = Board().selected.value_or(cell.slot_id)};
+                            .selected = Board().selected.get(cell.slot_id)};
     ChooseSlotReward(activityId, slot, [id = activityId, slotId = slot.slotId, redraw = ThenRedraw()](int64_t choice) {
       if (RichDetail* board = EditActivity(id, &Activity::rich)) board->selected[slotId] = choice;
       redraw();

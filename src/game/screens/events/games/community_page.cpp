@@ -58,7 +58,7 @@ class PageCommunity final : public ActivityPage {
     if (!community) return;
     for (const ct_activity_community& channel : channels_) {
       const View button = At("btn_anim", channel.id);
-      const bool isClaimed = community->awardDetails.value_or(channel.id);
+      const bool isClaimed = community->awardDetails.get(channel.id);
       button.Skin("", channel.button_skin);
       button.Text("name_label", tr(channel.name));
       button.Show("reward_anim", !isClaimed);
@@ -69,7 +69,7 @@ class PageCommunity final : public ActivityPage {
   void Press(const ct_activity_community& channel) {
     const auto& community = GetActivity().community;
     if (!community) return;
-    const bool isClaimed = community->awardDetails.value_or(channel.id);
+    const bool isClaimed = community->awardDetails.get(channel.id);
     if (!isClaimed && community->channelDetails.contains(channel.id))
       return ClaimForVisit(activityId, channel.id, ThenRedraw());
     OpenWebPage(channel.link);

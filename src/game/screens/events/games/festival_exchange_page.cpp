@@ -25,7 +25,7 @@ class PageConvertShop final : public ActivityPage {
  private:
   /// Below 0 for goods without a limit.
   int64_t GetTimesLeft(const ct_exchange_shop& goods) const {
-    return goods.limit - GetActivity().exchangeShop->exchangeGoods.value_or(goods.id);
+    return goods.limit - GetActivity().exchangeShop->exchangeGoods.get(goods.id);
   }
 
   void OnFetched() override { Play("skip_anim", "push"); }

@@ -76,7 +76,7 @@ class PageHolidayWheel final : public WheelPage {
 
   std::vector<WheelSlot> GetSlots() const override {
     const int64_t mode = GetMode().number;
-    return ToWheelSlots(GetHolidayTurnTableCfg(activityId, mode), Wheels().details.value_or(mode).optionalSelect,
+    return ToWheelSlots(GetHolidayTurnTableCfg(activityId, mode), Wheels().details.get(mode).optionalSelect,
                         [&](int64_t slotId) { return GetHolidayTurnTableIndexData(activityId, slotId, mode); });
   }
   bool AreAllChosen() const override { return IsHolidayTurntableStart(activityId, GetMode().number); }

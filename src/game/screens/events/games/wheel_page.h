@@ -26,7 +26,7 @@ template <class Cfg> std::vector<WheelSlot> ToWheelSlots(const std::vector<const
                      .reward = isOptional ? chosenOf(row->id) : RewardEntry{row->item_id, row->item_num, "reward"},
                      .isOptional = isOptional,
                      .options = ParseRewardList(row->optional_reward),
-                     .selected = choices.value_or(row->id)});
+                     .selected = choices.get(row->id)});
   }
   return slots;
 }

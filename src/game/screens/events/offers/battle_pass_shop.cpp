@@ -30,7 +30,7 @@ std::vector<PassGoods> ListGoods(int64_t activityId) {
   const BattlePassDetail& pass = *ReadActivity(activityId).battlePass;
   std::vector<PassGoods> shop;
   for (const auto* cfg : GetBattlePassGoodsCfgList(activityId))
-    shop.push_back({*cfg, pass.shopGoods.value_or(cfg->id), pass.level < cfg->unlock_level});
+    shop.push_back({*cfg, pass.shopGoods.get(cfg->id), pass.level < cfg->unlock_level});
   std::ranges::stable_sort(shop, {}, [](const PassGoods& goods) { return goods.cfg.shop_item_order; });
   return shop;
 }

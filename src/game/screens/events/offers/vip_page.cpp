@@ -117,7 +117,7 @@ class PageVip final : public ActivityPage {
   }
 
   bool IsLocked(const ct_vip& gift) const { return gift.id > Vip().level; }
-  bool IsSoldOut(const ct_vip& gift) const { return Vip().gifts.value_or(gift.id) >= gift.buy_nums; }
+  bool IsSoldOut(const ct_vip& gift) const { return Vip().gifts.get(gift.id) >= gift.buy_nums; }
 
   void DrawGift(const ct_vip& gift) {
     const Row panel(At("res_anim"), *this);
@@ -126,7 +126,7 @@ class PageVip final : public ActivityPage {
     if (IsLocked(gift))
       panel.Text("unlocked_label", tr("loc_vip_package_buy_tips", gift.id));
     else
-      panel.Text("number_label", tr("loc_vip_package_buy_limited", Vip().gifts.value_or(gift.id), gift.buy_nums));
+      panel.Text("number_label", tr("loc_vip_package_buy_limited", Vip().gifts.get(gift.id), gift.buy_nums));
     ShowPayButton(panel.At("recharge_btn"), gift.recharge_id, IsSoldOut(gift), {.skins = "_xc1"});
     ShowRewardList(panel, "slider_prop", GetRewardListByCfg(gift), /*rowHeight=*/32);
   }

@@ -31,7 +31,7 @@ class WindowActivityTokenCard final : public RefreshingPopup<Window<ActivityToke
   void DrawRow(const TokenCardEntry& coupon, const Row& row) {
     const Row card = row.At("res_anim");
     const auto& period = coupon.data.timing;
-    card.Skin("", params.isSelected ? "select" : "ordinary");
+    card.Skin("", params.isChoice ? "select" : "ordinary");
     DrawCoupon(card, *coupon.cfg);
     card.Show("time_label", static_cast<bool>(period));
     if (period) card.Text("time_label", GetValidityText(*period));

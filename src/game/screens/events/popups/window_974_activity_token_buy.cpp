@@ -25,7 +25,7 @@ class WindowActivityTokenBuy final : public RefreshingPopup<Window<ActivityToken
     Text("card_anim/btn_label", tr("loc_token_buy_change_button"));
     Text("empty_label", tr("loc_token_buy_none"));
     OnButton("card", [this] {
-      if (couponId_) OpenWindow(ActivityTokenCardParams{.isSelected = true});
+      if (couponId_) OpenWindow(ActivityTokenCardParams{.isChoice = true});
     });
     OnButton("buy", [this] { Buy(); });
     OnEvent(EVENT_TYPE::e_event_type_activity_token_card_selected, [this] {

@@ -15,7 +15,7 @@ inline std::vector<CollectSource> ListCollectSources(const Activity& event) {
   std::vector<CollectSource> sources;
   for (const ct_activity_collect_item* cfg : GetActivityCollect(event.activityId)) {
     const std::vector<RewardEntry> rewards = GetRewardListByCfg(*cfg);
-    sources.push_back({cfg, event.collectItem->nums.value_or(cfg->id), rewards.empty() ? RewardEntry{} : rewards[0]});
+    sources.push_back({cfg, event.collectItem->nums.get(cfg->id), rewards.empty() ? RewardEntry{} : rewards[0]});
   }
   return sources;
 }

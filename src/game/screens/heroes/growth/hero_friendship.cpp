@@ -15,7 +15,7 @@ std::optional<HeroBond> GetHeroBond(const HeroState& hero, int64_t friendshipIdx
   const int64_t id = friendshipIdx >= 1 && friendshipIdx <= std::ssize(ids) ? ids[friendshipIdx - 1] : 0;
   const int64_t maxLevel = id > 0 ? GetFriendshipMaxLevel(id) : 0;
   if (maxLevel == 0) return std::nullopt;
-  const int64_t level = hero.heroData ? hero.heroData->friendships.value_or(id) : maxLevel;
+  const int64_t level = hero.heroData ? hero.heroData->friendships.get(id) : maxLevel;
   return HeroBond{.id = id, .level = std::clamp<int64_t>(level, 0, maxLevel), .maxLevel = maxLevel};
 }
 

@@ -7,7 +7,7 @@ namespace {
 class WindowCommonHeroSure final : public HeroSureWindow<CommonHeroSureParams> {
   void Confirm() override {
     const auto handOver = params.callBack;  // a copy, as it may open the window anew
-    if (handOver) handOver(params.heroId, WhileOpen([this] { GoBack(); }));
+    if (handOver) handOver(params.modelId, WhileOpen([this] { GoBack(); }));
   }
 };
 

@@ -16,7 +16,7 @@ class WindowChangeHeroListLayer : public HeroChoiceWindow<ChangeHeroListParams> 
 
  private:
   /// Only the special sale has such a choice to start from.
-  void OnOpen() override { selectHeroId = ReadOpenActivity(params.actId).buyout->selectHeroId; }
+  void OnOpen() override { selectedModelId = ReadOpenActivity(params.actId).buyout->selectHeroId; }
 
   void UpdateUI() override {
     DrawCaptions(Captions());
@@ -35,7 +35,7 @@ class WindowChangeHeroListLayer : public HeroChoiceWindow<ChangeHeroListParams> 
   }
 
   void AskToConfirm(Action close) override {
-    OpenWindow(ChangeHeroSureParams{.actId = params.actId, .heroId = selectHeroId, .callBack = std::move(close)});
+    OpenWindow(ChangeHeroSureParams{.actId = params.actId, .modelId = selectedModelId, .callBack = std::move(close)});
   }
 };
 
@@ -45,7 +45,7 @@ class WindowChangeHeroListSS final : public WindowChangeHeroListLayer {
   WindowChangeHeroListSS() : WindowChangeHeroListLayer("ui_change_target_hero_ss.ani") {}
 
  private:
-  void OnOpen() override { selectHeroId = 0; }
+  void OnOpen() override { selectedModelId = 0; }
 
   void PlaceCandidates(const View& area, double /*neededWidth*/) const override {
     PlaceList(area, {}, {area.SizeOf().width / 2, area.SizeOf().height});

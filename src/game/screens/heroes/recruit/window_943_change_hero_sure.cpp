@@ -25,7 +25,7 @@ class WindowChangeHeroSureLayer final : public HeroSureWindow<ChangeHeroSurePara
   }
 
   void Confirm() override {
-    const int64_t actId = params.actId, modelId = params.heroId;
+    const int64_t actId = params.actId, modelId = params.modelId;
     const auto close = WhileOpen([this, callBack = params.callBack] {
       GoBack();
       if (callBack) callBack();

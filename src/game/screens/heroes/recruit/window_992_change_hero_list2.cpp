@@ -21,8 +21,8 @@ class WindowChangeHeroListLayer2 final : public HeroChoiceWindow<ChangeHeroList2
   void OnOpen() override {
     const SpecialRecruitPoolState* pool = GetSRecruitInfo(params.selectPoolId);
     const std::vector<int64_t> heroes = ListHeroes();
-    selectHeroId = pool ? pool->hopeModelId : 0;
-    if (selectHeroId == 0 && !heroes.empty()) selectHeroId = heroes.front();
+    selectedModelId = pool ? pool->hopeModelId : 0;
+    if (selectedModelId == 0 && !heroes.empty()) selectedModelId = heroes.front();
   }
 
   void UpdateUI() override { DrawCandidates(ListHeroes()); }
@@ -52,7 +52,7 @@ class WindowChangeHeroListLayer2 final : public HeroChoiceWindow<ChangeHeroList2
 
   void AskToConfirm(Action close) override {
     OpenWindow(ChangeHeroSure2Params{
-        .selectPoolId = params.selectPoolId, .heroId = selectHeroId, .callBack = std::move(close)});
+        .selectPoolId = params.selectPoolId, .modelId = selectedModelId, .callBack = std::move(close)});
   }
 };
 

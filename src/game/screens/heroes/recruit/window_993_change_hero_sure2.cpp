@@ -7,7 +7,7 @@ namespace {
 
 class WindowChangeHeroSureLayer2 final : public HeroSureWindow<ChangeHeroSure2Params> {
   void Confirm() override {
-    RequestSRecruitHero(params.selectPoolId, params.heroId,
+    RequestSRecruitHero(params.selectPoolId, params.modelId,
                         [close = WhileOpen([this] { CloseAfter(params.callBack); })] {
                           AnnounceHeroChoice();
                           close();

@@ -118,7 +118,7 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
 
   /// 0 for none, and for one who is not in the list.
   int64_t PlacedHeroId() const {
-    const int64_t heroId = Formation().Heroes().value_or(Camp().buildId);
+    const int64_t heroId = Formation().Heroes().get(Camp().buildId);
     return IsAmong(heroId, heroIds_) ? heroId : 0;
   }
 
@@ -149,7 +149,7 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
     }
     return ListHeroes(
         [&](const Hero& hero, const ct_hero&) { return !modelsElsewhere.contains(hero.modelId) && !IsUsedUp(hero); },
-        [placedId = formation.value_or(Camp().buildId)](const Hero& hero, const ct_hero& model) {
+        [placedId = formation.get(Camp().buildId)](const Hero& hero, const ct_hero& model) {
           return HeroSortKey{hero.heroId != placedId, -hero.star, -hero.level, -model.quality, hero.modelId};
         });
   }
@@ -223,7 +223,7 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
     Redraw();
     if (!params.onlyShowDefend || !camp_) return;
     std::optional<CampHeroDisplay> defender =
-        GetGarrisonHeroData(GetCampHeroes(FormationSide::Defend).value_or(camp_->buildId));
+        GetGarrisonHeroData(GetCampHeroes(FormationSide::Defend).get(camp_->buildId));
     if (!defender) return;
     defender->heroBaseIndex = camp_->baseIndex;
     PushEvent(host::event_change_hero{.buildId = camp_->buildId, .m_heroData = *defender});

@@ -52,7 +52,7 @@ class ExpeditionTroopPage final : public TroopSlotsPage {
     level.elite_limit == ExpeditionEliteLimit::Allowed ? DrawEliteTroop() : DrawBannedElite(noEliteTroopHere);
     if (type_ == ExpeditionType::Soldier) DrawAllBarracks(SplitNumberArray(level.soldier_limit));
     Text("own_fighting_label", tr("loc_commander_battle_my_ce", GetExpeditionTroopPower(level, type_)));
-    Text("enemy_fighting_label", tr("loc_commander_battle_op_ce", GetExpeditionLand(type_).power.value_or(levelId_)));
+    Text("enemy_fighting_label", tr("loc_commander_battle_op_ce", GetExpeditionLand(type_).power.get(levelId_)));
   }
 
   void DrawCamps(int64_t heroLimit) {

@@ -124,7 +124,7 @@ class WindowMazeMain final : public WindowBase {
   void DrawItem(int64_t place) {
     const Row icon(At("icon_anim", place), *this);
     const ct_maze* item =
-        place <= std::ssize(gDataMaze.itemId) ? Table<ct_maze>().row(gDataMaze.itemId[place - 1]) : nullptr;
+        place <= std::ssize(gDataMaze.foundItems) ? Table<ct_maze>().row(gDataMaze.foundItems[place - 1]) : nullptr;
     icon.Show("", item != nullptr);
     if (!item) return;
     icon.Text("name_label", tr(item->name));

@@ -155,7 +155,7 @@ void MazeBoard::TapObstacle(int64_t cellId, int64_t cellType, const View& button
   OpenWindow(MazeTipParams{.cellType = cellType,
                            .position = button.OnScreen(),
                            .cellId = cellId,
-                           .maxHp = most,
+                           .maxEnergy = most,
                            .callBack = window_.WhileOpen(act)});
 }
 

@@ -33,7 +33,7 @@ class WindowMazeTip final : public Window<MazeTipParams> {
     SetClickBoundBoxEmpty();
     OnButton("queren", [this] { Confirm(); });
     OnKnobDrag(*this, knob, [this](double share) {
-      if (params.maxHp > 1) share_ = share;
+      if (params.maxEnergy > 1) share_ = share;
       Redraw();
     });
     RedrawOn({EVENT_TYPE::e_event_type_maze_update_ui});
@@ -45,12 +45,12 @@ class WindowMazeTip final : public Window<MazeTipParams> {
   bool AsksForAmount() const { return IsForAction() && GetMazeEnergyAgainst(params.cellType); }
   bool IsSlab() const { return params.cellType == MazeCellType::block1 || params.cellType == MazeCellType::block2; }
   int64_t GetAmount() const {
-    return 1 + static_cast<int64_t>(RoundDown(share_ * static_cast<double>(params.maxHp - 1)));
+    return 1 + static_cast<int64_t>(RoundDown(share_ * static_cast<double>(params.maxEnergy - 1)));
   }
 
   void OnOpen() override {
-    params.maxHp = std::max<int64_t>(params.maxHp, 1);
-    share_ = params.maxHp == 1 ? 1 : 0;
+    params.maxEnergy = std::max<int64_t>(params.maxEnergy, 1);
+    share_ = params.maxEnergy == 1 ? 1 : 0;
     layer_ = gDataMaze.levelId;
     if (!IsForAction())
       Play("", "desc");
@@ -76,7 +76,7 @@ class WindowMazeTip final : public Window<MazeTipParams> {
     Skin(consumeButton, isItem ? "green0" : "blue0");
     At(consumeButton).Text("btn_label", isItem ? tr("loc_maze_pickup") : energy + std::to_string(GetAmount()));
     if (IsSlab()) return;
-    Text("multiple_label", fmt::format("{}{}/{}", tr("loc_maze_multi_act"), GetAmount(), params.maxHp));
+    Text("multiple_label", fmt::format("{}{}/{}", tr("loc_maze_multi_act"), GetAmount(), params.maxEnergy));
     Text("number_label", GetAmount());
     ShowKnob(*this, knob, share_);
   }

@@ -40,7 +40,7 @@ void UseResource(const BagItem& item, const ct_item& row, int64_t count) {
 
   const int64_t resource = row.item_effect;
   if (!IsPlayerResourceUnlocked(resource)) {
-    return Inform("loc_res_unlocked_tips", Local::GetResourceTypeName(ToIconId(resource)));
+    return Inform("loc_res_unlocked_tips", Local::GetResourceNameByIcon(ToIconId(resource)));
   }
   const int64_t overflow = GetPlayerResource(resource) + row.item_para1 * count - GetPlayerMaxResource(resource);
   if (overflow <= 0 || !IsBaseResource(resource)) return use();

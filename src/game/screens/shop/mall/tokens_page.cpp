@@ -13,7 +13,7 @@ class PageTokenMoney final : public ActivityPage {
  public:
   explicit PageTokenMoney(const ActivityPageContext& page) : ActivityPage(page) {
     Text("card_case_anim/btn_label", tr("loc_token_bag_button"));
-    OnButton("kabao", [] { OpenWindow(ActivityTokenCardParams{.isSelected = false}); });
+    OnButton("kabao", [] { OpenWindow(ActivityTokenCardParams{.isChoice = false}); });
   }
 
  private:

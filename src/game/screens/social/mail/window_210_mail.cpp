@@ -30,28 +30,28 @@ class WindowMail final : public WindowBase {
     // For a page without awards. One that has them answers the button itself.
     OnButton("shouqu", [] { Warn("loc_mail_no_rewards"); });
     RedrawOn({EVENT_TYPE::e_event_type_mail_update});
-    OnEvent(host::EVENT_TYPE::e_event_resouce_download_success, [this] { RepeatReplay(); });
+    OnEvent(host::EVENT_TYPE::e_event_resouce_download_success, [this] { OpenDetails(); });
   }
 
  private:
   void OnOpen() override {
-    lastReplay_.reset();
+    awaitedDetails_.reset();
     ShowTab(MailType::System);
   }
 
   void ShowTab(int64_t tab) {
-    const auto replay = [this](const SLGReportChoice& asked) {
-      lastReplay_ = asked;
-      RepeatReplay();
+    const auto openDetails = [this](const SLGReportChoice& asked) {
+      awaitedDetails_ = asked;
+      OpenDetails();
     };
-    page = tab == reportTab ? MakeMailReportPage(*this, replay) : MakeMailPage(*this, tab);
+    page = tab == reportTab ? MakeMailReportPage(*this, openDetails) : MakeMailPage(*this, tab);
     tabs_.Select(tab);
   }
 
-  void RepeatReplay() {
-    const SLGPvpReport* report = lastReplay_ ? FindOrNull(gSLGData.pvpReport, lastReplay_->reportId) : nullptr;
-    if (report) ReplaySLGBattleRecord(lastReplay_->tab, *report);
-    if (IsWindowShow(WindowId::SLGKingWarReport)) lastReplay_.reset();
+  void OpenDetails() {
+    const SLGPvpReport* report = awaitedDetails_ ? FindOrNull(gSLGData.pvpReport, awaitedDetails_->reportId) : nullptr;
+    if (report) ReplaySLGBattleRecord(awaitedDetails_->tab, *report);
+    if (IsWindowShow(WindowId::SLGKingWarReport)) awaitedDetails_.reset();
   }
 
   void UpdateUI() override {
@@ -60,7 +60,7 @@ class WindowMail final : public WindowBase {
     DrawBadge(tabs_.At(reportTab), GetSLGMailRedDotNum());
   }
 
-  std::optional<SLGReportChoice> lastReplay_;  // that waits for the download of its file, on whichever tab
+  std::optional<SLGReportChoice> awaitedDetails_;  // that waits for the download of its file, on whichever tab
   Tabs tabs_{*this, tabsLayout, [this](int64_t tab) { ShowTab(tab); }};
 };
 

@@ -14,7 +14,7 @@ inline constexpr int64_t reportTab = 3;
 
 /// The mails of one MailType.
 std::shared_ptr<Screen> MakeMailPage(WindowBase& window, int64_t mailType);
-/// The reports of the shared world map. `replay` opens the details of a battle between players.
-std::shared_ptr<Screen> MakeMailReportPage(WindowBase& window, std::function<void(const SLGReportChoice&)> replay);
+/// The reports of the shared world map. `openDetails` opens the details of a battle between players.
+std::shared_ptr<Screen> MakeMailReportPage(WindowBase& window, std::function<void(const SLGReportChoice&)> openDetails);
 
 }  // namespace game

@@ -43,8 +43,9 @@ std::vector<MixedRow> RowsOf(const std::vector<Report>& reports, MixedRow (*make
 /// The pages of the map's reports, and beside their list the one that is open. To open a page is to read it.
 class ReportPage final : public Screen {
  public:
-  ReportPage(WindowBase& window, std::function<void(const SLGReportChoice&)> replay)
-      : Screen(window), actions_{.replay = std::move(replay), .goTo = [this](const MapTile& tile) { GoTo(tile); }} {
+  ReportPage(WindowBase& window, std::function<void(const SLGReportChoice&)> openDetails)
+      : Screen(window),
+        actions_{.openDetails = std::move(openDetails), .goTo = [this](const MapTile& tile) { GoTo(tile); }} {
     OnButton("shanchu", [this] { ClearRead(); });
     OnEvent(EVENT_TYPE::e_event_type_mail_update, [this] { Open(open_); });
     Open(std::nullopt);
@@ -118,8 +119,9 @@ class ReportPage final : public Screen {
 
 }  // namespace
 
-std::shared_ptr<Screen> MakeMailReportPage(WindowBase& window, std::function<void(const SLGReportChoice&)> replay) {
-  return std::make_shared<ReportPage>(window, std::move(replay));
+std::shared_ptr<Screen> MakeMailReportPage(WindowBase& window,
+                                           std::function<void(const SLGReportChoice&)> openDetails) {
+  return std::make_shared<ReportPage>(window, std::move(openDetails));
 }
 
 }  // namespace game

@@ -216,7 +216,7 @@ class PageSLGKing final : public ActivityPage {
     if (!LeadsAlliance()) return Warn("loc_activity_slg_king_war_1_tips_2");
     const auto choose = [this, itemId, left](const Protocol6060Reply& members) {
       OpenWindow(
-          KingGiftAllocationParams{.actId = activityId, .pkgId = itemId, .itemList = members.item, .count = left});
+          KingGiftAllocationParams{.actId = activityId, .pkgId = itemId, .candidates = members.item, .count = left});
     };
     RequestKingGiftCandidates({.actId = activityId, .pkgId = itemId}, WhileOpen(choose));
   }

@@ -34,7 +34,7 @@ class WindowKingGiftAllocation final : public RefreshingPopup<Window<KingGiftAll
     DrawPack();
     Text("gift_number_label", tr("loc_activity_slg_king_war_sheet3_tips_7", CopiesLeft()));
     std::vector<Line> lines;
-    for (const KingWarGiftCandidate& candidate : params.itemList) lines.push_back({std::ssize(lines) + 1, candidate});
+    for (const KingWarGiftCandidate& candidate : params.candidates) lines.push_back({std::ssize(lines) + 1, candidate});
     lines_.Show(std::move(lines));
   }
 

@@ -52,7 +52,7 @@ class ResourcePage final : public TargetPage {
     Load("resource_anim", field_.model).Hold("", "ui_build_arrowout");
     const std::string colour = IsOwn() ? "{C=#64A214}" : "{C=#957A5F}";
     Text("collect_label1", colour + tr(IsOwn() ? "loc_slg_resource_desc_4" : "loc_slg_resource_desc_1"));
-    Text("collect_label2", Local::GetResourceTypeName(field_.resource));
+    Text("collect_label2", Local::GetResourceNameByIcon(field_.resource));
     Text("collect_label3", colour + tr(IsOwn() ? "loc_slg_resource_desc_5" : "loc_slg_resource_desc_2"));
     Text("collect_label4", tr("loc_armoury_speed_per_hour", std::round(field_.speed * secondsInHour)));
     DrawButton();

@@ -37,9 +37,9 @@ void DrawArmyHead(const View& head, const SLGMarchRecord& march, const SLGBattli
 }
 
 void AddExplosion(const View& holder, Offset place) {
-  constexpr int64_t height = 10;
+  constexpr int64_t zOrder = 10;
   if (holder.FindAdded(explosionName)) return;
-  holder.Add("", "slg_tank_skill_explode_eff1.ani", height, explosionName).Place("", place);
+  holder.Add("", "slg_tank_skill_explode_eff1.ani", zOrder, explosionName).Place("", place);
 }
 
 void Explode(const View& holder) {
@@ -151,7 +151,7 @@ void SLGMapBattles::EndFight(const SLGUnitRecord& unit) {
 // Their heads
 
 const Placed& SLGMapBattles::AddHead(Heads& heads, int64_t id, std::string_view layout, Offset place) {
-  const Placement placement{.height = SLGHeight::battleMark, .position = place};
+  const Placement placement{.zOrder = SLGZOrder::battleMark, .position = place};
   const auto [entry, isNew] = heads.try_emplace(id, view_.tiles.map, layout, placement);
   const Placed& head = entry->second;
   if (isNew) DrawBar(head, "army_hpbar/energy_bar", 0, fullEnergy);
@@ -214,7 +214,7 @@ void SLGMapBattles::ShowDamage(const SLGBattleEntry<SLGBattleHurt>& hurt) {
 /// The last blow still shows where a fighter stood who has left the map meanwhile.
 void SLGMapBattles::AddDpsTxt(const View& fighter, int64_t amount, const std::string& key, milliseconds delay) {
   const auto show = WhileOpen([this, fighter = Kept(fighter), amount] {
-    const View number = view_.tiles.map.Add("", "slg_battle_word_damage.ani", SLGHeight::battleMark);
+    const View number = view_.tiles.map.Add("", "slg_battle_word_damage.ani", SLGZOrder::battleMark);
     number.Place("", fighter.PositionOf());
     number.Text("number_label", amount);
     number.Skin("", "white");
@@ -245,9 +245,9 @@ void SLGMapBattles::UpdateMarchResult() const {
   if (isLost) OpenWarningTipsView(SLGWarning::LostBattle);
   const SLGMarchFigure* march = view_.marches->FindFigure(end.marchId);
   if (!march) return;
-  constexpr int64_t height = 100;
+  constexpr int64_t zOrder = 100;
   const View mark =
-      PlayAndRemove(march->Model().Add("", "slg_battle_settle_accounts.ani", height), isLost ? "fail" : "win");
+      PlayAndRemove(march->Model().Add("", "slg_battle_settle_accounts.ani", zOrder), isLost ? "fail" : "win");
   if (isLost) return mark.Text("fail_label", tr("loc_corps_war_result_lose_no_rich"));
   mark.Text("win_label", tr("loc_corps_war_result_win_no_rich"));
 }

@@ -18,7 +18,7 @@ using enum EVENT_TYPE;
 SLGMapClicks::SLGMapClicks(SLGMapView& view)
     : Screen(view.window),
       view_(view),
-      marker_(view.tiles.map, "slg_map_land_mark_flit.ani", {.height = SLGHeight::bubble}) {
+      marker_(view.tiles.map, "slg_map_land_mark_flit.ani", {.zOrder = SLGZOrder::bubble}) {
   const Action hideMarker = [this] { marker_.Show("", false); };
   hideMarker();
   marker_.Text("name_label", tr("loc_slg_map_button_relocation"));
@@ -60,7 +60,7 @@ void SLGMapClicks::Choose(const MapTile& tile) {
   const Offset onScreen = view_.tiles.OnScreen(tile);
 
   if (marches.empty()) return unit ? OpenSLGMapTip(*unit, onScreen) : MarkFreeTile(tile);
-  if (marches.size() == 1 && !unit) return view_.selection->UpdateMarchSelect(marches.front().id);
+  if (marches.size() == 1 && !unit) return view_.selection->SelectMarch(marches.front().id);
   SLGUnionSelectTipParams choice{.tipsList = {marches.begin(), marches.end()}, .worldPos = onScreen};
   if (unit) choice.tipsList.emplace_back(*unit);
   OpenWindow(choice);
@@ -78,7 +78,7 @@ void SLGMapClicks::MarkFreeTile(const MapTile& tile) const {
 
 void SLGMapClicks::ShowSearchGuildAnim(const MapTile& tile) {
   constexpr int64_t aboveTheMap = 30000;
-  if (!arrow_) arrow_.emplace(*this, "slg_search_details_arrowhead.ani", Placement{.height = aboveTheMap});
+  if (!arrow_) arrow_.emplace(*this, "slg_search_details_arrowhead.ani", Placement{.zOrder = aboveTheMap});
   arrow_->Scale("", 0.8);
   arrow_->Place("", FromScreen("", view_.tiles.OnScreen(tile)));
 }
@@ -92,7 +92,7 @@ void SLGMapClicks::JumpToTroop() {
   if (const SLGMarchFigure* figure = view_.marches->FindFigure(marchId)) {
     const MapTile tile = view_.tiles.TileAt(view_.tiles.map.OnScreen("", figure->Model().PositionOf()));
     view_.camera->MoveCameraToPos(WithFractions(tile), moveTime);
-    return view_.selection->UpdateMarchSelect(marchId);
+    return view_.selection->SelectMarch(marchId);
   }
   const SLGMarchRecord* march = GetSLGMarchById(marchId);
   if (!march || troop->state != SLGTroopState::garrisoning) return;

@@ -32,9 +32,9 @@ std::string LayoutForGear(std::string_view name, int64_t gear) {
   return gear > 0 ? fmt::format("{}_hv_thumbnail{}.ani", name, gear) : fmt::format("{}.ani", name);
 }
 
-int64_t HeightOf(const SLGDecoration& decoration) {
-  if (decoration.cfg->dtype != isGround) return SLGHeight::unit + decoration.point.y;
-  return IsAmong(decoration.cfg->id, lowestGrounds) ? SLGHeight::lowestGround : SLGHeight::ground;
+int64_t ZOrderOf(const SLGDecoration& decoration) {
+  if (decoration.cfg->dtype != isGround) return SLGZOrder::unit + decoration.point.y;
+  return IsAmong(decoration.cfg->id, lowestGrounds) ? SLGZOrder::lowestGround : SLGZOrder::ground;
 }
 
 }  // namespace
@@ -63,7 +63,7 @@ void SLGMapDecorations::AddCorners() {
                                                     {"down_left", {left, bottom}},
                                                     {"down_right", {right, bottom}}};
   for (const auto& [animation, place] : corners) {
-    AddLandmark("slg_map_corner_decorate", animation, {.height = SLGHeight::corner, .position = place})
+    AddLandmark("slg_map_corner_decorate", animation, {.zOrder = SLGZOrder::corner, .position = place})
         .Scale("", scale);
   }
 }
@@ -74,7 +74,7 @@ void SLGMapDecorations::AddMountains() {
     for (const MapTile& tile : range.tiles) {
       const Offset centre = grid.TileToMapPos(tile);
       const Offset place = range.isVertical ? grid.BelowTile(tile) : Offset{centre.x - grid.halfTile.width, centre.y};
-      AddLandmark("slg_map_mountain", range.animation, {.height = SLGHeight::mountain, .position = place});
+      AddLandmark("slg_map_mountain", range.animation, {.zOrder = SLGZOrder::mountain, .position = place});
     }
   }
 }
@@ -116,7 +116,7 @@ void SLGMapDecorations::AddOneObject(const SLGDecoration& decoration) {
   const Offset topCorner{view_.tiles.grid.TileToMapPos(decoration.point).x, bounds.top};
   Drawn drawn{.decoration = decoration,
               .bounds = bounds,
-              .node = {view_.tiles.map, LayoutOf(decoration), {.height = HeightOf(decoration), .position = topCorner}},
+              .node = {view_.tiles.map, LayoutOf(decoration), {.zOrder = ZOrderOf(decoration), .position = topCorner}},
               .isEverywhere = IsAmong(decoration.cfg->skin, seenEverywhere)};
   view_.tiles.Block(decoration.blockTiles);
   if (decoration.IsBlock() && Settings::getBool(PlayerKey(showBlockedTilesSetting))) MarkBlockedTiles(drawn);

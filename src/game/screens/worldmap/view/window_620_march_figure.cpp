@@ -47,11 +47,11 @@ void TurnBodyOf(const View& figure, double angle) {
 }  // namespace
 
 SLGMarchLayers::SLGMarchLayers(const View& map)
-    : map(map), lines(map, "", {.height = SLGHeight::marchLines}), marches(map, "", {.height = SLGHeight::marches}) {}
+    : map(map), lines(map, "", {.zOrder = SLGZOrder::marchLines}), marches(map, "", {.zOrder = SLGZOrder::marches}) {}
 
 SLGMarchFigure::SLGMarchFigure(const SLGMarchLayers& layers, const SLGMarchRecord& march)
-    : model_(layers.marches, "", {.height = SLGHeight::marches}),
-      name_(layers.map, SLGLabelLayout::marchText, {.height = SLGHeight::marchName}),
+    : model_(layers.marches, "", {.zOrder = SLGZOrder::marches}),
+      name_(layers.map, SLGLabelLayout::marchText, {.zOrder = SLGZOrder::marchName}),
       lineLayer_(layers.lines) {
   if (!march.player) return;
   name_.Text("name_label", GetSLGNameWithServer(GetSLGPlayerById(march.senderId)));
@@ -97,12 +97,12 @@ void SLGMarchFigure::AddHero(int64_t slot, const SLGMarchHero& hero) {
 }
 
 void SLGMarchFigure::AddBody(int64_t slot, const std::shared_ptr<host::NEAnimNode>& body) {
-  constexpr int64_t height = 10;
+  constexpr int64_t zOrder = 10;
   host::NEAnimNode* place = model_.Node().getNodeByName(fmt::format("hero_{}", slot));
   if (!place) return;
   place->removeAllChildren();
   body->setName(fmt::format("heroAnim{}", slot));
-  place->addChild(body, height);
+  place->addChild(body, zOrder);
   bodies_.emplace_back(View(*body)).Play("", "move");
 }
 

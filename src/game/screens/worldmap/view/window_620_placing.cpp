@@ -76,7 +76,7 @@ void SLGMapPlacing::PrepareBossCity() {
 
 const View& SLGMapPlacing::Begin(Kind kind, std::string_view layout, const MapTile& tile) {
   GetSceneGame()->SetCameraInputLock(true);
-  const Placement placement{.height = SLGHeight::preview, .position = view_.tiles.grid.TileToMapPos(tile)};
+  const Placement placement{.zOrder = SLGZOrder::preview, .position = view_.tiles.grid.TileToMapPos(tile)};
   preview_ = Preview{kind, {view_.tiles.map, layout, placement}};
   LetDrag(kind == Kind::City ? "city" : "boss");
   afterTouch_.Start(moment, [this] { ShowPopup(); });

@@ -35,8 +35,8 @@ PanelLook LookOfOwn(const SLGMarchRecord& march) {
 SLGMapSelection::SLGMapSelection(SLGMapView& view)
     : Screen(view.window),
       view_(view),
-      panel_(view.tiles.map, "slg_march_name_btn.ani", {.height = SLGHeight::marchPanel}),
-      circle_(view.tiles.map, "slg_march_bottom_circle.ani", {.height = SLGHeight::marchCircle}) {
+      panel_(view.tiles.map, "slg_march_name_btn.ani", {.zOrder = SLGZOrder::marchPanel}),
+      circle_(view.tiles.map, "slg_march_bottom_circle.ani", {.zOrder = SLGZOrder::marchCircle}) {
   panel_.Text("btn/btn_anim1/btn_label", tr("loc_slg_recall"));
   panel_.Text("btn/btn_anim2/btn_label", tr("loc_speedup_title"));
   panel_.Text("time_label", "");
@@ -44,12 +44,12 @@ SLGMapSelection::SLGMapSelection(SLGMapView& view)
     OpenOrder(button.id);
   });
   OnEvent<SlgSelectMarch>([this](const SlgSelectMarch& chosen) {
-    if (chosen.marchId > 0) UpdateMarchSelect(chosen.marchId);
+    if (chosen.marchId > 0) SelectMarch(chosen.marchId);
   });
   Select(std::nullopt);
 }
 
-void SLGMapSelection::UpdateMarchSelect(int64_t marchId) {
+void SLGMapSelection::SelectMarch(int64_t marchId) {
   isFollow_ = true;
   const SLGMarchRecord* march = view_.marches->FindMarch(marchId);
   if (!march || !GetSLGPlayerById(march->senderId)) return;

@@ -10,7 +10,7 @@ class SLGMapSelection final : public Screen {
   explicit SLGMapSelection(SLGMapView& view);
 
   /// Nothing is selected when the map does not know the march or its sender.
-  void UpdateMarchSelect(int64_t marchId);
+  void SelectMarch(int64_t marchId);
   void ClearSelectMarch();
   void StopFollowing() { isFollow_ = false; }
   bool IsSelected(int64_t marchId) const { return marchId_ == marchId; }

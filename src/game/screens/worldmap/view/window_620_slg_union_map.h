@@ -22,7 +22,7 @@ struct SLGMapView {
 };
 
 /// What lies above what on the map. To those marked, the y of the tile is added, so that the nearer ones come in front.
-namespace SLGHeight {
+namespace SLGZOrder {
 inline constexpr int64_t lowestGround = 9;
 inline constexpr int64_t corner = 10;
 inline constexpr int64_t ground = 900;
@@ -38,7 +38,7 @@ inline constexpr int64_t battleMark = 29000;
 inline constexpr int64_t marchName = 30000;
 inline constexpr int64_t marchPanel = 32000;
 inline constexpr int64_t preview = 50000;
-}  // namespace SLGHeight
+}  // namespace SLGZOrder
 
 /// The layouts of the names that stand beside things on the map.
 namespace SLGLabelLayout {

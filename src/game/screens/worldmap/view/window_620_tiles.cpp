@@ -25,7 +25,7 @@ SLGMapGrid MeasureGrid(const TileMap& ground) {
 
 SLGMapTiles::SLGMapTiles(const View& window)
     : ground_(TileMap::create("map_basetile.tmx")),
-      map(*ground_, "", {.height = aboveTheLayers}),
+      map(*ground_, "", {.zOrder = aboveTheLayers}),
       grid(MeasureGrid(*ground_)) {
   ground_->setAnchorPoint(0.5, 0.5);
   window.Node().addChild(ground_);

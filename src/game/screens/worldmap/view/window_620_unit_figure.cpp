@@ -82,7 +82,7 @@ uint32_t NameColorOf(SLGTargetState state) {
   return ByTargetState<uint32_t>(state, 0x70ED24FF, 0x89CFEFFF, 0xFF8080FF);
 }
 
-void SetHeight(const View& node, int64_t height) { node.Node().setZOrder(height); }
+void SetZOrder(const View& node, int64_t zOrder) { node.Node().setZOrder(zOrder); }
 
 }  // namespace
 
@@ -118,11 +118,11 @@ void SLGUnitFigure::StandOn(const MapTile& tile) {
   const bool isBetweenTiles = look_.kind == RallyMonster || look_.kind == Front;
   const Offset place = isBetweenTiles ? tiles_.grid.BelowTile(tile) : tiles_.grid.TileToMapPos(tile);
   model_->Place("", place);
-  SetHeight(*model_, SLGHeight::unit + tile.y);
+  SetZOrder(*model_, SLGZOrder::unit + tile.y);
   if (bubble_) bubble_->Place("", place);
   if (!board_) return;
   board_->Place("", place);
-  SetHeight(*board_, (look_.kind == Front ? SLGHeight::frontBoard : SLGHeight::nameBoard) + tile.y);
+  SetZOrder(*board_, (look_.kind == Front ? SLGZOrder::frontBoard : SLGZOrder::nameBoard) + tile.y);
 }
 
 void SLGUnitFigure::ScaleBack(double cameraScale) const {
@@ -137,7 +137,7 @@ void SLGUnitFigure::Dress(const SLGUnitRecord& unit) {
   if (model_)
     model_->Load("", layout);
   else
-    model_.emplace(tiles_.map, layout, Placement{.height = SLGHeight::unit + unit.point->y});
+    model_.emplace(tiles_.map, layout, Placement{.zOrder = SLGZOrder::unit + unit.point->y});
   look_.IsFull() ? DressModel(unit) : DressIcon();
 }
 
@@ -195,7 +195,7 @@ void SLGUnitFigure::AddOneObjectText(const SLGUnitRecord& unit) {
   if (!look_.IsFull() || (look_.kind == Front && !holder)) return;
 
   board_.emplace(tiles_.map, holder ? SLGLabelLayout::buildSign : SLGLabelLayout::objText,
-                 Placement{.height = SLGHeight::nameBoard + unit.point->y});
+                 Placement{.zOrder = SLGZOrder::nameBoard + unit.point->y});
   board_->Show("", !isNameHidden_);
   if (holder) return WriteFrontBoard(unit, *holder);
   if (look_.IsCity()) return WriteCityBoard();
@@ -267,7 +267,7 @@ void SLGUnitFigure::WriteFrontBoard(const SLGUnitRecord& unit, const AllianceSum
 void SLGUnitFigure::UpdateUnitResourceState(const SLGUnitRecord& unit) {
   if (!look_.IsFull() || !unit.resource->occupier) return bubble_.reset();
   if (!bubble_) {
-    bubble_.emplace(tiles_.map, "slg_map_resource_state_bubble.ani", Placement{.height = SLGHeight::bubble});
+    bubble_.emplace(tiles_.map, "slg_map_resource_state_bubble.ani", Placement{.zOrder = SLGZOrder::bubble});
     standsOn_.reset();
   }
   bubble_->Skin("", ByTargetState<std::string_view>(GetTargetState(Owner()), "green", "blue", "red"));
