@@ -34,7 +34,8 @@ TEST_CASE_FIXTURE(BattlefieldGame, "entering the field replaces the tasks, and t
 
   RequestEnterCorpsBattle();
   Answer<Protocol4205>({.points = {{.id = 7}}});
-  CHECK((GetPointData(7) && !GetPointData(2)));
+  CHECK(GetPointData(7));
+  CHECK_FALSE(GetPointData(2));
 }
 
 TEST_CASE_FIXTURE(BattlefieldGame, "the troop is where it has marched to, also when the field is fetched anew") {
@@ -57,7 +58,8 @@ TEST_CASE_FIXTURE(BattlefieldGame, "the next war begins without the holders and 
   Fetch(Matched(Settle));
   CHECK(GetPointData(3));
   Fetch({.stage = Truce});
-  CHECK((!GetPointData(3) && war.flagList.empty()));
+  CHECK_FALSE(GetPointData(3));
+  CHECK(war.flagList.empty());
 }
 
 TEST_CASE_FIXTURE(BattlefieldGame, "a point is whose alliance holds it, and a headquarters always its side's") {
@@ -111,7 +113,8 @@ TEST_CASE_FIXTURE(BattlefieldGame, "the player's troop walks, arrives and comes 
 
   FieldChanges({.march = {{carol, MarchTo(9, march_walking)}}});
   CHECK_FALSE(CheckStayInPoint(4));  // whoever else marches meanwhile
-  CHECK((war.playerMarchMap.size() == 2 && war.refreshMarchMap.size() == 1));
+  CHECK(war.playerMarchMap.size() == 2);
+  CHECK(war.refreshMarchMap.size() == 1);
 
   FieldChanges({.march = {{carol, MarchTo(9, march_battling)}, {playerId, MarchTo(7, march_staying)}}});
   CHECK(CheckStayInPoint(7));

@@ -31,7 +31,9 @@ TEST_CASE_FIXTURE(AllianceWarGame, "the war's stages replace their data, and the
   war.isApply = true;
   Fetch({.stage = 8});
   CHECK(war.stage == Truce);
-  CHECK((war.isApply && war.isMatch && !war.isCombatant));
+  CHECK(war.isApply);
+  CHECK(war.isMatch);
+  CHECK_FALSE(war.isCombatant);
   CHECK(Numbers{war.selfHQId, war.enemyHQId, war.stayPointId} == Numbers{1, 25, 1});
   CHECK(CountEvents(e_event_type_corps_battle_red_point_refresh) == 4);
 }
@@ -103,7 +105,8 @@ TEST_CASE_FIXTURE(AllianceWarGame,
   CHECK_FALSE(IsScreenBlocked());
   AnswerUnreadably<Protocol4202>();
   AnswerUnreadably<Protocol4218>();
-  CHECK_FALSE((war.isApply || war.prepareStageData.settleClaimed));
+  CHECK_FALSE(war.isApply);
+  CHECK_FALSE(war.prepareStageData.settleClaimed);
 
   RequestApplyCorpsBattle(true);
   CHECK(Answer<Protocol4202>().operation == 1);

@@ -54,7 +54,8 @@ TEST_CASE_FIXTURE(Rallies, "a rally is news when a message first tells of it, to
   const EventIds news{e_event_type_gve_rally_add_new_rally, e_event_type_gve_rally_update_not_read_rally_num};
   RequestRallyDetailData(other);
   Answer<Protocol1852>({.rally = Rally(other)});
-  CHECK((GetRallyDetailDataById(other) && !GetRallyDataById(other)));
+  CHECK(GetRallyDetailDataById(other));
+  CHECK_FALSE(GetRallyDataById(other));
 
   int64_t unread = 0;
   SUBCASE("he could") { unread = 1; }
@@ -73,7 +74,8 @@ TEST_CASE_FIXTURE(Rallies, "a rally is news when a message first tells of it, to
   End(other);
   CHECK(GetCorpsRallyRedPointNum() == 0);
   CHECK(CountEvents(e_event_type_gve_rally_delete_rally) == 1);
-  CHECK((GetRallyDetailDataById(other) && !GetRallyDataById(other)));
+  CHECK(GetRallyDetailDataById(other));
+  CHECK_FALSE(GetRallyDataById(other));
 }
 
 TEST_CASE_FIXTURE(Rallies, "a rally that has ended unheard is no news, and takes no place, once the list lacks it") {
@@ -230,7 +232,8 @@ TEST_CASE_FIXTURE(Rallies, "attacks are counted for the player's rallies, and sh
 
   FetchMap(joined, {.point = {{.level = 1}}});
   attack(joined, 9);
-  CHECK((map.point.size() == 1 && map.record.size() == 1));
+  CHECK(map.point.size() == 1);
+  CHECK(map.record.size() == 1);
   CHECK(CountEvents(e_event_type_gve_rally_add_new_record) == 1);
   CHECK(Numbers{GetNewRecordNumByRallyId(joined), GetNewRecordNumByRallyId(other)} == Numbers{2, 0});
 
@@ -289,7 +292,8 @@ TEST_CASE_FIXTURE(Rallies, "a rally's map opens with its HUD, and again after a 
   Answer<Protocol1852>({.rally = Rally(joined, Fight)});
   CHECK_FALSE(IsWindowShow(CorpsGVEMap));
   CHECK(Answer<Protocol1859>().rallyId == joined);
-  CHECK((IsWindowShow(CorpsGVEMap) && !IsWindowShow(CorpsGVETeamList)));
+  CHECK(IsWindowShow(CorpsGVEMap));
+  CHECK_FALSE(IsWindowShow(CorpsGVETeamList));
   CHECK(ParamsOf<ChatPreviewParams>().offsetX == 0);
   CHECK(ParamsOf<BattleHeroArmyParams>().animationName == "enter");
 

@@ -196,7 +196,8 @@ TEST_CASE_FIXTURE(CorpsGame, "every way of being taken in at once ends alike") {
     JoinCorps({.id = corpsId, .name = "Iron", .examine = true});
     CHECK(Answer<Protocol3712>({.result = true}).allianceId == corpsId);
   }
-  CHECK_FALSE((IsWindowShow(WindowId::CorpsJoin) || IsWindowShow(WindowId::CorpsInfo)));
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsJoin));
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsInfo));
   CHECK(small::player.allianceId == corpsId);
   CHECK(small::toasts.Last() == "loc_guild_join_successful_tips(Iron)");
   CHECK(small::sounds.HasPlayed(host::ENUM_SOUND_INDEX::MUSIC_CROPS_JOIN));

@@ -89,7 +89,8 @@ TEST_CASE_FIXTURE(Season, "a new season and a new tier are each told once") {
     StandInFor(window);
   ServerSends(21561, Message21561{.fromSeasonId = 1, .toSeasonId = 1, .fromTier = 2, .toTier = 2});
   ServerSends(21561, Message21561{.fromTier = 1, .toTier = 2}, /*code=*/1);
-  CHECK_FALSE((gBattleData.pvpSeasonResult || gBattleData.pvpIsTier));
+  CHECK_FALSE(gBattleData.pvpSeasonResult);
+  CHECK_FALSE(gBattleData.pvpIsTier);
   ServerSends(21561, Message21561{.fromSeasonId = 1, .toSeasonId = 2, .fromTier = 4, .toTier = 3});
   CHECK_FALSE(gBattleData.pvpIsTier);
   CHECK(gBattleData.pvpToTier == 3);

@@ -80,7 +80,8 @@ TEST_CASE_FIXTURE(DemoWars, "Alice plunders a city of the demo's card war, and f
   Do([] { RequestOccupyPoint(5); });
   CHECK(GetCorpsBattle4PointAlliance(5)->name == "The Iron Brotherhood");
   Do([] { RequestInspectCorps4Battle(13); });
-  CHECK((IsInScene(SCENE_VISIT_CITY) && IsScoutedBuildingDestroyed(102)));
+  CHECK(IsInScene(SCENE_VISIT_CITY));
+  CHECK(IsScoutedBuildingDestroyed(102));
   Do(ReturnToScuffleMap);
   for (const auto& [pointId, targetId] : {std::pair{13, 0}, {2, 1011}}) {
     Do([point = pointId, target = targetId] { AttackScufflePoint(point, target); });

@@ -95,12 +95,14 @@ TEST_CASE_FIXTURE(RallyWindows,
     for (int count = 0; count < 50; ++count) wide += "军";
     input.Type(wide + "军");
     input.Press("confirm");
-    CHECK((small::toasts.Last() == "loc_h3o_team_words_too_long" && WaitingRequests().empty()));
+    CHECK(small::toasts.Last() == "loc_h3o_team_words_too_long");
+    CHECK(WaitingRequests().empty());
     input.Type(sent = wide);
   }
   input.Press("confirm");
   CHECK(Answer<Protocol1857>({Rally({playerId})}).chat == sent);
-  CHECK((!IsWindowShow(WindowId::CorpsGVEInvite) && !IsWindowShow(WindowId::CorpsGVESendInvite)));
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsGVEInvite));
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsGVESendInvite));
   CHECK(Answer<Protocol1852>({Rally({playerId, carol})}).rallyId == rallyId);
   CHECK(Seen(WindowId::CorpsGVETeamInfo).Text("muster_label") == "loc_gve_members_num(2,3)");
 }
@@ -200,7 +202,8 @@ TEST_CASE_FIXTURE(RallyWindows, "the leader removes a member while the rally mus
   CHECK(team.Text("confirm_btn/btn_label") == "loc_gve_start_battle");
   Answer<Protocol1852>({Rally({playerId, carol}, Fight)});
   Answer<Protocol1859>();
-  CHECK((IsWindowShow(WindowId::CorpsGVEMap) && !IsWindowShow(WindowId::CorpsGVETeamInfo)));
+  CHECK(IsWindowShow(WindowId::CorpsGVEMap));
+  CHECK_FALSE(IsWindowShow(WindowId::CorpsGVETeamInfo));
 }
 
 TEST_CASE_FIXTURE(RallyWindows, "a leader whose map did not open goes there with the next tap") {
@@ -264,7 +267,8 @@ TEST_CASE_FIXTURE(RallyWindows, "the list has the rallies that muster now, each 
     CHECK(row.Shows(bar));
     CHECK(row.Node(bar).getContentSize().width == doctest::Approx(width));
   }
-  CHECK((list.RowCount() == 4 && !row.Shows("bar_green")));
+  CHECK(list.RowCount() == 4);
+  CHECK_FALSE(row.Shows("bar_green"));
   list.Press("guanbi");
   CHECK(gGVEData.notReadRallyIdList.empty());
 }
@@ -305,7 +309,8 @@ TEST_CASE_FIXTURE(RallyMapWindow, "a rally's map shows its buildings as they sta
   CHECK(map.Text("progress_anim/progress_label") == "loc_gve_destroy_schedule(3,3)");
 
   OpenMap({1}, {}, {{202, 0}});
-  CHECK((map.Text("build1/name_label") == "depot" && !map.Shows("build2")));
+  CHECK(map.Text("build1/name_label") == "depot");
+  CHECK_FALSE(map.Shows("build2"));
   map.Press("huicheng");
   CHECK(ParamsOf<PlayerInfoHudParams>().animationName == "Push");
   CHECK_FALSE(IsWindowShow(WindowId::BattleHeroArmy));
@@ -382,7 +387,8 @@ TEST_CASE_FIXTURE(RallyMapWindow,
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_gve_attack(Carol,gate)"));
   TouchOutside();
   map.Press("guanbi");
-  CHECK((!map.Shows("fight_log/reddot") && !map.Shows("fight_log_anim")));
+  CHECK_FALSE(map.Shows("fight_log/reddot"));
+  CHECK_FALSE(map.Shows("fight_log_anim"));
 }
 
 }  // namespace

@@ -176,7 +176,8 @@ TEST_CASE_FIXTURE(GiftsGame, "the best shares of a gift are shown once all are t
   SetCorpsGiftList({Sent(1, {"2,a,1,5", "3,b,2,5"}), Sent(2, {"1001,Alice,1,5", "cut short"})});
   const Seen window = Open(CorpsGiftDetailParams{1});
   CHECK(window.Text("diamond_label") == "loc_guild_gift_finished");
-  CHECK((window.Row(0).Shows("best_label") && window.Row(1).Shows("best_label")));
+  CHECK(window.Row(0).Shows("best_label"));
+  CHECK(window.Row(1).Shows("best_label"));
 
   Open(CorpsGiftDetailParams{2});
   CHECK(window.Text("receive_label") == "loc_guild_gift_get_info(1,2){T=rich/diamond_12.png}5/10");

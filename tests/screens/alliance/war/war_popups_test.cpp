@@ -22,7 +22,8 @@ TEST_CASE_FIXTURE(WarScreensGame, "the sheets of the war's rules turn in a circl
   CHECK_FALSE(rules.Shows("next_anim"));
 
   rules.Press("yeqian", {.row = 1});
-  CHECK((rules.Says("loc_first") && !rules.Says("loc_text")));
+  CHECK(rules.Says("loc_first"));
+  CHECK_FALSE(rules.Says("loc_text"));
   REQUIRE(dots.getChildren().size() == 3);
   CHECK(dots.getChildren().front()->getPosition().x == -20);
   rules.Press("shang");
@@ -31,12 +32,14 @@ TEST_CASE_FIXTURE(WarScreensGame, "the sheets of the war's rules turn in a circl
   CHECK(rules.Row(4, "slider_pic").Skin("build_icon") == "castlecity");
   CHECK(rules.Row(4, "slider_pic").Text("build_build_icon") == "loc_corps_war_battle_intro_page2_2_4");
   rules.Press("xia");
-  CHECK((rules.Says("loc_first") && !rules.Says("loc_corps_war_battle_intro")));
+  CHECK(rules.Says("loc_first"));
+  CHECK_FALSE(rules.Says("loc_corps_war_battle_intro"));
 
   rules.Press("yeqian", {.row = 2});
   rules.Press("xia");
   CHECK(rules.Says("loc_single"));
-  CHECK((dots.getChildren().empty() && !rules.Shows("up_anim")));
+  CHECK(dots.getChildren().empty());
+  CHECK_FALSE(rules.Shows("up_anim"));
 }
 
 TEST_CASE_FIXTURE(WarScreensGame, "a march needs mobility, except in the last stage of the battle") {
@@ -112,7 +115,8 @@ TEST_CASE_FIXTURE(WarScreensGame, "mobility is sold at rising prices, up to the 
   window.Press("jian");
   window.Press("mai");
   const Protocol4216 purchase = Answer<Protocol4216>();
-  CHECK((purchase.count == 4 && purchase.diamond == 140));
+  CHECK(purchase.count == 4);
+  CHECK(purchase.diamond == 140);
   CHECK(host::small::player.diamond == 10);
 
   war.player.actBought = 5;

@@ -59,7 +59,8 @@ TEST_CASE_FIXTURE(WarMapGame, "while they prepare, each side sees and taps only 
 
   Fetch(Fighting(Battle, isLeft));
   PushEvent(EVENT_TYPE::e_event_type_corps_battle_map_refresh);
-  CHECK_FALSE((Map().Shows("cloud_left") || Map().Shows("cloud_right")));
+  CHECK_FALSE(Map().Shows("cloud_left"));
+  CHECK_FALSE(Map().Shows("cloud_right"));
 }
 
 TEST_CASE_FIXTURE(WarMapGame, "who only looks at the field gets names and tips, but no troops and no menu") {
@@ -86,7 +87,8 @@ TEST_CASE_FIXTURE(WarMapGame, "a point shows its holder, its mark, a fight, and 
     CHECK(Building(id).Shows("badge_corps/emblem_front") == (state != Npc));
   }
   Tell(PointOf(5, Free, 0, 3s));
-  CHECK_FALSE((Building(5).Shows("bottom_build") || Building(5).Shows("badge_corps")));
+  CHECK_FALSE(Building(5).Shows("bottom_build"));
+  CHECK_FALSE(Building(5).Shows("badge_corps"));
   CHECK(Label(5).Shows("shield_build"));
   Wait(3s);
   CHECK_FALSE(Label(5).Shows("shield_build"));
@@ -153,12 +155,14 @@ TEST_CASE_FIXTURE(WarMapGame,
   CHECK(Label(5).Shows("menu_btn"));
   CHECK(IsTipOpen());
   TouchOutside();
-  CHECK_FALSE((Building(5).Shows("bottom_build") || Label(5).Shows("menu_btn")));
+  CHECK_FALSE(Building(5).Shows("bottom_build"));
+  CHECK_FALSE(Label(5).Shows("menu_btn"));
 
   for (const int64_t pointId : {5, 6}) Building(pointId).Press("build");
   for (int taps = 0; taps < 2; ++taps) Answer<Protocol4213>();
   CHECK(Label(6).Shows("menu_btn"));
-  CHECK_FALSE((Building(5).Shows("bottom_build") || Label(5).Shows("menu_btn")));
+  CHECK_FALSE(Building(5).Shows("bottom_build"));
+  CHECK_FALSE(Label(5).Shows("menu_btn"));
 
   OpenPoint(5);
   Tell(Staying(1, 3));

@@ -174,7 +174,8 @@ TEST_CASE_FIXTURE(Game, "what a configuration lacks or mistypes reads as absent"
   const BattleInitConfig config = ReadBattleConfig(R"({"pvpType": 0, "pveType": "5", "battleType": 1e300, "vars": [],
       "buildings": {"a": 1}, "attacker_heroes": [7, {"vars": {"hero_id": 9007199254740993, "level": 12.0, "hp": 1.5}}]})");
   CHECK(config.pvpType == 0);
-  CHECK_FALSE((config.pveType || config.battleType));
+  CHECK_FALSE(config.pveType);
+  CHECK_FALSE(config.battleType);
   CHECK(config.buildings.empty());
   REQUIRE(config.attacker_heroes.size() == 2);
   CHECK(*config.attacker_heroes[1].vars == BattleEntityVars{.hero_id = 9007199254740993, .level = 12, .hp = 1.5});

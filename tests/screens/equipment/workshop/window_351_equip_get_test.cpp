@@ -11,14 +11,17 @@ TEST_CASE_FIXTURE(WorkshopGame, "all additions of a made piece are new, of a for
   const auto isNew = [&](int line) {
     return popup.Text(fmt::format("add_anim{}/addition_name", line)).ends_with("loc_server_new");
   };
-  CHECK((isNew(1) && isNew(2)));
+  CHECK(isNew(1));
+  CHECK(isNew(2));
   CHECK_FALSE(popup.Shows("add_anim3"));
   CHECK(popup.Text("attribute_label1") ==
         "loc_commander_initial_hp  {C=#77da4b}+15.000%{C=#ffefda}  (+11.000%~+25.000%)  "
         "{T=rich/level_label_hero_c_09.png}");
 
   OpenWindow(EquipGetParams{.equip = ExtendEquipData(With(Piece(1), {2, 1, 3})), .oldEquipData = made});
-  CHECK((!isNew(1) && !isNew(2) && isNew(3)));
+  CHECK_FALSE(isNew(1));
+  CHECK_FALSE(isNew(2));
+  CHECK(isNew(3));
   CHECK(popup.Says("(+11.000%~+39.000%)"));
 }
 

@@ -72,8 +72,10 @@ TEST_CASE_FIXTURE(BingoGame, "done tasks light their cells and lines, and each e
     if (page.Skin(fmt::format("line_anim{}", piece)) == "activation") lit.push_back(piece);
   }
   CHECK(lit == Ids{5, 17, 33, 34, 35, 36});
-  CHECK((page.Skin("icon_badge9") == "activation" && page.Skin("icon_badge1") == "ordinary"));
-  CHECK((page.Skin("icon_anim5/icon_anim") == "activation" && page.Skin("icon_anim2/icon_anim") == "ordinary"));
+  CHECK(page.Skin("icon_badge9") == "activation");
+  CHECK(page.Skin("icon_badge1") == "ordinary");
+  CHECK(page.Skin("icon_anim5/icon_anim") == "activation");
+  CHECK(page.Skin("icon_anim2/icon_anim") == "ordinary");
 
   const auto tipOf = [&](const char* cell) {
     PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
@@ -96,7 +98,9 @@ TEST_CASE_FIXTURE(BingoGame, "a reward is claimed by its number of lines, or els
   CHECK(page.Skin("prop_4/prop_anim") == "reward");
   page.At("prop_3").Press("daoju");
   const Protocol2102 claim = Answer<Protocol2102>({.award = Tickets(1)});
-  CHECK((claim.id == 0 && claim.index == 3 && !claim.allClaim));
+  CHECK(claim.id == 0);
+  CHECK(claim.index == 3);
+  CHECK_FALSE(claim.allClaim);
   CloseReward(Lines(3, {1, 3}));
   for (const char* place : {"prop_3", "prop_4"}) page.At(place).Press("daoju");
   CHECK(IsWindowShow(tip));

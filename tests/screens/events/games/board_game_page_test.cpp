@@ -104,7 +104,8 @@ TEST_CASE_FIXTURE(MonopolyGame, "no die is thrown before the optional cell has i
   TapCell(7);
   ParamsOf<TurnTableWidgetParams>().callBack({1}, [] { CloseWindow(WindowId::TurnTableWidget); });
   const Protocol2118 choice = Answer<Protocol2118>();
-  CHECK((choice.id == 7 && choice.index == 1));
+  CHECK(choice.id == 7);
+  CHECK(choice.index == 1);
   CHECK(Cell(7).Text("prop_anim/amount").ends_with("20"));
   CHECK_FALSE(Cell(7).Shows("prop_anim/reddot"));
 
@@ -118,7 +119,8 @@ TEST_CASE_FIXTURE(MonopolyGame, "the roll is replayed on the old board, and the 
   const Seen page = OpenBoard(On(23, {{24, bulldozer}, {1, doubler}}));
   CHECK(ItemOn(24)->Node().getFile() == "anniversary1_millionaire_icon_bulldozer.ani");
   CHECK(Roll({1, 1}, 3, /*button=*/2).type == 1);
-  CHECK((GetItemNum(goldenDie) == 1 && GetItemNum(die) == 2));
+  CHECK(GetItemNum(goldenDie) == 1);
+  CHECK(GetItemNum(die) == 2);
   CHECK(CarCell() == 23);
   REQUIRE(IsWindowShow(dice));
   PressBackKey();
@@ -264,10 +266,12 @@ TEST_CASE_FIXTURE(MonopolyGame, "one item of each kind can be put on an empty ce
   TapCell(5);
   CHECK(WaitingRequests().empty());
   CHECK_FALSE(page.Shows("icon_anim1/select"));
-  CHECK((Cell(5).Skin() == "unlocked" && Cell(4).Skin() == "select"));
+  CHECK(Cell(5).Skin() == "unlocked");
+  CHECK(Cell(4).Skin() == "select");
   TapCell(4);
   const Protocol2131 placing = Answer<Protocol2131>();
-  CHECK((placing.slot == 4 && placing.itemId == barricade));
+  CHECK(placing.slot == 4);
+  CHECK(placing.itemId == barricade);
   CHECK(page.Text("icon_anim1/number_label") == "1");
   CHECK(ItemOn(4)->Node().getFile() == "anniversary1_millionaire_icon_barricade.ani");
   CHECK(Cell(5).Skin() == "ordinary");

@@ -36,15 +36,19 @@ TEST_CASE_FIXTURE(ConvertShopGame, "as many can be exchanged as the bag and the 
     CHECK_FALSE(IsWindowShow(WindowId::BuyMany));
   }
   Page().Press("duihuan", {.row = 1});
-  CHECK((ParamsOf<BuyManyParams>().maxCount == 1 && ParamsOf<BuyManyParams>().residueTimes == 1));
+  CHECK(ParamsOf<BuyManyParams>().maxCount == 1);
+  CHECK(ParamsOf<BuyManyParams>().residueTimes == 1);
   Page().Press("duihuan", {.row = 0});
   const auto dialog = ParamsOf<BuyManyParams>();
-  CHECK((dialog.maxCount == 2 && dialog.residueTimes < 0 && dialog.goods.count == 500));
+  CHECK(dialog.maxCount == 2);
+  CHECK(dialog.residueTimes < 0);
+  CHECK(dialog.goods.count == 500);
 
   dialog.callback(2);
   CloseWindow(hub);
   const Protocol2117 purchase = Answer<Protocol2117>({.award = Tickets(2)});
-  CHECK((purchase.goodsId == 1 && purchase.buyCount == 2));
+  CHECK(purchase.goodsId == 1);
+  CHECK(purchase.buyCount == 2);
   CHECK(GetItemNum(medal) == 50);
   CHECK(ReadActivity(eventId).exchangeShop->exchangeGoods.get(1) == 2);
 }

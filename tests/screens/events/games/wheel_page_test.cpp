@@ -64,7 +64,8 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "nothing is spun before the optional slot ha
     CHECK(toasts.Last() == "loc_label_turntable_choose_reward");
   }
   const Protocol2118 choice = Choose(1);
-  CHECK((choice.id == 101 && choice.index == 1));
+  CHECK(choice.id == 101);
+  CHECK(choice.index == 1);
   CHECK(toasts.Last() == "loc_activity_change_rewards_tips");
   CHECK(page.Shows("change_anim1"));
   CHECK_FALSE(IsWindowShow(WindowId::TurnTableWidget));
@@ -110,7 +111,8 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "each turn of the pointer begins where the l
   }
   CHECK(turns == std::vector<std::string>{"pointer4 1", "pointer4 29", "pointer9 29", "pointer1 48", "pointer12 1"});
   const auto shown = ParamsOf<CommonRecruitRewardParams>();
-  CHECK((shown.once.skin == "yellow_kc1" && shown.several.skin == "grey_kc1"));
+  CHECK(shown.once.skin == "yellow_kc1");
+  CHECK(shown.several.skin == "grey_kc1");
   CHECK(GetItemNum(ticket) == 5);
   SetPlayerResource(ResourceType::Diamond, 60);
   shown.once.callback();
@@ -210,9 +212,11 @@ struct HolidayWheelGame : WheelGame {
 TEST_CASE_FIXTURE(HolidayWheelGame, "each mode has its own choices and prices, and is remembered") {
   ModifyItemNum(ticket, 41);
   const Seen page = OpenPage({.holidayTurntable = {{.details = {{1, {.optionalSelect = {{101, 0}}}}}}}});
-  CHECK((page.Animation() == "luckywheel1" && page.Node().getAnimation().isHeld));
+  CHECK(page.Animation() == "luckywheel1");
+  CHECK(page.Node().getAnimation().isHeld);
   page.Press("moshi");
-  CHECK((page.Animation() == "luckywheel1" && !page.Node().getAnimation().isHeld));
+  CHECK(page.Animation() == "luckywheel1");
+  CHECK_FALSE(page.Node().getAnimation().isHeld);
   CHECK(Settings::getInteger("Festival_Turn_Table_Mode1001") == 2);
   CHECK(page.Text("rebate_label") == "-20%");
   page.Press("duoci");
@@ -224,7 +228,8 @@ TEST_CASE_FIXTURE(HolidayWheelGame, "each mode has its own choices and prices, a
   page.Press("duoci");
   const auto spin =
       Answer<Protocol2114>({.turntableAwardId = {202}, .holidayTurntable = HolidayTurntableDetail{.score = 50}});
-  CHECK((spin.type == 1 && spin.turntableType == 2));
+  CHECK(spin.type == 1);
+  CHECK(spin.turntableType == 2);
   CHECK(IsWindowShow(result));
   CHECK(page.Text("number_label") == "loc_label_holiday_turntable_item(1)");
   CHECK(page.Text("box_anim/name_label") == "loc_label_holiday_turntable_turn_reward(50)");

@@ -49,7 +49,8 @@ TEST_CASE_FIXTURE(SSGame, "a draw needs a wish hero, and then keys unless it is 
   Wait();
   CHECK(window.Animation() == "aniName");
   CHECK(window.Picture("role_ss/commander_portrait") == "wished.png");
-  CHECK((window.Shows("stars2") && !window.Shows("stars3")));
+  CHECK(window.Shows("stars2"));
+  CHECK_FALSE(window.Shows("stars3"));
   CHECK(window.Text("unbox_btn_anim1/btn_label") == "loc_free");
   CHECK(window.Text("unbox_btn_anim2/btn_label") == "{T=rich/btn_consume_12_draw_key_silver.png}{C=#ff201a}X10");
   window.Press("ten");

@@ -98,7 +98,8 @@ TEST_CASE_FIXTURE(RecruitTipsGame, "an event's drops stand nine to a row, with t
   window.Press("tag", {.id = 2});
   CHECK(window.RowCount("slider_preview") == 16);
   CHECK(DropLine(window, 1) == "loc_activity_rules_content_ss");
-  CHECK((window.Row(4).Shows("prop_anim1") && !window.Row(4).Shows("prop_anim2")));
+  CHECK(window.Row(4).Shows("prop_anim1"));
+  CHECK_FALSE(window.Row(4).Shows("prop_anim2"));
   CHECK(DropLine(window, 6) == "loc_item_name_1402x5  :    {C=#419305}25.00%");
   window.Press("guanbi");
   CHECK(CountEvents(wentBack) == 1);

@@ -152,12 +152,14 @@ TEST_CASE_FIXTURE(MazeWindow, "the tip opens away from the board's edges, as hig
   const Seen tip(WindowId::MazeTip);
   const auto heightOf = [&](const char* label) { return tip.Node(label).m_realSize.height; };
   const double texts = heightOf("name_label") + heightOf("desc_label");
-  CHECK((tip.Node("node").getAnchorPoint().x == 1 && tip.Node("node").getAnchorPoint().y == 1));
+  CHECK(tip.Node("node").getAnchorPoint().x == 1);
+  CHECK(tip.Node("node").getAnchorPoint().y == 1);
   CHECK(tip.Node("node").getContentSize().height == texts + 40 + heightOf("multiple_label") + 50);
   CHECK(tip.Node("slider_anim").getPosition().y > tip.Node("btn_consume_anim").getPosition().y);
 
   OpenWindow(MazeTipParams{.cellType = block1, .position = {200, 100}, .cellId = 91});
-  CHECK((tip.Node("node").getAnchorPoint().x == 0 && tip.Node("node").getAnchorPoint().y == 0));
+  CHECK(tip.Node("node").getAnchorPoint().x == 0);
+  CHECK(tip.Node("node").getAnchorPoint().y == 0);
   CHECK(tip.Node("node").getContentSize().height == heightOf("name_label") + heightOf("desc_label") + 20 + 35);
 }
 
@@ -264,11 +266,13 @@ TEST_CASE_FIXTURE(MazeWindow, "a maze that is passed or being settled has no boa
   const Seen window = Open({{2, 3}}, {.passTime = 90s});
   CHECK(window.Text("pass_label") == "loc_maze_complete(00:01:30)");
   Change({2, 1});
-  CHECK((gDataMaze.updateCells.size() == 1 && small::toasts.empty()));
+  CHECK(gDataMaze.updateCells.size() == 1);
+  CHECK(small::toasts.empty());
 
   Open({}, {.settleTiming = TimingRecord{timeutils::ServerTime() - 1s, 11s}});
   CHECK(window.Text("pass_label") == "loc_maze_settlement(00:00:10)");
-  CHECK((window.Skin("map_anim") == "pass" && !window.Shows("right_bottom")));
+  CHECK(window.Skin("map_anim") == "pass");
+  CHECK_FALSE(window.Shows("right_bottom"));
   Wait(3s);
   CHECK(window.Text("pass_label") == "loc_maze_settlement(00:00:07)");
 }

@@ -75,10 +75,12 @@ TEST_CASE_FIXTURE(MineWindows, "the mine's map goes into a land and back, but no
   OnMap("land2").Press("qianwang");
   CHECK(Answer<Protocol4302>().page == 0);
   window.Press("back");
-  CHECK((gOreData.lastLand == 2 && window.Skin() == "common"));
+  CHECK(gOreData.lastLand == 2);
+  CHECK(window.Skin() == "common");
   Wait(animationTime);
   window.Press("back");
-  CHECK((gOreData.lastLand == 0 && window.Animation("map") == "land2_return"));
+  CHECK(gOreData.lastLand == 0);
+  CHECK(window.Animation("map") == "land2_return");
   OnMap("land1").Press("qianwang");
   CHECK(WaitingRequests().empty());
 
@@ -101,11 +103,13 @@ TEST_CASE_FIXTURE(MineWindows,
   window.Press("double");  // which is none
   window.Press("xia");
   CHECK(Answer<Protocol4302>({.currCrazePage = 2}).page == 1);
-  CHECK((window.Shows("double_number") && !window.Shows("double_time")));
+  CHECK(window.Shows("double_number"));
+  CHECK_FALSE(window.Shows("double_time"));
 
   window.Press("double");
   Answer<Protocol4302>({.currCrazePage = 2, .currCrazeEndAt = Now() + 3s});
-  CHECK((window.Shows("double_time") && OnMap("build3_anim6").Animation() == "effect"));
+  CHECK(window.Shows("double_time"));
+  CHECK(OnMap("build3_anim6").Animation() == "effect");
   Wait(10s);
   CHECK(WaitingRequests() == Ids{4302});
   CHECK(Answer<Protocol4302>().page == 2);
@@ -209,9 +213,11 @@ TEST_CASE_FIXTURE(MineWindows, "a point shows who holds it") {
   CHECK(lookOf("build1_anim3") == Texts{"white", "white", "loc_armoury_1_ruined"});
   CHECK(OnMap("build1_anim2").Shows("lose_label"));
   OnMap("build1_anim2").Press("jianzhu");
-  CHECK((small::toasts.Last() == "loc_armoury_lose_tips" && !IsWindowShow(WindowId::OrePointInfo)));
+  CHECK(small::toasts.Last() == "loc_armoury_lose_tips");
+  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
   window.Press("shuaxin");
-  CHECK((small::toasts.Last() == "刷新次数已用完" && WaitingRequests().empty()));
+  CHECK(small::toasts.Last() == "刷新次数已用完");
+  CHECK(WaitingRequests().empty());
 
   window.Press("back");
   Wait(animationTime);
@@ -477,7 +483,8 @@ TEST_CASE_FIXTURE(MineWindows, "a report unfolds to its battle with the player's
     CHECK(Texts{log.Text("player_label1"), log.Text("player_label2")} == Texts{"1001", "2002"});
     CHECK(Ids{log.RowCount("slider1"), log.RowCount("slider2")} == (isDefence ? Ids{0, 1} : Ids{1, 0}));
     CHECK(log.Shows("leave_word_anim") == isDefence);
-    CHECK((log.Shows("play_label") && !log.Shows("play_anim")));
+    CHECK(log.Shows("play_label"));
+    CHECK_FALSE(log.Shows("play_anim"));
     window.Press("tag", {.id = 2});
   }
   window.Press("tag", {.id = 1});

@@ -29,7 +29,8 @@ TEST_CASE_FIXTURE(DemoGame, "a troop takes the best free hero of each model, as 
   CHECK_FALSE(FillSLGFormation(1));
   OpenWindow(SLGTeamFormationParams{});
   const Seen figure = Seen(WindowId::SLGTeamFormation).At("hero1/hero_icon");
-  CHECK_MESSAGE((figure.Animation() == "zhuchengidle" && figure.Node().getAnimation().isHeld), "he never stands still");
+  CHECK(figure.Animation() == "zhuchengidle");
+  CHECK_MESSAGE(figure.Node().getAnimation().isHeld, "he never stands still");
 
   Ids picked;
   OpenWindow(SLGSelectHeroParams{.selectHeroNum = 2, .callback = [&](const Ids& heroIds) { picked = heroIds; }});

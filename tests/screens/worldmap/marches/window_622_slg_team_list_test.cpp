@@ -29,7 +29,9 @@ TEST_CASE_FIXTURE(TeamListGame, "the first troop that can march is offered, else
   gSLGData.energyData.value = 10;
   Open();
   const Protocol6004 dryRun = Answer<Protocol6004>({.duration = 75s});
-  CHECK((dryRun.calcDuration && dryRun.troopId == 2 && dryRun.monster->count == 0));
+  CHECK(dryRun.calcDuration);
+  CHECK(dryRun.troopId == 2);
+  CHECK(dryRun.monster->count == 0);
   CHECK(Tip().Says("loc_slg_map_button_go{N}00:01:15"));
   CHECK(Tip().Says("loc_slg_monster_evaluation_2"));
   CHECK(Tip().Says("100%"));
@@ -88,7 +90,8 @@ TEST_CASE_FIXTURE(TeamListGame, "without enough energy a rally sets out unless t
   Seen(WindowId::ConfirmDialog).Press("guanbi");
   const Protocol6004 order = Answer<Protocol6004>();
   CHECK(*order.assemble == SLGOrderAssemble{.duration = 300s, .power = 4000, .rallyCount = 3});
-  CHECK_FALSE((order.monster || order.calcDuration));
+  CHECK_FALSE(order.monster);
+  CHECK_FALSE(order.calcDuration);
 }
 
 TEST_CASE_FIXTURE(TeamListGame, "the energy decides how many attacks the slider offers") {

@@ -45,7 +45,8 @@ TEST_CASE_FIXTURE(SearchGame, "a search leads the camera to what it has found, a
   CHECK(gSLGData.centerTile == MapTile{40, 50});
   CHECK(IsNear(Only("slg_search_details_arrowhead.ani").Node().convertToWorldSpace({}), OnScreen({40, 50})));
   CHECK(IsWindowShow(WindowId::HUD));
-  CHECK_FALSE((IsWindowShow(barId) || IsWindowShow(detailId)));
+  CHECK_FALSE(IsWindowShow(barId));
+  CHECK_FALSE(IsWindowShow(detailId));
   CHECK(Settings::getInteger("SearchType_1001_0") == 2);
 }
 
