@@ -9,9 +9,8 @@
 namespace game {
 namespace {
 
-using Ids = std::vector<int64_t>;
-Ids IdsOf(const std::vector<const ct_function_unlock*>& functions) {
-  Ids ids;
+Numbers IdsOf(const std::vector<const ct_function_unlock*>& functions) {
+  Numbers ids;
   for (const ct_function_unlock* function : functions) ids.push_back(function->ID);
   return ids;
 }
@@ -22,10 +21,10 @@ TEST_CASE_FIXTURE(Game, "Functions are announced in the order of the levels that
              "20,1,20,1,1,1\n15,1,15,1,1,1\n5,1,5,1,1,1\n12,1,12,1,1,1\n10,1,10,1,1,1\n"
              "91,2,11,1,1,1\n92,1,11,0,1,1\n93,1,11,2,1,1\n94,1,11,1,0,0\n"
              "30,1,30,1,1,0\n31,1,31,1,0,1\n");
-  CHECK(IdsOf(GetFuncUnlockCfgNum(10)) == Ids{10, 12, 15});
-  CHECK(IdsOf(GetFuncUnlockCfgNum(16)) == Ids{20, 30});
-  CHECK(IdsOf(GetFuncUnlockCfgTotal(10, 15)) == Ids{12, 15});
-  CHECK(IdsOf(GetFuncUnlockCfgTotal(0, 99)) == Ids{5, 10, 12, 15, 20, 31});
+  CHECK(IdsOf(GetFuncUnlockCfgNum(10)) == Numbers{10, 12, 15});
+  CHECK(IdsOf(GetFuncUnlockCfgNum(16)) == Numbers{20, 30});
+  CHECK(IdsOf(GetFuncUnlockCfgTotal(10, 15)) == Numbers{12, 15});
+  CHECK(IdsOf(GetFuncUnlockCfgTotal(0, 99)) == Numbers{5, 10, 12, 15, 20, 31});
 }
 
 TEST_CASE_FIXTURE(Game, "The tasks of a function come as they are listed, without those that have no row") {
@@ -33,7 +32,7 @@ TEST_CASE_FIXTURE(Game, "The tasks of a function come as they are listed, withou
                                  {.ID = 2, .task_show = 0},
                                  {.ID = 3, .task_show = 1, .task_order = 1}});
   GivenRows<ct_function_task>({{.id = 0}, {.id = 7}, {.id = 8}});
-  CHECK(IdsOf(GetFuncTaskList()) == Ids{3, 1});
+  CHECK(IdsOf(GetFuncTaskList()) == Numbers{3, 1});
   CHECK(GetFuncTaskById(1) == std::vector{GetFuncUnlockTaskCfg(8), GetFuncUnlockTaskCfg(7)});
   CHECK(GetFuncTaskById(3).empty());
   CHECK(GetFuncTaskById(4).empty());
@@ -45,7 +44,7 @@ TEST_CASE_FIXTURE(Game, "A missing row is null to who asks for the row and an er
   CHECK_FALSE(GetCountryGiftCfg(1));
 
   GivenRows<ct_hero_config>({{.id = 10, .value = "4,,5"}});
-  CHECK(GetHeroCommonCfgList(10) == std::vector<std::string>{"4", "", "5"});
+  CHECK(GetHeroCommonCfgList(10) == Texts{"4", "", "5"});
   CHECK_THROWS_WITH(GetHeroCommonCfg(11), "ct_hero_config has no row with id 11");
   CHECK(TakeErrors().size() == 1);
 }

@@ -70,7 +70,7 @@ TEST_CASE_FIXTURE(Game, "A nation can build the listed buildings that it has") {
                                {.id = 50, .type = 4},
                                {.id = 40, .type = 1, .sequence = -1},
                                {.id = 20, .type = 1, .sequence = 5}});
-  CHECK(GetCraftableBuildingModelGroupIds(2) == std::vector<int64_t>{6, 2});
+  CHECK(GetCraftableBuildingModelGroupIds(2) == Numbers{6, 2});
 
   host::small::language.texts = {{"loc_mill", "Sawmill"}, {"loc_saws", "Makes wood"}};
   CHECK(GetBuildingName(GetBuildingEntityDataModel(60)) == "Sawmill");

@@ -8,8 +8,6 @@
 namespace game {
 namespace {
 
-using Numbers = std::vector<int64_t>;
-
 TEST_CASE_FIXTURE(Game, "a request blocks the screen until its reply has been handled") {
   int64_t zoneDay = 0;
   SendRequest(Protocol2400{}, [&](const Protocol2400Reply& reply) {

@@ -21,9 +21,9 @@ struct EmptyTables {
   }
 };
 
-using Ids = std::vector<int64_t>;
-Ids IdsOf(RowList<ct_shop_goods> rows) {
-  Ids ids;
+using Numbers = std::vector<int64_t>;
+Numbers IdsOf(RowList<ct_shop_goods> rows) {
+  Numbers ids;
   for (const ct_shop_goods* row : rows) ids.push_back(row->id);
   return ids;
 }
@@ -72,11 +72,11 @@ TEST_CASE_FIXTURE(EmptyTables, "Rows are listed by a column's value, by an order
   AddRows<ct_shop_goods>({{.shop_id = 5, .id = 20, .goods = "b", .shop_item_order = 2},
                           {.shop_id = 5, .id = 10, .goods = "c", .shop_item_order = 1}});
   const auto& goods = Table<ct_shop_goods>();
-  CHECK(IdsOf(goods.rows(&ct_shop_goods::shop_id, 5)) == Ids{40, 20, 10});
-  CHECK(IdsOf(goods.rows(&ct_shop_goods::shop_id, 5, &ct_shop_goods::shop_item_order)) == Ids{10, 40, 20});
-  CHECK(IdsOf(goods.rows(&ct_shop_goods::goods, "b")) == Ids{40, 20});
+  CHECK(IdsOf(goods.rows(&ct_shop_goods::shop_id, 5)) == Numbers{40, 20, 10});
+  CHECK(IdsOf(goods.rows(&ct_shop_goods::shop_id, 5, &ct_shop_goods::shop_item_order)) == Numbers{10, 40, 20});
+  CHECK(IdsOf(goods.rows(&ct_shop_goods::goods, "b")) == Numbers{40, 20});
   for (const int64_t absent : {0, 3, 6}) CHECK(goods.rows(&ct_shop_goods::shop_id, absent).empty());
-  CHECK(IdsOf(goods.sortedBy(&ct_shop_goods::goods)) == Ids{30, 40, 20, 10});
+  CHECK(IdsOf(goods.sortedBy(&ct_shop_goods::goods)) == Numbers{30, 40, 20, 10});
 
   CHECK(goods.rowAt(3)->id == 10);
   CHECK_FALSE(goods.rowAt(4));

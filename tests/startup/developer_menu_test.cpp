@@ -66,7 +66,7 @@ TEST_CASE_FIXTURE(Menu, "an item's cell adds 10 or 1000, and shows what the serv
 
 TEST_CASE_FIXTURE(Menu, "fifty levels are asked for at once, and each reply reaches the host's player") {
   Click(player, 2);
-  CHECK(WaitingRequests() == std::vector<int64_t>(50, 9958));
+  CHECK(WaitingRequests() == Numbers(50, 9958));
   Answer<Protocol9958>();
   Answer<Protocol9958>({.player = ZULGamePlayer{.level = 7}});
   CHECK(host::small::player.level == 7);
@@ -87,7 +87,7 @@ TEST_CASE_FIXTURE(Menu, "free draws, one level, the garbage and the clipboard ea
   CHECK(gRecruitData.recruitInfo.contains(2));
 
   Click(player, 0);
-  CHECK(WaitingRequests() == std::vector<int64_t>{9958});
+  CHECK(WaitingRequests() == Numbers{9958});
 
   const int64_t removals = host::small::textures.unusedRemovals;
   Click(player, 1);

@@ -16,7 +16,6 @@ namespace game {
 namespace {
 
 namespace small = host::small;
-using Numbers = std::vector<int64_t>;
 
 constexpr int64_t worldMapEntry = 6000, ratingPrompt = 1162;
 

@@ -19,7 +19,7 @@ TEST_CASE_FIXTURE(Game, "a pause and a resume become one event each; a memory wa
   CHECK(small::events.delivered.empty());
   small::Pause();
   small::Resume();
-  const std::vector<EventId> both = {e_event_type_runtime_pause, e_event_type_runtime_resume};
+  const Events both = {e_event_type_runtime_pause, e_event_type_runtime_resume};
   CHECK(EventsAmong(both) == both);
 }
 

@@ -72,11 +72,11 @@ TEST_CASE_FIXTURE(Game, "the visited city's defenders are numbered by camp, what
   CHECK(callbackHeroCampHeroIndex(9) == 2);
   CHECK(callbackHeroCampHeroIndex(5) == 0);
 
-  std::vector<std::string> heroes;
+  Texts heroes;
   for (const host::VisitHero& hero : callbackGetVisitHeroList()) {
     heroes.push_back(fmt::format("{} {} {}", hero.heroBaseIndex, hero.buildId, hero.skinModelName));
   }
-  CHECK(heroes == std::vector<std::string>{"1 4 plain", "2 9 festive", "3 12 "});
+  CHECK(heroes == Texts{"1 4 plain", "2 9 festive", "3 12 "});
   CHECK(callbackGetVisitEliteArmyList().at(0).level == 3);
   CHECK(callbackOnGetVisitCastleSkinId() == 10002);
   gVisitData.owner->curSkins.edit().skins.pop_back();
@@ -145,7 +145,7 @@ TEST_CASE_FIXTURE(Queries, "a visited defender is told with all his values") {
   Do([] { RequestVisitOtherCity(1003); });
   const host::VisitHero hero = callbackGetVisitHeroList().at(0);
   CHECK(std::vector{hero.heroId, hero.buildId, hero.heroDataId, hero.heroLv, hero.heroStage, hero.heroStar, hero.heroHP,
-                    hero.heroAttack} == std::vector<int64_t>{901, 4, 401, 40, 3, 6, 21000, 1900});
+                    hero.heroAttack} == Numbers{901, 4, 401, 40, 3, 6, 21000, 1900});
   CHECK(callbackGetVisitEliteArmyList().at(0).level == 0);
 
   Seen(WindowId::PlayerInfoVisitHud).Press("zhucheng");

@@ -95,7 +95,7 @@ TEST_CASE_FIXTURE(Jumps, "a link whose function or event is closed says so and g
     link.function_id = function;
     link.activity_id = event;
     Follow(link);
-    CHECK(small::toasts.Last() == toast);
+    CHECK(LastToast() == toast);
     CHECK(IsWindowShow(WindowId::ActivityMain) == toast.empty());
     CHECK(gJumpData.jumpId == -1);
   }
@@ -203,10 +203,10 @@ TEST_CASE_FIXTURE(Jumps, "the jump to a building shows it in the city or, while 
 TEST_CASE_FIXTURE(Jumps, "the link to a hero needs one, and for the equipment tab its function") {
   StandInFor(WindowId::HeroList);
   Follow(LinkTo(WindowId::HeroDetail, "page,2"));
-  CHECK(small::toasts.Last() == "loc_no_commander_tips");
+  CHECK(LastToast() == "loc_no_commander_tips");
   gHeroData.heroes.Put({{.heroId = 1}});
   Follow(LinkTo(WindowId::HeroDetail, "page,6"));
-  CHECK(small::toasts.Last() == "loc_function_unlock_player_level(15)");
+  CHECK(LastToast() == "loc_function_unlock_player_level(15)");
   CHECK_FALSE(IsWindowShow(WindowId::HeroList));
 
   Follow(LinkTo(WindowId::HeroDetail, "page,2"));

@@ -36,10 +36,10 @@ TEST_CASE_FIXTURE(Game, "the dispatcher drops the ignored messages without a wor
 }
 
 TEST_CASE_FIXTURE(Game, "handlers are given a message in their order, and the error of one spares the others") {
-  const std::vector<std::string> readers = {"CorpsPushHandler", "PlayerPushHandler", "BuildTaskPushHandler",
-                                            "EliteArmyPushHandler", "AttributeHandler"};
+  const Texts readers = {"CorpsPushHandler", "PlayerPushHandler", "BuildTaskPushHandler", "EliteArmyPushHandler",
+                         "AttributeHandler"};
   small::DeliverMessage(11101, "\xFF\xFF");  // no summary, so each of them fails
-  std::vector<std::string> failed;
+  Texts failed;
   for (const std::string& error : std::exchange(small::log.errors, {})) {
     const std::string handler = error.substr(0, error.find(':'));
     if (std::ranges::count(readers, handler) > 0) failed.push_back(handler);
@@ -56,10 +56,14 @@ TEST_CASE_FIXTURE(Game, "his own full data, which comes after each lost connecti
 
 TEST_CASE_FIXTURE(Game, "what only the server's messages tell ends when the next login begins, before its messages") {
   const auto isTold = [] {
-    return std::vector{!gAttributeBuff.alncBenefits.empty(), !gCorpsBattleData.flagList.empty(),
-                       gHeroArenaData.isHasScoreReward,      gBattleData.showPvpAttackedListUI,
-                       !gOreData.announcedTasks.empty(),     gPromptData.isPayRebateOpen,
-                       CountRankRewards() > 0,               gShopDots.isLit.contains(4)};
+    return std::vector{!gAttributeBuff.alncBenefits.empty(),
+                       !gCorpsBattleData.flagList.empty(),
+                       gHeroArenaData.isHasScoreReward,
+                       gBattleData.showPvpAttackedListUI,
+                       !gOreData.announcedTasks.empty(),
+                       gPromptData.isPayRebateOpen,
+                       CountRankRewards() > 0,
+                       gShopDots.isLit.contains(4)};
   };
   ServerSends(21183, Message21183{.alncBenefits = {{1, {.value = 10}}}});
   ServerSends(24202, Message24202{.updated = {{3, {.flag = 1}}}});

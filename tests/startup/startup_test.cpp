@@ -27,7 +27,7 @@ TEST_CASE_FIXTURE(Game, "a start that fails shows the log and restarts, except i
     Fragile::isBroken = true;
     GameLayer::main({.isDebugBuild = isDebug, .isDebugLaunch = isDebug});
     Fragile::isBroken = false;
-    CHECK(TakeErrors() == std::vector<std::string>{"the start: damaged"});
+    CHECK(TakeErrors() == Texts{"the start: damaged"});
     CHECK(host::small::log.Contains(isDebug ? "launch error" : "update error"));
     CHECK(host::small::device.logsShown == 1);
     CHECK(host::small::device.storageClears == (isDebug ? 1 : 2));
@@ -57,7 +57,7 @@ TEST_CASE_FIXTURE(Game, "only phones start the crash reporter") {
 }
 
 TEST_CASE_FIXTURE(Game, "a change of scene runs its steps in order and delivers its event on arrival") {
-  std::vector<std::string>& steps = host::small::sceneHistory.loadingSteps;
+  Texts& steps = host::small::sceneHistory.loadingSteps;
   QueueLoadingStep(15, "start", pveBattleStarted, [] {});
   QueueLoadingStep(20, "broken", std::nullopt, [] { logger::error("no file"); });
   QueuePlayerDataFetch();
@@ -66,12 +66,12 @@ TEST_CASE_FIXTURE(Game, "a change of scene runs its steps in order and delivers 
   CHECK(IsInScene(SCENE_TYPE::SCENE_MAIN_CITY));
 
   Wait(1s);
-  CHECK(steps == std::vector<std::string>{"15 start"});
+  CHECK(steps == Texts{"15 start"});
   PushEvent(pveBattleStarted);
   CHECK_FALSE(LastEvent<OreMainWindow>());
   Wait(1s);
   CHECK(steps.back() == "10 Fetching Player Data");
-  CHECK(TakeErrors() == std::vector<std::string>{"no file"});
+  CHECK(TakeErrors() == Texts{"no file"});
   CHECK(IsInScene(SCENE_TYPE::SCENE_REPLAY));
   CHECK(LastEvent<OreMainWindow>().value().isReplayBack);
   CHECK(host::LoadingScene::GetLastSceneID() == SCENE_TYPE::SCENE_MAIN_CITY);

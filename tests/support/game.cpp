@@ -43,8 +43,8 @@ Game::~Game() {
   ResetAll();
 }
 
-std::vector<int64_t> WaitingRequests() {
-  std::vector<int64_t> numbers;
+Numbers WaitingRequests() {
+  Numbers numbers;
   for (const auto& request : host::small::network.waiting) numbers.push_back(NumberOf(request));
   return numbers;
 }
@@ -70,8 +70,8 @@ bool IsScreenBlocked() { return host::small::indicator.count > 0; }
 
 int64_t CountEvents(EventId event) { return std::ranges::count(seen.all, event.number, &host::Event::m_Event); }
 
-std::vector<EventId> EventsAmong(const std::vector<EventId>& events) {
-  std::vector<EventId> found;
+Events EventsAmong(const Events& events) {
+  Events found;
   for (const host::Event& event : host::small::events.delivered) {
     if (std::ranges::count(events, EventId(event.m_Event)) > 0) found.emplace_back(event.m_Event);
   }

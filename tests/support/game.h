@@ -19,6 +19,11 @@
 
 namespace game {
 
+/// The lists that tests compare.
+using Numbers = std::vector<int64_t>;
+using Texts = std::vector<std::string>;
+using Events = std::vector<EventId>;
+
 /// Started and in the city, as a player who owns nothing. The tables are empty, the server is silent, and a text reads
 /// as its key with the arguments: "loc_level(3)". The city's own windows are not open, and those of a scene that is
 /// entered later are stand-ins (see UseRealWindows). A test fails when it leaves an error in the log.
@@ -33,7 +38,7 @@ using host::small::TakeErrors;  // for a test that expects some
 // The server
 
 /// The numbers of the requests that wait for an answer, the oldest first.
-std::vector<int64_t> WaitingRequests();
+Numbers WaitingRequests();
 /// Takes the oldest of the kind out of the queue. Fails the test when there is none.
 host::small::SentRequest TakeRequest(int64_t number);
 
@@ -65,11 +70,13 @@ template <class Message> void ServerSends(int64_t id, const Message& message, in
 /// Lets time pass; with 0 it only lets the host do what was queued.
 void Wait(milliseconds time = {});
 bool IsScreenBlocked();
+/// "" when there was none.
+inline std::string LastToast() { return host::small::toasts.Last(); }
 
 /// How often it was delivered since the start or ForgetEvents().
 int64_t CountEvents(EventId event);
 /// Those of these that were delivered, in the order in which they were.
-std::vector<EventId> EventsAmong(const std::vector<EventId>& events);
+Events EventsAmong(const Events& events);
 void ForgetEvents();
 const host::Event* FindLastEvent(EventId event);
 /// What the last of its kind has carried.

@@ -99,6 +99,11 @@ void Seen::Type(std::string_view text) const {
   host::small::TypeText(*box, text);
 }
 
+Seen Open(WindowId window) {
+  OpenWindow(window);
+  return Seen(window);
+}
+
 void StandInFor(WindowId window) { standIns.asked.insert(window); }
 void UseRealWindows(std::initializer_list<WindowId> windows) { standIns.real.insert(windows); }
 

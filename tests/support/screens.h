@@ -43,6 +43,13 @@ class Seen {
   std::shared_ptr<host::NEAnimNode> node_;
 };
 
+/// Opens a window, and answers what the player sees of it.
+Seen Open(WindowId window);
+template <WindowParams Params> Seen Open(const Params& params, WindowId window = Params::window) {
+  OpenWindow(params, window);
+  return Seen(window);
+}
+
 using host::small::PressBackKey;
 using host::small::TouchOutside;
 

@@ -55,7 +55,7 @@ struct Grid : Sample {
     cell.At("icon").OnButton("item", [this, item] { taps.push_back(item); });
     cell.OnButton("item", Gesture::SlipOff, [this, item] { taps.push_back(-item); });
   }
-  std::vector<int64_t> taps;
+  Numbers taps;
   List<int64_t> list{*this, "slider", {.row = "row.ani", .rowHeight = 10, .cells = 3, .cell = "cell"}, &Grid::DrawCell};
 };
 
@@ -68,7 +68,7 @@ TEST_CASE_FIXTURE(Game, "a button of a row reaches the cell that its id names, o
   PressButton(first.Node("cell1/icon"), "item", 2);
   PressButton(first.Node("cell3"), "item", 1);
   host::small::SendButtonEvent(second.Node(), "item", 2, host::NEButtonEvent::NEButtonEventTouchUpOutside);
-  CHECK(window.taps == std::vector<int64_t>{20, 40, 10, -50});
+  CHECK(window.taps == Numbers{20, 40, 10, -50});
 
   CHECK(demo::FindButtons(first.Node(), "item", {.id = 2}).at(0).node == &first.Node());
   CHECK(demo::FindButtons(first.Node(), "item", {.id = 3}).empty());
@@ -76,7 +76,7 @@ TEST_CASE_FIXTURE(Game, "a button of a row reaches the cell that its id names, o
 
 TEST_CASE_FIXTURE(Game, "a handler that knows the button's id comes before one that takes any") {
   Sample& window = OpenSample<Sample>();
-  std::vector<std::string> taps;
+  Texts taps;
   const auto note = [&](std::string line) { return [&taps, line](const Button&) { taps.push_back(line); }; };
   const Row older(window.At("older"), window), newer(window.At("newer"), window);
   older.OnButton("item", {.count = 2}, note("older, known"));
@@ -86,7 +86,7 @@ TEST_CASE_FIXTURE(Game, "a handler that knows the button's id comes before one t
   for (const Row& row : {older, newer}) {
     for (const int64_t id : {1, 3}) host::small::PressButton(row.Node(), "item", id);
   }
-  CHECK(taps == std::vector<std::string>{"older, known", "older, any", "newer, known", "newer, any"});
+  CHECK(taps == Texts{"older, known", "older, any", "newer, known", "newer, any"});
 }
 
 TEST_CASE_FIXTURE(Game, "the log names a button that nobody answers") {
@@ -113,8 +113,8 @@ struct Tabbed : Sample {
     asked.push_back(tab);
     if (tab != lockedTab) tabs.Select(tab);
   }
-  std::vector<std::string> names = {"mail", "reports", "war"};
-  std::vector<int64_t> asked;
+  Texts names = {"mail", "reports", "war"};
+  Numbers asked;
   int64_t unread = 2, lockedTab = 3;
   Tabs tabs{
       *this, {.node = "tab", .button = "tag", .label = "name", .places = 4}, [this](int64_t tab) { Choose(tab); }};
@@ -131,7 +131,7 @@ TEST_CASE_FIXTURE(Game, "only a tap on another shown tab is a choice, and the wi
   seen.Press("tag", {.id = 1});
   CHECK_MESSAGE(seen.Shows("tab1/notify"), "a tap on the selected tab draws nothing anew");
   for (const int64_t tab : {1, 4, 0, 2, 2, 3}) host::small::PressButton(seen.Node(), "tag", tab);
-  CHECK(window.asked == std::vector<int64_t>{2, 3});
+  CHECK(window.asked == Numbers{2, 3});
   CHECK(seen.Skin("tab1") == "ordinary");
   CHECK(seen.Skin("tab2") == "select");
   CHECK_FALSE(seen.Shows("tab1/notify"));

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-using Lines = std::vector<std::string>;
+using Lines = Texts;
 
 struct Moving : Game {
   Action Note(const char* line) {

@@ -131,7 +131,7 @@ TEST_CASE_FIXTURE(Game, "a tip's list and buttons outlive whoever has built it, 
     const auto draw = [](const std::string& name, const Row& row) {
       row.OnButton("pick", [name] { ShowText(name, {.levels = 1}); });
     };
-    tip.ShowList("slider", {.row = "row.ani", .rowHeight = 300}, std::vector<std::string>{"x", "y", "z"}, draw);
+    tip.ShowList("slider", {.row = "row.ani", .rowHeight = 300}, Texts{"x", "y", "z"}, draw);
     tip.ShowCentred();
   }
   CHECK(Seen(first).RowCount() == 3);

@@ -7,7 +7,7 @@ namespace {
 
 using enum host::NEButtonEvent;
 using host::small::SendButtonEvent;
-using Lines = std::vector<std::string>;
+using Lines = Texts;
 
 /// Opens the words of a constructor to the test.
 struct Part final : Screen {

@@ -6,20 +6,19 @@
 namespace game {
 namespace {
 
-using Addresses = std::vector<std::string>;
 using namespace std::string_literals;
 
 TEST_CASE_FIXTURE(Game, "only http and https addresses reach the browser") {
-  const Addresses pages = {"http://example.com", "https://example.com/a?b=c://d", "HTTPS://example.com"};
-  const Addresses others = {"",
-                            "example.com",
-                            "https://",
-                            "file:///etc/passwd",
-                            "javascript:go('http://example.com')",
-                            "httpx://example.com",
-                            " http://example.com",
-                            "http://example.com\nfile:///a",
-                            "http://example.com\0.exe"s};
+  const Texts pages = {"http://example.com", "https://example.com/a?b=c://d", "HTTPS://example.com"};
+  const Texts others = {"",
+                        "example.com",
+                        "https://",
+                        "file:///etc/passwd",
+                        "javascript:go('http://example.com')",
+                        "httpx://example.com",
+                        " http://example.com",
+                        "http://example.com\nfile:///a",
+                        "http://example.com\0.exe"s};
   for (const std::string& address : pages) CHECK(OpenWebPage(address));
   for (const std::string& address : others) CHECK_FALSE(OpenWebPage(address));
   CHECK(host::small::device.openedUrls == pages);
@@ -32,7 +31,7 @@ TEST_CASE_FIXTURE(Game, "the addresses of pages are settings") {
   host::engine::Settings::setString(servicePageSetting, "https://example.org/legal");
   OpenServicePage(ServicePage::Terms);
   CHECK(host::small::device.openedUrls ==
-        Addresses{"https://shop.example.org/", "https://example.org/legal/m/service.html"});
+        Texts{"https://shop.example.org/", "https://example.org/legal/m/service.html"});
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 using enum EVENT_TYPE;
-using Lines = std::vector<std::string>;
+using Lines = Texts;
 
 struct ProbeParams {
   static constexpr WindowId window = WindowId::ShopBuy;
@@ -50,7 +50,7 @@ struct Probe final : Window<ProbeParams> {
   }
   void UpdateUI() override {
     story.push_back("drawn");
-    std::vector<int64_t> items;
+    Numbers items;
     for (int64_t item = 0; item < params.count; ++item) items.push_back(item);
     grid.Show(items);
     if (redrawsWanted-- > 0) Redraw();
@@ -183,8 +183,7 @@ TEST_CASE_FIXTURE(Probes, "what belongs to an opening ends with it") {
 }
 
 TEST_CASE_FIXTURE(Probes, "a page has events, animations and timers until it goes, which its own button may cause") {
-  OpenWindow(ProbeParams{});
-  const Seen window(ProbeParams::window);
+  const Seen window = Open(ProbeParams{});
   window.Press("tab");
   window.Press("tab");
   static_cast<host::NEAnimNode&>(*window.Node("page").getChildren().at(0)).playAnimation("in");
@@ -269,8 +268,7 @@ TEST_CASE_FIXTURE(Probes, "a window does not open without its parameters or with
 }
 
 TEST_CASE_FIXTURE(Probes, "a grid reuses its rows, without the buttons of what they showed before") {
-  OpenWindow(ProbeParams{.count = 201});
-  const Seen window(ProbeParams::window);
+  const Seen window = Open(ProbeParams{.count = 201});
   probe.lock()->brokenItem = 198;
   const Seen last = window.Row(100);
   CHECK(window.RowCount() == 101);
@@ -343,8 +341,8 @@ TEST_CASE_FIXTURE(Probes, "only a touch that begins outside the click box closes
 }
 
 TEST_CASE_FIXTURE(Probes, "the HUD comes back when the last full-screen window has closed") {
-  const std::vector<EventId> hide{e_event_type_hide_hud_ui, host::EVENT_TYPE::e_event_type_hide_city_map};
-  const std::vector<EventId> show{e_event_type_show_hud_ui, host::EVENT_TYPE::e_event_type_show_city_map};
+  const Events hide{e_event_type_hide_hud_ui, host::EVENT_TYPE::e_event_type_hide_city_map};
+  const Events show{e_event_type_show_hud_ui, host::EVENT_TYPE::e_event_type_show_city_map};
   fullScreen = {WindowId::HeroList, WindowId::HeroDetail};
   OpenWindow(ProbeParams{}, WindowId::HeroList);
   CHECK(EventsAmong(hide) == hide);

@@ -6,10 +6,6 @@
 
 namespace game {
 
-using Numbers = std::vector<int64_t>;
-using Texts = std::vector<std::string>;
-using EventIds = std::vector<EventId>;
-
 /// A player without an alliance, with 1000 gold and 1000 diamonds.
 struct CorpsGame : Game {
   static constexpr int64_t corpsId = 7, carol = 2, dmitri = 3;

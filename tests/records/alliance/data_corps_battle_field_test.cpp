@@ -150,9 +150,9 @@ TEST_CASE_FIXTURE(BattlefieldGame, "who hears of the troop's arrival finds it th
 }
 
 TEST_CASE_FIXTURE(BattlefieldGame, "the parts of the field's news come in their order, and strangers are dropped") {
-  const EventIds all{e_event_type_corps_battle_march_refresh, e_event_type_corps_battle_march_delete,
-                     e_event_type_corps_battle_score_refresh, e_event_type_corps_battle_player_refresh,
-                     e_event_type_corps_battle_point_refresh};
+  const Events all{e_event_type_corps_battle_march_refresh, e_event_type_corps_battle_march_delete,
+                   e_event_type_corps_battle_score_refresh, e_event_type_corps_battle_player_refresh,
+                   e_event_type_corps_battle_point_refresh};
   const Message24201 news{.march = {{carol, MarchTo(9, march_walking)}},
                           .marchDeleted = {carol},
                           .alliance = {{corpsId, Alliance(corpsId, 6)}, {99, Alliance(99, 1)}},

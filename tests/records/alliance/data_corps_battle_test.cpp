@@ -199,7 +199,7 @@ TEST_CASE_FIXTURE(BattlefieldGame, "a battle of the war: troops, start, finish")
   RequestCorpsBattleStartFight(14, ingrid);
   Answer<Protocol4203>();
   ConfirmTroops(EmBattleType::CorpsBattle);
-  CHECK(small::toasts.Last() == "loc_no_army");
+  CHECK(LastToast() == "loc_no_army");
   CHECK(WaitingRequests().empty());
 
   RequestCorpsBattleStartFight(14, ingrid);

@@ -104,7 +104,7 @@ TEST_CASE_FIXTURE(CardWar, "an attack on a city begins with nobody, and takes al
   gCorpsCard.joinHeroes = {{4, 1}};
   RequestCorpsCardBattle(City(enemyId, 2));
   ConfirmTroops(EmBattleType::CorpsCard);
-  CHECK(small::toasts.Last() == "loc_no_army");
+  CHECK(LastToast() == "loc_no_army");
   CHECK(WaitingRequests().empty());
 
   RequestCorpsCardBattle(City(enemyId, 2));

@@ -67,11 +67,11 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a dismissal or a removal forgets the allianc
   gAttributeBuff.alncBenefits[1] = {.value = 5};
   SUBCASE("dismissed") {
     ServerSends(13760, Message13760{"Carol"}, /*code=*/1);
-    CHECK(small::toasts.Last() == "loc_guild_tips_dimiss(Carol)");
+    CHECK(LastToast() == "loc_guild_tips_dimiss(Carol)");
   }
   SUBCASE("removed") {
     ServerSends(13764, Message13764{"Carol"});
-    CHECK(small::toasts.Last() == "loc_guild_tips_kick(Carol)");
+    CHECK(LastToast() == "loc_guild_tips_kick(Carol)");
   }
   CHECK(Numbers{gCorpsData.corpsId, small::player.allianceId, gCorpsData.onlineMemberNum} == Numbers{0, 0, 1});
   CHECK(gCorpsData.selfTitle == CORPS_JOB_TYPE_NONE);
@@ -81,7 +81,7 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a dismissal or a removal forgets the allianc
   CHECK(GetChatChannelRedPointNumType(CHAT_TYPE::alliance) == 0);
   CHECK(Numbers{std::ssize(gGVEData.rallyList), std::ssize(gGVEData.notReadRallyIdList)} == Numbers{0, 0});
   CHECK(Numbers{std::ssize(gGVEData.rallyPointList), gGVEData.todayRewardRemain} == Numbers{1, 3});  // his own
-  const EventIds events{e_event_type_corps_update_red_point, e_event_type_is_has_corps_change};
+  const Events events{e_event_type_corps_update_red_point, e_event_type_is_has_corps_change};
   CHECK(EventsAmong(events) == events);
   for (const WindowId window : {WindowId::CorpsMain, WindowId::CorpsDonate, WindowId::CorpsGift})
     CHECK_FALSE(IsWindowShow(window));
@@ -98,7 +98,7 @@ TEST_CASE_FIXTURE(CorpsGame, "a decided application is told, and an accepted one
   ServerSends(13765, Message13765{.result = true, .alliance = iron});
   CHECK(small::player.allianceId == corpsId);
   CHECK(WaitingRequests() == Numbers{3728, 2900, 1851, 3731});
-  CHECK(small::toasts.Last() == "loc_guild_join_successful(Iron)");
+  CHECK(LastToast() == "loc_guild_join_successful(Iron)");
   CHECK(CountEvents(e_event_type_is_has_corps_change) == 1);
 }
 
@@ -125,7 +125,7 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a new title fetches the dots where it gains 
     ForgetEvents();
     ServerSends(13767, Message13767{.member = Member(playerId, title), .up = isUp, .operatorName = "Carol"});
     CHECK(gCorpsData.selfTitle == title);
-    CHECK(small::toasts.Last() == toast);
+    CHECK(LastToast() == toast);
     CHECK(CountEvents(isUp ? e_event_type_corps_title_up_push : e_event_type_corps_title_down_push) == 1);
     if (fetches) Answer<Protocol3728>();
     CHECK(WaitingRequests().empty());
@@ -161,7 +161,7 @@ TEST_CASE_FIXTURE(Helped, "a help is told with what it was for") {
       {Help("ALLIANCE_HELP_OTHER", 0, 1, /*nation=*/0), ""}};
   for (const auto& [help, toast] : cases) {
     ServerSends(13766, Message13766{.help = help, .helperName = "Carol"});
-    CHECK(small::toasts.Last() == toast);
+    CHECK(LastToast() == toast);
   }
   CHECK(CountEvents(e_event_type_corps_receive_help_push) == 5);
   CHECK(gCorpsData.helpInfo.empty());
@@ -169,8 +169,8 @@ TEST_CASE_FIXTURE(Helped, "a help is told with what it was for") {
 
 TEST_CASE_FIXTURE(Helped, "a help hands the shortened work to the city") {
   const AllianceHelpRequest help = Help(CorpsHelpType::Building, tower, 2);
-  const EventIds cityEvents{e_event_gm_level_up_success, e_event_update_buildOrUpgrade_state,
-                            e_event_gm_auto_build_success, e_event_resource_diamond_reduce, e_event_gm_upgrade_success};
+  const Events cityEvents{e_event_gm_level_up_success, e_event_update_buildOrUpgrade_state,
+                          e_event_gm_auto_build_success, e_event_resource_diamond_reduce, e_event_gm_upgrade_success};
   ServerSends(13766, Message13766{.help = help, .building = ZULBuilding{.id = 4, .modelId = tower, .level = 1}});
   Wait();
   ServerSends(13766, Message13766{.help = help, .tech = ZULTechnology{.modelId = tank, .level = 3}});

@@ -58,7 +58,7 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "one message deletes a notice and then adds o
   ServerSends(23770, Message23770{.delete_ = 1, .announce = Notice(3)});
   CHECK(Numbers{gCorpsData.noticeList.front().id, *GetLastCorpsNoticeId()} == Numbers{2, 3});
   CHECK(EventsAmong({e_event_type_add_corps_notice, e_event_type_delete_corps_notice, e_event_type_chat_add_one_msg}) ==
-        EventIds{e_event_type_delete_corps_notice, e_event_type_chat_add_one_msg, e_event_type_add_corps_notice});
+        Events{e_event_type_delete_corps_notice, e_event_type_chat_add_one_msg, e_event_type_add_corps_notice});
 
   const std::vector<ChatLine> lines = GetChatMsgListByType({CHAT_TYPE::previewAlliance});
   REQUIRE(lines.size() == 1);

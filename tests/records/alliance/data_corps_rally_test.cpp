@@ -51,7 +51,7 @@ struct Rallies : WarGame {
 };
 
 TEST_CASE_FIXTURE(Rallies, "a rally is news when a message first tells of it, to a player who could join and gain") {
-  const EventIds news{e_event_type_gve_rally_add_new_rally, e_event_type_gve_rally_update_not_read_rally_num};
+  const Events news{e_event_type_gve_rally_add_new_rally, e_event_type_gve_rally_update_not_read_rally_num};
   RequestRallyDetailData(other);
   Answer<Protocol1852>({.rally = Rally(other)});
   CHECK(GetRallyDetailDataById(other));

@@ -199,7 +199,7 @@ TEST_CASE_FIXTURE(CorpsGame, "every way of being taken in at once ends alike") {
   CHECK_FALSE(IsWindowShow(WindowId::CorpsJoin));
   CHECK_FALSE(IsWindowShow(WindowId::CorpsInfo));
   CHECK(small::player.allianceId == corpsId);
-  CHECK(small::toasts.Last() == "loc_guild_join_successful_tips(Iron)");
+  CHECK(LastToast() == "loc_guild_join_successful_tips(Iron)");
   CHECK(small::sounds.HasPlayed(host::ENUM_SOUND_INDEX::MUSIC_CROPS_JOIN));
 
   CHECK(Answer<Protocol3700>({.alliance = iron}).allianceId == corpsId);

@@ -154,7 +154,7 @@ TEST_CASE_FIXTURE(Arena, "tickets are paid when the server has sold them") {
   const auto dialog = ParamsOf<BuySpecialItemParams>();
   CHECK(dialog.hasBuyNum() == 1);
   CHECK(dialog.maxBuyNum == 6);
-  CHECK(dialog.buyCostRes == std::vector<int64_t>{10, 20, 30});
+  CHECK(dialog.buyCostRes == Numbers{10, 20, 30});
 
   dialog.callback(2, 50);
   Refuse<Protocol4005>();

@@ -63,7 +63,7 @@ struct EliteGame : Game {
 };
 
 TEST_CASE_FIXTURE(EliteGame, "each troop is unlocked by the level of the one before, and only then counts") {
-  CHECK(GetEliteArmyIds() == std::vector<int64_t>{510, 511, 512});
+  CHECK(GetEliteArmyIds() == Numbers{510, 511, 512});
   const struct {
     std::vector<EliteTroop> troops;
     bool second, third;
@@ -218,7 +218,7 @@ TEST_CASE_FIXTURE(EliteGame, "a troop's level-up pays for the next level once, a
   upgrade();
   CHECK(Answer<Protocol1221>({.elite = EliteTroop{510, 2}}) == Protocol1221{.eliteId = 510, .useDiamondForRes = 1});
   CHECK(WaitingRequests().empty());
-  CHECK(std::vector{player.gold, player.wood, player.diamond} == std::vector<int64_t>{100, 0, 6});
+  CHECK(std::vector{player.gold, player.wood, player.diamond} == Numbers{100, 0, 6});
   CHECK(CountEvents(EVENT_TYPE::e_event_type_elite_army_upgrade_success) == 1);
 }
 

@@ -205,7 +205,7 @@ TEST_CASE_FIXTURE(Finishes, "what a running battle tells the server neither bloc
     RequestSyncBattleStarToServer(2);
     RequestBattleOperationSync(7001, {});
   }
-  CHECK(WaitingRequests() == std::vector<int64_t>{1502, 1503, 1504, 1502, 1503, 1504});
+  CHECK(WaitingRequests() == Numbers{1502, 1503, 1504, 1502, 1503, 1504});
   CHECK_FALSE(IsScreenBlocked());
   CHECK(Answer<Protocol1502>() ==
         Protocol1502{.battleScene = 1, .mineHeroes = record.mineHeroes, .mineElite = FinishEliteEntry{}});
@@ -216,14 +216,14 @@ TEST_CASE_FIXTURE(Game, "a message on a report is left once, and who reports one
   int left = 0;
   for (int tap = 0; tap < 2; ++tap) RequestBattleLeaveMessage(BattlePvpType::Ore, 8, "Mine now", [&] { ++left; });
   RequestReportBattleLeaveMessage(BattlePvpType::Arena, 9);
-  CHECK(WaitingRequests() == std::vector<int64_t>{1517, 1519});
+  CHECK(WaitingRequests() == Numbers{1517, 1519});
   CHECK_FALSE(IsScreenBlocked());
   CHECK(small::toasts.Texts().empty());
 
   CHECK(Answer<Protocol1517>() == Protocol1517{.pvpType = BattlePvpType::Ore, .reportId = 8, .content = "Mine now"});
   CHECK(left == 1);
   CHECK(Answer<Protocol1519>() == Protocol1519{.pvpType = BattlePvpType::Arena, .reportId = 9});
-  CHECK(small::toasts.Last() == "loc_chat_report_succ_tips");
+  CHECK(LastToast() == "loc_chat_report_succ_tips");
 }
 
 }  // namespace

@@ -25,7 +25,6 @@ namespace {
 
 namespace small = host::small;
 using enum host::SCENE_TYPE;
-using Texts = std::vector<std::string>;
 
 constexpr BattleKind match{BattleMode::PVP, BattlePvpType::Match};
 
@@ -62,7 +61,7 @@ struct Launches : Game {
   static const std::string& LoadedText() { return host::BattleWorld::State::Of(*GetGameBattle()).configuration; }
   static void CheckBackIn(host::SCENE_TYPE scene) {
     CHECK(IsInScene(scene));
-    CHECK(small::toasts.Last() == "loc_battle_load_failed");
+    CHECK(LastToast() == "loc_battle_load_failed");
     CHECK_FALSE(IsScreenBlocked());
   }
   void CheckNextBattleLoads() {
@@ -126,13 +125,13 @@ TEST_CASE_FIXTURE(Launches, "a match needs somebody who attacks, and is fought i
   RequestPvpBeginMatch(9, [&] { ++asked; });
   const auto troops = ParamsOf<PlayerInfoEmbattleParams>();
   troops.callback();
-  CHECK(small::toasts.Last() == "loc_no_army");
+  CHECK(LastToast() == "loc_no_army");
   CHECK(WaitingRequests().empty());
 
   small::city.buildings.push_back({.id = 2, .modelId = 1002, .armyModelId = 101, .armyCount = 5});
   troops.callback();
   troops.callback();
-  CHECK(WaitingRequests() == std::vector<int64_t>{1506});
+  CHECK(WaitingRequests() == Numbers{1506});
   granted.gzip = Deflate(R"({"pvpType": 4})");
   Protocol1506Reply reply{.battleJson = granted, .winResources = {{.type = 21, .value = 24}}};
   std::string level = "zhucheng_pvp_1";

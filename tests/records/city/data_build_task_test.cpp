@@ -93,7 +93,7 @@ TEST_CASE_FIXTURE(Game, "work that finds no queue is offered the next one that t
   GivenQueues({Free(5), Diamond(6), Charge(8, 1ms)});
   Handler::callbackBuildTask(7, 1);
   CHECK_FALSE(IsWindowShow(WindowId::BuildTask));
-  CHECK(host::small::toasts.Texts() == std::vector<std::string>{"loc_queue_full"});
+  CHECK(host::small::toasts.Texts() == Texts{"loc_queue_full"});
 }
 
 TEST_CASE_FIXTURE(Game, "the diamond queue is paid for once, when the server has sold it") {
@@ -147,7 +147,7 @@ TEST_CASE_FIXTURE(Game, "changed barracks and shapes go to the host, which shows
 
   host::small::EnterScene(host::SCENE_TYPE::SCENE_CITY_LAYOUT);
   ServerSends(21282, shapes);
-  CHECK(host::small::commands.Named("DoChangeEffect") == std::vector<std::string>{"DoChangeEffect(1, 7)"});
+  CHECK(host::small::commands.Named("DoChangeEffect") == Texts{"DoChangeEffect(1, 7)"});
 }
 
 }  // namespace

@@ -85,12 +85,12 @@ TEST_CASE_FIXTURE(HeroGame, "the heroes who are good enough for a garrison come 
                {.heroId = 6, .modelId = 30, .star = 7},
                {.heroId = 7, .modelId = 30, .level = 9, .star = 6}});
   const auto candidates = [](int64_t modelId) {
-    Ids ids;
+    Numbers ids;
     for (const GarrisonCandidate& candidate : GetGarrisonCandidates(modelId)) ids.push_back(candidate.hero->heroId);
     return ids;
   };
-  CHECK(candidates(tower) == Ids{6, 5, 7, 4, 3});
-  CHECK(candidates(bunker) == Ids{5, 7, 4, 3, 6});
+  CHECK(candidates(tower) == Numbers{6, 5, 7, 4, 3});
+  CHECK(candidates(bunker) == Numbers{5, 7, 4, 3, 6});
 }
 
 TEST_CASE_FIXTURE(HeroGame, "a changed garrison reaches the host and the heroes, with one event for all of them") {

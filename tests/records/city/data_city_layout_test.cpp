@@ -19,7 +19,6 @@ using namespace host::ENUM_BUILDING_MODEL_ID;
 using host::SCENE_TYPE;
 using host::small::city;
 using host::small::sceneHistory;
-using Texts = std::vector<std::string>;
 
 constexpr int64_t tower = 12, rock = 13, dummy = 14;
 
@@ -234,7 +233,7 @@ TEST_CASE_FIXTURE(LayoutGame, "the return to the city waits for the clouds, and 
   CloseWindow(WindowId::CityLayoutChange);
   GoBackMainSceneCity();
   CHECK_FALSE(IsWindowShow(WindowId::CityLayoutChange));
-  CHECK(WaitingRequests() == std::vector<int64_t>{1216});
+  CHECK(WaitingRequests() == Numbers{1216});
 }
 
 }  // namespace

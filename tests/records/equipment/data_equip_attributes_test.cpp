@@ -18,7 +18,7 @@ TEST_CASE_FIXTURE(EquipmentGame, "a piece's quality and score follow from its ge
   const struct {
     const char* what;
     int64_t hpGear, atkGear;
-    std::vector<int64_t> additions;
+    Numbers additions;
     int64_t quality, score;
   } cases[] = {
       {"below every band", 1, 1, {}, 1, 23},

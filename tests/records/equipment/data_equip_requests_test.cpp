@@ -7,7 +7,6 @@ namespace game {
 namespace {
 
 using host::small::player;
-using Numbers = std::vector<int64_t>;
 
 /// Hero 1 wears the pieces 11 and 12, hero 2 piece 21; 30 is free.
 void GivenTwoWearers() {
@@ -181,7 +180,7 @@ TEST_CASE_FIXTURE(EquipmentGame, "forging and locking hand over the piece as it 
 TEST_CASE_FIXTURE(EquipmentGame, "a shared piece goes to the channel as the server numbers it") {
   RequestEquipShare(7, EquipShareChannel::Alliance);
   CHECK(Answer<Protocol3445>() == Protocol3445{.equipId = 7, .type = 2});
-  CHECK(host::small::toasts.Last() == "分享成功");
+  CHECK(LastToast() == "分享成功");
 }
 
 }  // namespace

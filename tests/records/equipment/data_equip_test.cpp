@@ -3,7 +3,6 @@
 namespace game {
 namespace {
 
-using Numbers = std::vector<int64_t>;
 constexpr auto pieceStored = EVENT_TYPE::e_event_type_update_one_equip_data;
 constexpr auto slotStored = EVENT_TYPE::e_event_type_equip_upgrade_change;
 
@@ -78,7 +77,7 @@ TEST_CASE_FIXTURE(EquipmentGame, "the server's message brings a levelled piece a
   CHECK(GetEquipUpgradeInfoByIdx(2)->equipId == 1);
   ServerSends(23401, Message23401{.upgrade = EquipUpgradeInfo{.slot = 2}});
   CHECK(GetEquipUpgradeInfoByIdx(2)->equipId == 0);
-  CHECK(EventsAmong({pieceStored, slotStored}) == std::vector<EventId>{pieceStored, slotStored, slotStored});
+  CHECK(EventsAmong({pieceStored, slotStored}) == Events{pieceStored, slotStored, slotStored});
 }
 
 }  // namespace

@@ -21,8 +21,8 @@ void GivenProgress(int64_t headquartersLevel, int64_t zoneDay) {
 }
 
 TEST_CASE("a row's resource comes before its items, unless its count is 0") {
-  CHECK(Each(GetRewardListByCfg("5,10", "101,1|102,0"), &RewardEntry::rewardId) == Ids{5, 101, 102});
-  CHECK(Each(GetRewardListByCfg("5,0", "101,1"), &RewardEntry::rewardId) == Ids{101});
+  CHECK(Each(GetRewardListByCfg("5,10", "101,1|102,0"), &RewardEntry::rewardId) == Numbers{5, 101, 102});
+  CHECK(Each(GetRewardListByCfg("5,0", "101,1"), &RewardEntry::rewardId) == Numbers{101});
   CHECK(GetRewardListByCfg("", "").empty());
 }
 
@@ -67,20 +67,20 @@ TEST_CASE_FIXTURE(Game, "themes and heroes are offered by the player's progress,
        {.activity_id = 1, .choose = 102, .order = 2, .unlock = 2, .unlock_para = 3},
        {.activity_id = 1, .choose = 103, .unlock = 2, .unlock_para = 4},
        {.activity_id = 1, .choose = 104, .unlock = 0}});
-  CHECK(GetDailyPayRewardSelect(1) == Ids{102, 101});
+  CHECK(GetDailyPayRewardSelect(1) == Numbers{102, 101});
 
   GivenRows<ct_activity_daily_sp_buy_unlock>({{.id = 1, .activity_id = 1, .unlock_day = 3, .unlock_order = 2},
                                               {.id = 2, .activity_id = 1, .unlock_order = 1, .lock_order = 9},
                                               {.id = 3, .activity_id = 1, .unlock_day = 4, .lock_order = 2},
                                               {.id = 4, .activity_id = 1, .unlock_day = 9, .unlock_order = 9}});
-  CHECK(IdsOf(GetDailyOptionalHero(1).unlocked) == Ids{2, 1});
-  CHECK(IdsOf(GetDailyOptionalHero(1).locked) == Ids{4, 3});
+  CHECK(IdsOf(GetDailyOptionalHero(1).unlocked) == Numbers{2, 1});
+  CHECK(IdsOf(GetDailyOptionalHero(1).locked) == Numbers{4, 3});
 
   const int64_t month = timeutils::TimeStampToUTCDate(timeutils::Now()).month;
   GivenRows<ct_recharge_optional>({{.id = 1, .activity_id = 1, .type = 1, .order = 2},
                                    {.id = 2, .activity_id = 1, .type = 2, .para = month, .order = 1},
                                    {.id = 3, .activity_id = 1, .type = 2, .para = month % 12 + 1}});
-  CHECK(IdsOf(GetRechargeOptional(1)) == Ids{2, 1});
+  CHECK(IdsOf(GetRechargeOptional(1)) == Numbers{2, 1});
 }
 
 TEST_CASE_FIXTURE(Game, "the bands of a leaderboard come from the table of its kind of event") {
@@ -94,9 +94,9 @@ TEST_CASE_FIXTURE(Game, "the bands of a leaderboard come from the table of its k
        {.id = 4, .activity_id = 1, .rank_range = 2, .rank_type = 1, .rank = "1,50"}});
   GivenRows<ct_activity_kingwar_rank>({{.id = 5, .activity_id = 2, .rank_type = 2, .rank = "1,1"}});
   const RankBoard players{.actId = 1, .rankType = 1};
-  CHECK(IdsOf(GetActCommonRankReward(players)) == Ids{1, 2});
-  CHECK(IdsOf(GetActCommonRankReward({.actId = 1})) == Ids{1, 2, 3});
-  CHECK(IdsOf(GetActCommonRankReward({.actId = 2, .rankRange = RankRange::World, .rankType = 2})) == Ids{5});
+  CHECK(IdsOf(GetActCommonRankReward(players)) == Numbers{1, 2});
+  CHECK(IdsOf(GetActCommonRankReward({.actId = 1})) == Numbers{1, 2, 3});
+  CHECK(IdsOf(GetActCommonRankReward({.actId = 2, .rankRange = RankRange::World, .rankType = 2})) == Numbers{5});
   CHECK(GetActCommonRankReward({.actId = 2, .rankType = 1}).empty());
   CHECK(GetActCommonRankReward({.actId = 3}).empty());
 

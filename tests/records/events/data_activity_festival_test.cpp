@@ -47,7 +47,7 @@ TEST_CASE_FIXTURE(EventGame, "each mode of the festival wheel has its own slots 
 
   GivenRows<ct_holiday_turntable_task>({{.id = 1, .activity_id = eventId}, {.id = 2, .activity_id = eventId}});
   AddClaimedGoal(eventId, 1);
-  CHECK(IdsOf(GetHolidayTurntableRewardCfg(eventId)) == Ids{2, 1});
+  CHECK(IdsOf(GetHolidayTurntableRewardCfg(eventId)) == Numbers{2, 1});
 }
 
 TEST_CASE_FIXTURE(EventGame, "the goals of the board game stand by state and then by their order") {
@@ -57,11 +57,11 @@ TEST_CASE_FIXTURE(EventGame, "the goals of the board game stand by state and the
                                     {.id = 4, .activity_id = eventId, .score = 11, .order = 2}});
   GivenEvent(ActivityType::millionaire, {.rich = {{.score = 10, .claimed = {1, 4}}}});
   const auto goals = GetMonopolyRewardCfg(eventId);
-  REQUIRE(IdsOf(goals) == Ids{3, 2, 4, 1});
+  REQUIRE(IdsOf(goals) == Numbers{3, 2, 4, 1});
   CHECK(StatesOf(goals) == "ccnd");
   CHECK(std::tuple(goals[0].progress, goals[0].progressMax, goals[1].rewards.size()) == std::tuple(10, 8, 1));
   AddClaimedGoal(eventId, 3);
-  CHECK(IdsOf(GetMonopolyRewardCfg(eventId)) == Ids{2, 4, 1, 3});
+  CHECK(IdsOf(GetMonopolyRewardCfg(eventId)) == Numbers{2, 4, 1, 3});
 
   ModifyItemNum(ticket, 2);
   RequestMonopolyUsingItem(eventId, 5, ticket);
@@ -106,7 +106,7 @@ TEST_CASE_FIXTURE(EventGame, "goods can be exchanged while they are affordable a
   ModifyItemNum(ticket, 5);
   GivenEvent(ActivityType::convertShop, {.exchangeShop = {{.exchangeGoods = {{1, 50}, {2, 3}}}}});
   const auto goods = ListExchangeGoods(eventId, {1, 2, 3, 99});
-  CHECK(IdsOf(goods) == Ids{3, 2, 1});
+  CHECK(IdsOf(goods) == Numbers{3, 2, 1});
   CHECK(Each(goods, &ExchangeGoods::canExchange) == std::vector{false, false, true});
 }
 
@@ -114,7 +114,7 @@ TEST_CASE_FIXTURE(EventGame, "the festival lists the tasks that the server names
   GivenRows<ct_activity_universal_task>(
       {{.id = 1, .activity_id = eventId}, {.id = 2, .activity_id = eventId}, {.id = 3, .activity_id = eventId}});
   GivenEvent(ActivityType::loginReward, {.accLogin2 = {{.tasks = {{.taskId = 1}, {.taskId = 3, .state = 1}}}}});
-  CHECK(IdsOf(GetActivityTask(eventId)) == Ids{3, 1});
+  CHECK(IdsOf(GetActivityTask(eventId)) == Numbers{3, 1});
   UpdateActivityTask(eventId, 3);
   CHECK(StatesOf(GetActivityTask(eventId)) == "nd");
 }
@@ -124,7 +124,7 @@ TEST_CASE_FIXTURE(EventGame, "a recharge task can be claimed for each purchase, 
                                         {.id = 2, .activity_id = eventId, .buy_nums = 3},
                                         {.id = 3, .activity_id = eventId, .buy_nums = 3}});
   GivenEvent(ActivityType::doubleSurprise, {.doubleSurprise = {{.tasks = {{1, {2, 1}}, {3, {2, 1}}}}}});
-  CHECK(IdsOf(GetDoubleGift(eventId)) == Ids{3, 2, 1});
+  CHECK(IdsOf(GetDoubleGift(eventId)) == Numbers{3, 2, 1});
   CHECK(StatesOf(GetDoubleGift(eventId)) == "cnd");
 }
 
@@ -135,7 +135,7 @@ TEST_CASE_FIXTURE(EventGame, "a limit of 0 is none for a limited gift, and sold 
   Announce({.activity_id = 1, .module_id = ActivityType::limitGift});
   Announce({.activity_id = 2, .module_id = ActivityType::paySkin});
   Fetch({.limitGift = {{.gifts = {{1, 2}, {2, 9}}}}}, 1);
-  CHECK(IdsOf(GetLimitGifts(1)) == Ids{2, 1});
+  CHECK(IdsOf(GetLimitGifts(1)) == Numbers{2, 1});
   CHECK(GetLimitGifts(2).at(0).isSoldOut);
 }
 
@@ -149,7 +149,7 @@ TEST_CASE_FIXTURE(EventGame, "a chest of the alliance also asks for the player's
   GivenEvent(ActivityType::alliancescout,
              {.allianceTreasure = {{.allianceProgress = 10, .mineProgress = 3, .claimed = {1}}}});
   CHECK(StatesOf(GetAllianceRewardCfg(eventId, TreasureKind::Alliance)) == "dnc");
-  CHECK(IdsOf(GetAllianceRewardCfg(eventId, TreasureKind::Own)) == Ids{5, 4});
+  CHECK(IdsOf(GetAllianceRewardCfg(eventId, TreasureKind::Own)) == Numbers{5, 4});
 }
 
 TEST_CASE_FIXTURE(EventGame, "the king war keeps a claim whatever the score, and adds up the gifts of its fronts") {
@@ -165,9 +165,9 @@ TEST_CASE_FIXTURE(EventGame, "the king war keeps a claim whatever the score, and
   GivenEvent(ActivityType::kingWar, {.frontScramble = war});
   CHECK(StatesOf(GetKingWarTaskList(eventId)) == "cnd");
   const auto numbers = [](const KingWarGift& gift) {
-    return Ids{gift.rewardId, gift.rewardCount, gift.haveCount, gift.cap};
+    return Numbers{gift.rewardId, gift.rewardCount, gift.haveCount, gift.cap};
   };
-  CHECK(Each(GetAllGiftByBuild(war), numbers) == std::vector<Ids>{{102, 1, 0, 0}, {101, 5, 3, 5}});
+  CHECK(Each(GetAllGiftByBuild(war), numbers) == std::vector<Numbers>{{102, 1, 0, 0}, {101, 5, 3, 5}});
 }
 
 }  // namespace

@@ -13,10 +13,10 @@ TEST_CASE_FIXTURE(EventGame, "a recurring task is found by its id, wherever it s
   GivenEvent(ActivityType::dailyLoop, {.dailyCycle = {{.tasks = {{.taskId = 3}, {.taskId = 4}, {.taskId = 1}}}}});
   UpdateActivityLoopTaskRed(eventId, {{.taskId = 1, .progress = 5}});
   CHECK_FALSE(IsLit());
-  CHECK(Each(GetActivityLoopTask(eventId), &ActivityLoopTask::progress) == Ids{5, 0});
+  CHECK(Each(GetActivityLoopTask(eventId), &ActivityLoopTask::progress) == Numbers{5, 0});
   UpdateActivityLoopTaskRed(eventId, {{.taskId = 3, .state = 1}, {.taskId = 2, .state = 1}});
   CHECK(IsLit());
-  CHECK(IdsOf(GetActivityLoopTask(eventId)) == Ids{2, 3, 1});
+  CHECK(IdsOf(GetActivityLoopTask(eventId)) == Numbers{2, 3, 1});
 
   MarkLoopTasksClaimed(eventId, 2);
   CHECK(StatesOf(GetActivityLoopTask(eventId)) == "cnd");

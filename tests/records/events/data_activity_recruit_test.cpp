@@ -14,8 +14,8 @@ TEST_CASE_FIXTURE(EventGame, "login rewards are claimed by their day, tasks by t
       {{.id = 8, .activity_id = eventId, .activation = 30}, {.id = 9, .activity_id = eventId, .activation = 20}});
   GivenEvent(ActivityType::ssActivity, {.ssGift = {{.login = {{.days = 2}}, .task = {{.value = 30}}}}});
   UpdateActivitySSLogin(eventId, 1);
-  CHECK(Each(GetActivitySSLogin(eventId), [](const auto& entry) { return entry.cfg->days; }) == Ids{2, 3, 1});
-  CHECK(IdsOf(GetActivitySSTask(eventId)) == Ids{9, 8});
+  CHECK(Each(GetActivitySSLogin(eventId), [](const auto& entry) { return entry.cfg->days; }) == Numbers{2, 3, 1});
+  CHECK(IdsOf(GetActivitySSTask(eventId)) == Numbers{9, 8});
   MarkRecruitEventTaskClaimed(eventId, 9);
   CHECK(GetRecruitEventRedTask(eventId));
   MarkRecruitEventTaskClaimed(eventId, 8);
@@ -33,7 +33,7 @@ TEST_CASE_FIXTURE(EventGame, "a gift sells out only with a limit, and lights the
   CHECK(GetRecruitEventRedGift(eventId));
   UpdateRecruitEventGift(eventId, 1, 1);
   CHECK_FALSE(GetRecruitEventRedGift(eventId));
-  CHECK(IdsOf(GetActivitySSSGift(eventId)) == Ids{2, 3, 1});
+  CHECK(IdsOf(GetActivitySSSGift(eventId)) == Numbers{2, 3, 1});
 }
 
 TEST_CASE_FIXTURE(EventGame, "the draws have a dot for their next milestone or a free one") {
@@ -66,7 +66,7 @@ TEST_CASE_FIXTURE(EventGame, "in the event's shop only -1 is no limit") {
   for (const auto& [goodsId, count] : {std::pair(1, 50), {3, 1}, {4, 5}})
     UpdateActivitySSSGoods({eventId, goodsId, count});
   const auto goods = GetActivitySSSGoods(eventId);
-  CHECK(IdsOf(goods) == Ids{4, 3, 2, 1});
+  CHECK(IdsOf(goods) == Numbers{4, 3, 2, 1});
   CHECK(Each(goods, &ActivityOffer<ct_shop_goods>::isSoldOut) == std::vector{false, true, true, false});
 }
 

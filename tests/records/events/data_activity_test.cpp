@@ -13,20 +13,20 @@ namespace {
 using enum EVENT_TYPE;
 using host::small::player;
 
-Ids WelfareTabs() { return Each(GetActivityByFuncId(FUNC_UNLOCK_TYPE::welfare), &EventTabEntry::activityId); }
+Numbers WelfareTabs() { return Each(GetActivityByFuncId(FUNC_UNLOCK_TYPE::welfare), &EventTabEntry::activityId); }
 
 TEST_CASE_FIXTURE(EventGame, "an event loses its tab in its last second, is over at its end, and stays in the record") {
   Announce({.activity_id = 1, .type = FUNC_UNLOCK_TYPE::welfare, .module_id = ActivityType::vip}, 10s);
   Announce({.activity_id = 2, .type = FUNC_UNLOCK_TYPE::welfare, .module_id = ActivityType::vip}, -1s);
   Wait(9s);
-  CHECK(WelfareTabs() == Ids{1, 2});
+  CHECK(WelfareTabs() == Numbers{1, 2});
   Wait(500ms);
-  CHECK(WelfareTabs() == Ids{2});
+  CHECK(WelfareTabs() == Numbers{2});
   CHECK(GetActivityByModuleId(ActivityType::vip)->activityId == 1);
   Wait(500ms);
   CHECK_FALSE(GetActivityIsOpen(1));
   CHECK(FindActivity(1));
-  CHECK(Each(GetActivityListByModuleId(ActivityType::vip), &Activity::activityId) == Ids{2});
+  CHECK(Each(GetActivityListByModuleId(ActivityType::vip), &Activity::activityId) == Numbers{2});
   CHECK(GetActivityTimeLeft(1) == 0s);
   CHECK_FALSE(GetActivityTimeLeft(2));
   CHECK_FALSE(GetActivityIsOpen(3));
@@ -44,13 +44,13 @@ TEST_CASE_FIXTURE(EventGame, "tabs stand by kind and order, without a spent fund
   Announce({.activity_id = 3, .type = welfare, .order = 9, .module_id = ActivityType::growth});
   Announce({.activity_id = 4, .type = welfare, .module_id = ActivityType::riceNoddles});
   Announce({.activity_id = 5, .type = FUNC_UNLOCK_TYPE::activity, .module_id = ActivityType::vip});
-  CHECK(WelfareTabs() == Ids{3, 2, 1});
+  CHECK(WelfareTabs() == Numbers{3, 2, 1});
   CHECK(GetActivityByFuncId(welfare)[1].aniName == "vip");
   Fetch({.growth = GrowthDetail{.claimed = {1}}}, 3);
-  CHECK(WelfareTabs() == Ids{3, 2, 1});
+  CHECK(WelfareTabs() == Numbers{3, 2, 1});
   Fetch({.growth = GrowthDetail{.claimed = {2, 1}}}, 3);
   Settings::setString("userChannelKey", "vosketrand");
-  CHECK(WelfareTabs() == Ids{2, 1, 4});
+  CHECK(WelfareTabs() == Numbers{2, 1, 4});
 }
 
 TEST_CASE_FIXTURE(EventGame, "details replace their own kind, and a second announcement replaces nothing") {
@@ -153,7 +153,7 @@ TEST_CASE_FIXTURE(EventGame, "a double tap buys once, other goods still count, a
   player.diamond = 100;
   const Amount price{ResourceType::Diamond, 30};
   for (const int64_t goodsId : {1, 1, 2}) RequestActivityShopBuy({.actId = eventId, .goodsId = goodsId}, price);
-  CHECK(WaitingRequests() == Ids{2117, 2117});
+  CHECK(WaitingRequests() == Numbers{2117, 2117});
   Refuse<Protocol2117>();
   CHECK(player.diamond == 100);
   Answer<Protocol2117>({.award = Tickets(1)});
@@ -184,11 +184,11 @@ TEST_CASE_FIXTURE(EventGame, "a log of draws goes on from the fetched one and ke
   for (int64_t draw = 1; draw <= 12; ++draw) {
     ServerSends(22181, Message22181{.activityId = eventId, .log = SSRecruitLog{.itemNum = draw}});
     ServerSends(23501, Message23501{.id = RecruitPool::SS, .log = RecruitLog{.num = draw}});
-    if (draw == 1) CHECK(Each(gActivityData.ssLog[eventId], &SSRecruitLog::itemNum) == Ids{1, 100});
+    if (draw == 1) CHECK(Each(gActivityData.ssLog[eventId], &SSRecruitLog::itemNum) == Numbers{1, 100});
   }
   ServerSends(22181, Message22181{.activityId = 99, .log = SSRecruitLog{}});
   ServerSends(23501, Message23501{.id = RecruitPool::SSS, .log = RecruitLog{}});
-  const Ids newest{12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2};
+  const Numbers newest{12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2};
   CHECK(Each(gActivityData.ssLog[eventId], &SSRecruitLog::itemNum) == newest);
   CHECK(Each(GetSRecruitInfo(RecruitPool::SS)->logs, &RecruitLog::num) == newest);
   CHECK(CountEvents(e_event_ss_recruit_log) == 24);

@@ -23,7 +23,7 @@ struct SignInGame : EventGame {
     GivenRows<ct_activity_register_days>({{.id = 1, .day = 3}, {.id = 2, .day = 1}});
     GivenEvent(ActivityType::dailySign, {.circleSign = {{.detail = {{.days = {1}, .currentDay = 4}}}}});
   }
-  static Ids Rewards() {
+  static Numbers Rewards() {
     return Each(GetDailySignReward(eventId), [](const SignInDay& day) { return day.reward.rewardId; });
   }
 };
@@ -31,11 +31,11 @@ struct SignInGame : EventGame {
 TEST_CASE_FIXTURE(SignInGame, "the days of the sign-in give a resource, an item or shards of the chosen hero") {
   using enum SignInState;
   CHECK(Each(GetDailySignReward(eventId), &SignInDay::state) == std::vector{Signed, Missed, Missed, Open});
-  CHECK(Rewards() == Ids{1, 102, 1401, 2});
+  CHECK(Rewards() == Numbers{1, 102, 1401, 2});
   RequestDailySignChangeHero(eventId, 402);
   CHECK(GetDailySignHeroId(eventId) == 401);
   Answer<Protocol2105>();
-  CHECK(Rewards() == Ids{1, 102, 1402, 2});
+  CHECK(Rewards() == Numbers{1, 102, 1402, 2});
 }
 
 TEST_CASE_FIXTURE(SignInGame, "days are made up one at a time, and one with shards fixes the hero") {
@@ -48,7 +48,7 @@ TEST_CASE_FIXTURE(SignInGame, "days are made up one at a time, and one with shar
   CHECK_FALSE(IsDailySignHeroFixed(eventId));
   RequestSupplySign({.actId = eventId, .day = 3}, {ResourceType::Diamond, 20});
   Answer<Protocol2104>();
-  CHECK(GetDailySignReceivedDays(eventId) == Ids{1, 2, 3});
+  CHECK(GetDailySignReceivedDays(eventId) == Numbers{1, 2, 3});
   CHECK(IsDailySignHeroFixed(eventId));
   CHECK(host::small::player.diamond == 70);
 }
@@ -58,7 +58,7 @@ TEST_CASE_FIXTURE(SignInGame, "a made-up day that was fetched before its late re
   Fetch({.circleSign = {{.detail = {{.revertCount = 1, .days = {1, 2}, .currentDay = 4}}}}});
   const int64_t left = GetDailySignRevertsLeft(eventId);
   Answer<Protocol2104>();
-  CHECK(GetDailySignReceivedDays(eventId) == Ids{1, 2});
+  CHECK(GetDailySignReceivedDays(eventId) == Numbers{1, 2});
   CHECK(GetDailySignRevertsLeft(eventId) == left);
 }
 
@@ -81,7 +81,7 @@ TEST_CASE_FIXTURE(EventGame, "the seven-day login shows its stage, whose days ar
   GivenEvent(ActivityType::sevenSign, {.login = {{.stage = 2, .currentDay = 3}}});
   UpdateRewardOverData(eventId, 4);
   const auto days = GetSevenDayLogin(eventId);
-  REQUIRE(IdsOf(days) == Ids{4, 3, 2});
+  REQUIRE(IdsOf(days) == Numbers{4, 3, 2});
   CHECK(StatesOf(days) == "dcn");
   CHECK(std::holds_alternative<std::monostate>(days[0].reward));
   CHECK(std::get<RewardEntry>(days[1].reward).rewardCount == 2);
@@ -94,18 +94,18 @@ TEST_CASE_FIXTURE(EventGame, "the aims of a tab follow the server's progress, an
     rows.push_back({.id = id, .activity_id = eventId, .begin_day = 1, .tab_order = 1, .task_order = id});
   GivenRows<ct_activity_seven_days>(rows);
   GivenEvent(ActivityType::sevenHapply, {.sevenDays = {{.currentDay = 1, .tasks = {{.taskId = 1, .state = 2}}}}});
-  CHECK(IdsOf(GetSevenTaskData(eventId, 1, 1)) == Ids{2, 3, 1});
+  CHECK(IdsOf(GetSevenTaskData(eventId, 1, 1)) == Numbers{2, 3, 1});
   ForgetEvents();
   UpdateSevenTaskData(eventId, {{.taskId = 2, .progress = 4}});
   CHECK(CountEvents(EVENT_TYPE::e_event_type_activity_red_point_update) == 0);
   UpdateSevenTaskData(eventId, {{.taskId = 3, .state = 1}, {.taskId = 9, .state = 1}});
   CHECK(CountEvents(EVENT_TYPE::e_event_type_activity_red_point_update) == 1);
   CHECK(IsLit());
-  CHECK(IdsOf(GetSevenTaskData(eventId, 1, 1)) == Ids{3, 2, 1});
+  CHECK(IdsOf(GetSevenTaskData(eventId, 1, 1)) == Numbers{3, 2, 1});
 
   RequestSevenTaskBuy({.actId = eventId, .id = 2}, {});
   Answer<Protocol2107>({.task = ServerTask{.taskId = 2, .state = 2}});
-  CHECK(IdsOf(GetSevenTaskData(eventId, 1, 1)) == Ids{3, 1, 2});
+  CHECK(IdsOf(GetSevenTaskData(eventId, 1, 1)) == Numbers{3, 1, 2});
   AddSevenTaskTotalScore(eventId, 10);
   RequestSevenTaskProgressReward(eventId, 5);
   Answer<Protocol2108>();
@@ -127,12 +127,12 @@ TEST_CASE_FIXTURE(EventGame, "month cards are sold by platform, and card 5 never
   GivenEvent(ActivityType::monthCard,
              {.monthCard = MonthCardDetail{
                   {{1, true, Now()}, {2, false, tomorrow}, {3, true, tomorrow}, {4, true}, {5, true, 1ms}}}});
-  for (const auto& [system, cards] : {std::pair("android", Ids{4, 5, 1}), {"win32", {5, 1}}, {"ios", {3, 5, 1}}}) {
+  for (const auto& [system, cards] : {std::pair("android", Numbers{4, 5, 1}), {"win32", {5, 1}}, {"ios", {3, 5, 1}}}) {
     host::small::build.operatingSystem = system;
     CHECK(Each(GetMonthCardAll(eventId), &MonthCard::cardId) == cards);
     CHECK(IsMonthSubCard() == (cards[0] == 3));
   }
-  CHECK(Each(Ids{1, 2, 3, 4, 5}, IsCardIsBuy) == std::vector{false, false, true, false, true});
+  CHECK(Each(Numbers{1, 2, 3, 4, 5}, IsCardIsBuy) == std::vector{false, false, true, false, true});
   EndEvent();
   CHECK_FALSE(IsCardIsBuy(5));
 }

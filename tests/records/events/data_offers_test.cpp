@@ -9,7 +9,7 @@ TEST_CASE_FIXTURE(EventGame, "the days of a first purchase begin at midnight UTC
   const milliseconds midnight = std::chrono::floor<std::chrono::days>(Now());
   GivenEvent(ActivityType::firstpay, {.firstRecharge = {{.detail = {{1, midnight - 1min, {1}}, {2, midnight}}}}});
   const auto daysOf = [](int64_t tierId) {
-    return Each(Ids{1, 2, 3}, [=](int64_t day) { return GetFirstRewardState(eventId, tierId, day); });
+    return Each(Numbers{1, 2, 3}, [=](int64_t day) { return GetFirstRewardState(eventId, tierId, day); });
   };
   CHECK(daysOf(1) == std::vector{Claimed, Claimable, Later});
   CHECK(daysOf(2) == std::vector{Claimable, Later, Later});
@@ -32,7 +32,7 @@ TEST_CASE_FIXTURE(EventGame, "packs that are sold out go last, and a claimed ste
   Announce({.activity_id = eventId, .module_id = ActivityType::packGift});
   CHECK(StatesOf(GetPackRewardState(eventId)) == "nnn");
   Fetch({.superGift = {{.detail = {{1, 1}, {2, 1}, {3}, {99}}, .score = 10, .scoreId = {3}}}});
-  CHECK(IdsOf(GetGiftTotalByActivityId(eventId)) == Ids{3, 2, 1});
+  CHECK(IdsOf(GetGiftTotalByActivityId(eventId)) == Numbers{3, 2, 1});
   CHECK(StatesOf(GetPackRewardState(eventId)) == "ccd");
 }
 
@@ -42,7 +42,7 @@ TEST_CASE_FIXTURE(EventGame, "a slot of an optional gift is filled once the serv
                                          {.id = 3, .item = "103,1", .unlock = "2", .unlock_para = "99"}});
   const ct_recharge_optional gift{.id = 5, .buy_nums = 1, .select_num = 2, .select_group = "2,3,1,4"};
   GivenEvent(0, {.optionalGift = {{.details = {{5, {.buyCount = 1}}}}}});
-  CHECK(Each(GetOptionalChoices(gift), &OptionalGoods::goodsId) == Ids{2, 1});
+  CHECK(Each(GetOptionalChoices(gift), &OptionalGoods::goodsId) == Numbers{2, 1});
   CHECK_FALSE(IsOptionalGiftSoldOut(eventId, {.id = 6}));
   CHECK_FALSE(IsOptionalGiftFilled(eventId, {.id = 6}));
 
@@ -68,7 +68,7 @@ TEST_CASE_FIXTURE(EventGame, "recommended packs are offered in their order while
   RequestFaceGiftData();
   Answer<Protocol3905>({.details = {{RecommendType::RECOMMEND_SUPER, packs},
                                     {RecommendType::RECOMMEND_CONDITION_GIFT, RecommendSuperGift{{{4, 0, later}}}}}});
-  CHECK(IdsOf(GetFaceSuperGifts()) == Ids{2, 1});
+  CHECK(IdsOf(GetFaceSuperGifts()) == Numbers{2, 1});
 }
 
 TEST_CASE_FIXTURE(EventGame, "condition gifts are there once each, the newest first, and outlast a refused reload") {
@@ -85,9 +85,9 @@ TEST_CASE_FIXTURE(EventGame, "condition gifts are there once each, the newest fi
   offer(4, 5s, unknown);
   RequestConditionGiftData();
   Refuse<Protocol3902>();
-  CHECK(IdsOf(GetConditionGiftData()) == Ids{1, 2});
+  CHECK(IdsOf(GetConditionGiftData()) == Numbers{1, 2});
   UpdateConditionGiftCount(1);
-  CHECK(IdsOf(GetConditionGiftData()) == Ids{2});
+  CHECK(IdsOf(GetConditionGiftData()) == Numbers{2});
   CHECK(gActivityData.facConditionGift.size() == 4);
   RequestConditionGiftData();
   Answer<Protocol3902>();

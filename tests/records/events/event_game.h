@@ -33,8 +33,6 @@ struct EventGame : Game {
   static Award Tickets(int64_t count) { return {.items = {{.itemId = ticket, .count = count}}}; }
 };
 
-using Ids = std::vector<int64_t>;
-
 /// What `read` answers for each, to compare a list in one line.
 template <class List, class Read> auto Each(const List& list, Read read) {
   std::vector<std::remove_cvref_t<std::invoke_result_t<Read, const typename List::value_type&>>> values;
@@ -42,7 +40,7 @@ template <class List, class Read> auto Each(const List& list, Read read) {
   return values;
 }
 /// Of rows, of entries with a row, or of goals.
-Ids IdsOf(const auto& list) {
+Numbers IdsOf(const auto& list) {
   return Each(list, [](const auto& entry) {
     if constexpr (requires { entry->id; })
       return entry->id;

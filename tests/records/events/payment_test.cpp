@@ -25,7 +25,7 @@ struct PayGame : EventGame {
     GivenRows<ct_recharge_goods>({{.id = product, .price = 6, .score = 60}});
   }
   static Protocol3901 Card(int64_t cardId) { return {eventId, RECHARGE_TYPE::RECHARGE_MONTH_CARD, cardId}; }
-  static std::vector<std::string> StoreCalls() { return small::commands.Named("DoGameSDKPay"); }
+  static Texts StoreCalls() { return small::commands.Named("DoGameSDKPay"); }
 };
 
 TEST_CASE_FIXTURE(PayGame, "an order goes out once, and only the server's word gives the goods") {
@@ -33,7 +33,7 @@ TEST_CASE_FIXTURE(PayGame, "an order goes out once, and only the server's word g
   RequestMoneyPay(Card(1), product);
   CHECK(Answer<Protocol3901>({.orderJson = "order"}) == Card(1));
   CHECK(WaitingRequests().empty());
-  CHECK(StoreCalls() == std::vector<std::string>{"DoGameSDKPay(order, false)"});
+  CHECK(StoreCalls() == Texts{"DoGameSDKPay(order, false)"});
   CHECK(small::library.isPaymentRunning);
   Wait(1s);
   CHECK_FALSE(small::library.isPaymentRunning);
@@ -64,7 +64,7 @@ TEST_CASE_FIXTURE(PayGame, "however a purchase fails, the screen is free and the
   CHECK_FALSE(IsScreenBlocked());
   CHECK_FALSE(small::library.isPaymentRunning);
   RequestMoneyPay(Card(1));
-  CHECK(WaitingRequests() == Ids{3901});
+  CHECK(WaitingRequests() == Numbers{3901});
 }
 
 TEST_CASE_FIXTURE(PayGame, "an order whose reply is late is paid, unless the player has gone elsewhere") {
@@ -99,7 +99,7 @@ TEST_CASE_FIXTURE(PayGame, "a player with tokens is asked, and can pay with them
   CHECK(dialog.Text("btn_anim1/btn_label") == "￥ 6");
   CHECK(dialog.Text("btn_anim2/btn_label") == "{T=rich/btn_consume_20_warticket.png}60");
   dialog.Press("btn", {.id = 2});
-  CHECK(small::toasts.Last() == "loc_token_pay_not_enough_tips");
+  CHECK(LastToast() == "loc_token_pay_not_enough_tips");
   dialog.Press("guanbi");
   CHECK(WaitingRequests().empty());
 

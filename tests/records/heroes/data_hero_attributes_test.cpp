@@ -139,7 +139,7 @@ void Handbook(HeroRecord&) {
   Answer<Protocol3412>({.books = {{.modelId = modelId, .states = {{.star = 3}}}}});
 }
 
-void Wear(HeroRecord& hero, int64_t slot, int64_t gear, int64_t level = 1, std::vector<int64_t> additions = {}) {
+void Wear(HeroRecord& hero, int64_t slot, int64_t gear, int64_t level = 1, Numbers additions = {}) {
   const int64_t equipId = 100 + slot;
   UpdateOneEquipData({.id = equipId, .cfgId = 1, .lvl = level, .hpGear = gear, .atkGear = gear, .addition = additions});
   hero.equips.resize(heroEquipSlots);

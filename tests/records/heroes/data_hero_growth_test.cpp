@@ -18,28 +18,28 @@ TEST_CASE_FIXTURE(HeroGame, "awakened models raise the caps from the configured 
                      {3, {.awakenState = HandbookAwakenState::Awakened}}};
   const ct_hero_star low{.quality = 2, .max_stage = 3, .max_level = 30};
   const ct_hero_star high{.quality = 3, .max_stage = 4, .max_level = 40};
-  CHECK(Ids{GetHeroMaxLevel(low), GetHeroMaxStage(low)} == Ids{30, 3});
-  CHECK(Ids{GetHeroMaxLevel(high), GetHeroMaxStage(high)} == Ids{50, 6});
+  CHECK(Numbers{GetHeroMaxLevel(low), GetHeroMaxStage(low)} == Numbers{30, 3});
+  CHECK(Numbers{GetHeroMaxLevel(high), GetHeroMaxStage(high)} == Numbers{50, 6});
 
   GivenSettings({{24, "2"}});
   CHECK(GetHeroMaxLevel(low) == 40);
 }
 
 TEST_CASE_FIXTURE(HeroGame, "star items run from four stars to the highest, and never beyond twenty") {
-  CHECK(Ids{GetHeroStarItem(3), GetHeroStarItem(4), GetHeroStarItem(6), GetHeroStarItem(7)} ==
-        Ids{0, 140340401, 140340601, 0});
+  CHECK(Numbers{GetHeroStarItem(3), GetHeroStarItem(4), GetHeroStarItem(6), GetHeroStarItem(7)} ==
+        Numbers{0, 140340401, 140340601, 0});
   GivenSettings({{14, "25"}});
-  CHECK(Ids{GetHeroStarItem(20), GetHeroStarItem(21)} == Ids{140342001, 0});
+  CHECK(Numbers{GetHeroStarItem(20), GetHeroStarItem(21)} == Numbers{140342001, 0});
 }
 
 TEST_CASE_FIXTURE(HeroGame, "the first stage items whose range holds the stage are offered, as many as configured") {
   GivenRows<ct_item>({{.ID = 140410001, .item_para1 = 0, .item_para3 = 2},
                       {.ID = 140420001, .item_para1 = 2, .item_para3 = 4},
                       {.ID = 140440001, .item_para1 = 2, .item_para3 = 5}});
-  CHECK(GetHeroStageItem(2) == Ids{140410001});
+  CHECK(GetHeroStageItem(2) == Numbers{140410001});
   GivenSettings({{23, "2"}});
-  CHECK(GetHeroStageItem(2) == Ids{140410001, 140420001});
-  CHECK(GetHeroStageItem(5) == Ids{140440001});
+  CHECK(GetHeroStageItem(2) == Numbers{140410001, 140420001});
+  CHECK(GetHeroStageItem(5) == Numbers{140440001});
   CHECK(GetHeroStageItem(6).empty());
 }
 
@@ -152,7 +152,7 @@ TEST_CASE_FIXTURE(HeroGame, "free heroes of the two lowest qualities can be comp
   gSLGData.troop[1] = {.troopId = 1, .heroId = {6, 9}};
 
   const ComposeHeroes candidates = GetComposeHeroes();
-  CHECK(candidates.heroIds == Ids{5, 4, 3, 2, 1});
+  CHECK(candidates.heroIds == Numbers{5, 4, 3, 2, 1});
   CHECK(candidates.cQualityHeroNum == 4);
   CHECK(candidates.bQualityHeroNum == 1);
 }

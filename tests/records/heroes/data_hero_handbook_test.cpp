@@ -21,9 +21,9 @@ struct Handbook : HeroGame {
 };
 
 TEST_CASE_FIXTURE(Handbook, "each model has one page, by its lowest star from two to five") {
-  std::vector<Ids> pages;
+  std::vector<Numbers> pages;
   for (const ct_hero_collection* page : GetHeroCollectionList()) pages.push_back({page->hero_id, page->star});
-  CHECK(pages == std::vector<Ids>{{20, 2}, {10, 2}, {30, 3}});
+  CHECK(pages == std::vector<Numbers>{{20, 2}, {10, 2}, {30, 3}});
 }
 
 TEST_CASE_FIXTURE(
@@ -51,12 +51,12 @@ TEST_CASE_FIXTURE(Handbook, "a claim raises the bonus, and only an awakening fet
   CHECK(WaitingRequests().empty());
 
   book.awakenState = Awakened;
-  std::optional<Ids> sentBeforeContinuation;
+  std::optional<Numbers> sentBeforeContinuation;
   RequestUpgradeCollection(20, [&] { sentBeforeContinuation = WaitingRequests(); });
   Answer<Protocol3413>({.book = book});
   CHECK(GetHeroCollectionAwakeCount() == 1);
-  CHECK(sentBeforeContinuation == Ids{});
-  CHECK(WaitingRequests() == Ids{3400});
+  CHECK(sentBeforeContinuation == Numbers{});
+  CHECK(WaitingRequests() == Numbers{3400});
 }
 
 }  // namespace

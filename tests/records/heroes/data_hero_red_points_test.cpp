@@ -67,7 +67,7 @@ struct Dots : HeroGame {
 
   static std::string DotsOfHero(bool hideRead = true) {
     const Hero& hero = Owned(1);
-    std::vector<std::string> dots;
+    Texts dots;
     if (IsShowHeroUpgradeRedPoint(hero, hideRead)) dots.push_back("level");
     if (IsShowHeroStageRedPoint(hero, hideRead)) dots.push_back("stage");
     if (IsShowHeroStarRedPoint(hero, hideRead)) dots.push_back("star");

@@ -68,7 +68,7 @@ TEST_CASE_FIXTURE(Requests, "a stage-up takes its price whether or not it succee
   CHECK(sent.upType == 2);
   CHECK(sent.useDiamond);
   CHECK(CountEvents(success) == 1);
-  CHECK(RosterIds() == Ids{1, 2, 4});
+  CHECK(RosterIds() == Numbers{1, 2, 4});
   CHECK(GetItemNum(item) == 8);
   CHECK(GetItemNum(gift) == 1);
   CHECK(player.gold == 800);
@@ -86,11 +86,11 @@ TEST_CASE_FIXTURE(Requests, "a star-up is paid once for a double tap, at the pri
         Protocol3403{.upHeroId = 1, .consumeBaseHeroIds = {2}, .consumeOtherHeroIds = {4}, .consumeItemCount = 2});
   CHECK(continuations == 1);
   CHECK(Owned(1).star == 4);
-  CHECK(RosterIds() == Ids{1, 3});
+  CHECK(RosterIds() == Numbers{1, 3});
   CHECK(GetItemNum(item) == 8);
   CHECK(GetItemNum(gift) == 1);
   CHECK(player.gold == 700);
-  CHECK(WaitingRequests() == Ids{3412});
+  CHECK(WaitingRequests() == Numbers{3412});
 }
 
 TEST_CASE_FIXTURE(Requests, "an awakening costs what the next talent of its road does") {
@@ -100,9 +100,9 @@ TEST_CASE_FIXTURE(Requests, "an awakening costs what the next talent of its road
   CHECK(Answer<Protocol3422>({.hero = raised}) ==
         Protocol3422{.awakeHeroId = 1, .type = 2, .consumeOtherHeroIds = {3}, .useDiamond = true});
   CHECK(continuations == 1);
-  CHECK(RosterIds() == Ids{1, 2, 4});
+  CHECK(RosterIds() == Numbers{1, 2, 4});
   CHECK(GetItemNum(item) == 10);
-  CHECK(Ids{player.gold, player.wood, player.diamond} == Ids{900, 800, 995});
+  CHECK(Numbers{player.gold, player.wood, player.diamond} == Numbers{900, 800, 995});
 }
 
 TEST_CASE_FIXTURE(Requests, "a friendship names the best hero of each friend's model, and consumes none") {
@@ -143,9 +143,9 @@ TEST_CASE_FIXTURE(Requests, "a composed hero is there before its material leaves
   });
 
   RequestHeroCompose({3, 4}, 0, Count());
-  CHECK(Answer<Protocol3405>({.hero = newcomer, .award = giftAward}).consumeHeroIds == Ids{3, 4});
+  CHECK(Answer<Protocol3405>({.hero = newcomer, .award = giftAward}).consumeHeroIds == Numbers{3, 4});
   CHECK(deletionsThatSawIt == 2);
-  CHECK(RosterIds() == Ids{1, 2, 9});
+  CHECK(RosterIds() == Numbers{1, 2, 9});
   CHECK(player.gold == 600);
   CHECK(GetItemNum(gift) == 1);
   CHECK(continuations == 1);
@@ -160,8 +160,8 @@ TEST_CASE_FIXTURE(Requests, "a decomposition costs the sum over its heroes, in g
 
   RequestHeroDecompose({.heroIds = {2, 3, 4}, .diamondDouble = doubled}, Count());
   CHECK(Answer<Protocol3406>({.award = giftAward}) == Protocol3406{.heroIds = {2, 3, 4}, .diamondDouble = doubled});
-  CHECK(RosterIds() == Ids{1});
-  CHECK(Ids{player.gold, player.diamond} == (doubled ? Ids{1000, 990} : Ids{900, 1000}));
+  CHECK(RosterIds() == Numbers{1});
+  CHECK(Numbers{player.gold, player.diamond} == (doubled ? Numbers{1000, 990} : Numbers{900, 1000}));
   CHECK(GetItemNum(gift) == 1);
   CHECK(continuations == 1);
 }
@@ -174,13 +174,13 @@ TEST_CASE_FIXTURE(Requests, "a rebirth replaces the hero at once, or when its wa
   Answer<Protocol3416>();
   RequestHeroReborn(2, Count());
 
-  Ids expected{1, 3, 4, 9};
+  Numbers expected{1, 3, 4, 9};
   SUBCASE("success") { Answer<Protocol3408>({.result = true, .hero = newcomer, .award = giftAward, .remainTimes = 2}); }
   SUBCASE("waiting") {
     Answer<Protocol3408>({.hero = newcomer, .award = giftAward, .remainTimes = 2});
     REQUIRE(gHeroData.rebornResult);
     CHECK(gHeroData.rebornResult->hero == newcomer);
-    CHECK(RosterIds() == Ids{1, 2, 3, 4});
+    CHECK(RosterIds() == Numbers{1, 2, 3, 4});
     SUBCASE("saved") {
       RequestAnswerReborn(true);
       CHECK(Answer<Protocol3417>({.hero = newcomer}).save);
@@ -199,7 +199,7 @@ TEST_CASE_FIXTURE(Requests, "a rebirth replaces the hero at once, or when its wa
   CHECK(RosterIds() == expected);
   CHECK_FALSE(gHeroData.rebornResult);
   CHECK(gHeroData.rebornInfo == Protocol3407Reply{.modelId = 30, .remainTimes = 2});
-  CHECK(Ids{GetItemNum(item), GetItemNum(gift)} == Ids{6, 1});
+  CHECK(Numbers{GetItemNum(item), GetItemNum(gift)} == Numbers{6, 1});
   CHECK(continuations == 1);
 }
 
@@ -211,7 +211,7 @@ TEST_CASE_FIXTURE(Requests, "a lock is stored with its reply, unless the hero ha
   Answer<Protocol3409>();
   Answer<Protocol3409>();
   CHECK(Owned(2).isLock);
-  CHECK(RosterIds() == Ids{1, 2, 4});
+  CHECK(RosterIds() == Numbers{1, 2, 4});
   CHECK(continuations == 2);
 }
 

@@ -27,16 +27,16 @@ struct Skins : HeroGame {
 12,1,10,30,)");
   }
 
-  static Ids IdsOf(const std::vector<HeroSkin>& skins) {
-    Ids ids;
+  static Numbers IdsOf(const std::vector<HeroSkin>& skins) {
+    Numbers ids;
     for (const HeroSkin& skin : skins) ids.push_back(skin.cfg->id);
     return ids;
   }
 };
 
 TEST_CASE_FIXTURE(Skins, "a model's skins come in their order, and a hero without a choice wears the first") {
-  CHECK(IdsOf(GetHeroSkinList(1)) == Ids{plain, winter, desert});
-  CHECK(IdsOf(GetHeroSkinList(0)) == Ids{winter, desert, plain, otherPlain});
+  CHECK(IdsOf(GetHeroSkinList(1)) == Numbers{plain, winter, desert});
+  CHECK(IdsOf(GetHeroSkinList(0)) == Numbers{winter, desert, plain, otherPlain});
   CHECK(HasHeroSkins(1));
   CHECK_FALSE(HasHeroSkins(2));
 
@@ -93,7 +93,7 @@ TEST_CASE_FIXTURE(Skins, "only the hero that was sent changes its skin") {
   GivenHeroes({{.heroId = 5, .modelId = 1}, {.heroId = 6, .modelId = 1}});
   RequestHeroSkinOpen(5, winter);
   Answer<Protocol3431>();
-  CHECK(Ids{GetHeroCurSkinId(Owned(5)), GetHeroCurSkinId(Owned(6))} == Ids{winter, plain});
+  CHECK(Numbers{GetHeroCurSkinId(Owned(5)), GetHeroCurSkinId(Owned(6))} == Numbers{winter, plain});
 }
 
 TEST_CASE_FIXTURE(Skins, "the lines of a skin show numbers and percentages, and name the troop that profits") {

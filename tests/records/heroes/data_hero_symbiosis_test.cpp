@@ -62,7 +62,7 @@ TEST_CASE_FIXTURE(Symbiosis,
   ServerSends(symbiosisMessage, Message13490{.level = 70});
   CHECK(Of(pupil) == LevelAndStage{60, 5});
   CHECK(Of(source) == LevelAndStage{40, 9});
-  CHECK(GetHeroSymbiosisHeroIdList() == Ids{source});
+  CHECK(GetHeroSymbiosisHeroIdList() == Numbers{source});
 
   ServerSends(symbiosisMessage, Message13490{.slots = {{.slot = 1}}}, /*code=*/2);
   CHECK(Owned(pupil).symbiosis);

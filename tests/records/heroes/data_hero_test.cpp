@@ -27,7 +27,7 @@ WoundedHeroRecord Wound(int64_t heroId, seconds left) {
 TEST_CASE_FIXTURE(HeroGame, "a roster reply replaces what it names and keeps the rest") {
   RequestHeroData();
   Answer<Protocol3400>({.capacity = 50, .heroes = {{.heroId = 2}, {.heroId = 1}}, .wounded = {Wound(1, 60s)}});
-  CHECK(RosterIds() == Ids{2, 1});
+  CHECK(RosterIds() == Numbers{2, 1});
   CHECK(CheckIsWoundHero(1));
   CHECK(gHeroData.getNewHeroModelIdList.empty());
   CHECK(CountEvents(EVENT_TYPE::e_event_type_update_hero_all_data) == 1);
@@ -38,7 +38,7 @@ TEST_CASE_FIXTURE(HeroGame, "a roster reply replaces what it names and keeps the
   CHECK(player.heroNum == 2);
 
   GivenHeroes({{.heroId = 3}});
-  CHECK(RosterIds() == Ids{3});
+  CHECK(RosterIds() == Numbers{3});
 }
 
 TEST_CASE_FIXTURE(HeroGame, "a new hero is counted, and its model is new until the handbook has it or is fetched") {
@@ -71,22 +71,22 @@ TEST_CASE_FIXTURE(HeroGame, "a deleted hero leaves its equipment, its camp and t
   SetHeroEquip(1, 6, 71);  // a piece that is gone
   UpdateCampRecords({{.bid = 5, .attackHeroId = 1}});
   UpdateWoundHeroList({Wound(1, 60s), Wound(9, 60s)});
-  CHECK(Owned(1).equips == Ids{0, 0, 70, 0, 0, 71});
+  CHECK(Owned(1).equips == Numbers{0, 0, 70, 0, 0, 71});
   ForgetEvents();
 
   DeleteOneHero(1);
-  CHECK(RosterIds() == Ids{2});
+  CHECK(RosterIds() == Numbers{2});
   CHECK(GetEquipDataById(70)->heroId == 0);
   CHECK(CheckHeroIsGarrisonInCamp(1) == CampRole::None);
   CHECK_FALSE(CheckIsWoundHero(1));
   CHECK(LastEvent<host::event_hero_delete_one_hero>()->m_heroId == 1);
-  const std::vector<EventId> events{host::event_hero_delete_one_hero::event, dotsChanged, woundsChanged};
+  const Events events{host::event_hero_delete_one_hero::event, dotsChanged, woundsChanged};
   CHECK(EventsAmong(events) == events);
 
   ForgetEvents();
   DeleteOneHero(9);  // not in the roster
   CHECK(gHeroData.woundHeroes.empty());
-  CHECK(EventsAmong(events) == std::vector<EventId>{woundsChanged});
+  CHECK(EventsAmong(events) == Events{woundsChanged});
 }
 
 TEST_CASE_FIXTURE(HeroGame, "pruning the wounded with their own list drops every wound that is over") {

@@ -30,9 +30,8 @@ struct HeroGame : Game {
     return *hero;
   }
 
-  using Ids = std::vector<int64_t>;
-  static Ids RosterIds() {
-    Ids ids;
+  static Numbers RosterIds() {
+    Numbers ids;
     for (const Hero& hero : gHeroData.heroes) ids.push_back(hero.heroId);
     return ids;
   }

@@ -4,16 +4,16 @@
 namespace game {
 namespace {
 
-using Ids = std::vector<int64_t>;
+using Numbers = std::vector<int64_t>;
 
-Ids IdsOf(HeroRoster::Selection heroes) {
-  Ids ids;
+Numbers IdsOf(HeroRoster::Selection heroes) {
+  Numbers ids;
   for (const Hero* hero : heroes) ids.push_back(hero->heroId);
   return ids;
 }
 
-template <class Test> Ids Walk(const HeroRoster& roster, const Test& test) {
-  Ids ids;
+template <class Test> Numbers Walk(const HeroRoster& roster, const Test& test) {
+  Numbers ids;
   for (const Hero& hero : roster) {
     if (test(hero)) ids.push_back(hero.heroId);
   }
@@ -34,7 +34,7 @@ bool IndexesAgreeWithWalk(const HeroRoster& roster) {
     if (roster.HighestStarOfModel(model) != (heroes.empty() ? nullptr : *highest)) return false;
   }
   for (int64_t star = 1; star <= stars; ++star) {
-    const Ids unlocked = Walk(roster, [=](const Hero& hero) { return hero.star == star && !hero.isLock; });
+    const Numbers unlocked = Walk(roster, [=](const Hero& hero) { return hero.star == star && !hero.isLock; });
     if (!std::ranges::is_permutation(IdsOf(roster.UnlockedOfStar(star)), unlocked)) return false;
   }
   return true;
@@ -64,7 +64,7 @@ TEST_CASE("a hero keeps its place and its address while it is replaced and other
   roster.Put({{.heroId = 1, .level = 9}});
   const HeroRoster moved = std::move(roster);
 
-  CHECK(Walk(moved, [](const Hero&) { return true; }) == Ids{1, 2, 4});
+  CHECK(Walk(moved, [](const Hero&) { return true; }) == Numbers{1, 2, 4});
   CHECK(moved.Find(1) == kept);
   CHECK(kept->level == 9);
 }

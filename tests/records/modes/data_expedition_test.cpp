@@ -39,7 +39,7 @@ struct Expedition : Game {
     Answer<Protocol4501>({.level = lands});
   }
   /// The stars of the next reward and of the first claimable one, 0 for none.
-  static std::vector<int64_t> NearestRewards(int64_t type) {
+  static Numbers NearestRewards(int64_t type) {
     const auto [next, claimable] = GetNearlyStarRewardByType(type);
     return {next ? next->star : 0, claimable ? claimable->star : 0};
   }
@@ -92,23 +92,22 @@ TEST_CASE_FIXTURE(Expedition, "the expedition opens only when it is unlocked, an
 }
 
 TEST_CASE_FIXTURE(Expedition, "star rewards are claimed one by one or all that are reached") {
-  using Stars = std::vector<int64_t>;
   Fetch({sevenStars, {.type = 2, .star = {{201, 1}}, .claimed = {1}}});
-  CHECK(NearestRewards(1) == Stars{9, 3});
-  CHECK(NearestRewards(2) == Stars{1, 0});
-  CHECK(NearestRewards(3) == Stars{0, 0});
+  CHECK(NearestRewards(1) == Numbers{9, 3});
+  CHECK(NearestRewards(2) == Numbers{1, 0});
+  CHECK(NearestRewards(3) == Numbers{0, 0});
 
   RequestExpeditionStarReward(1, 3, onDone);
   Answer<Protocol4505>();
-  CHECK(NearestRewards(1) == Stars{9, 3});
+  CHECK(NearestRewards(1) == Numbers{9, 3});
   RequestExpeditionStarReward(1, 3, onDone);
   Answer<Protocol4505>({.award = Award{}});
-  CHECK(NearestRewards(1) == Stars{9, 6});
+  CHECK(NearestRewards(1) == Numbers{9, 6});
   CHECK_FALSE(IsWindowShow(WindowId::CustomReward));
 
   RequestExpeditionStarReward(1, 0, onDone);
   Answer<Protocol4505>({.award = gold});
-  CHECK(GetExpeditionLand(1).claimed == Stars{3, 6});
+  CHECK(GetExpeditionLand(1).claimed == Numbers{3, 6});
   CHECK(small::player.gold == 500);
   CHECK(CountEvents(e_event_type_expedition_receive_star_reward_success) == 2);
   CHECK(continued == 2);

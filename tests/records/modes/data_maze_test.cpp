@@ -35,12 +35,12 @@ struct Maze : MazeGame {
     RequestMazeData();
     Answer<Protocol4401>(layer);
   }
-  static void GivenBoard(const std::vector<MazeCellRecord>& cells, const std::vector<int64_t>& items = {}) {
+  static void GivenBoard(const std::vector<MazeCellRecord>& cells, const Numbers& items = {}) {
     Fetch({.itemId = items});
     ServerSends(24401, Message24401{.cells = cells});
   }
-  static std::vector<int64_t> LayersInOrder() {
-    std::vector<int64_t> layers;
+  static Numbers LayersInOrder() {
+    Numbers layers;
     for (const MazeTask& task : GetMazeTaskData()) layers.push_back(task.cfg->id);
     return layers;
   }
@@ -52,7 +52,7 @@ TEST_CASE_FIXTURE(Maze, "a slab opens beside cleared ground, unless something st
     const char* name;
     int64_t cellId;
     std::vector<MazeCellRecord> cells;
-    std::vector<int64_t> items;
+    Numbers items;
     MazeSlab slab;
   } cases[] = {
       {"beside ground", 5, {{.dataId = 4}}, {}, MazeSlab::CanOpen},
@@ -150,7 +150,7 @@ TEST_CASE_FIXTURE(Maze, "each energy gains a point in its interval, up to its ma
   CHECK(GetMazeEnergy(attack).nextAt == now + 1min);
   CHECK(CheckMazeEnergy(attack, 8));
   CHECK_FALSE(CheckMazeEnergy(attack, 9));
-  CHECK(small::toasts.Last() == "loc_maze_atk_power_not_enough_tips");
+  CHECK(LastToast() == "loc_maze_atk_power_not_enough_tips");
 
   small::SetServerTime(now + 5h);
   CHECK(GetMazeEnergy(attack).value == 10);
@@ -193,7 +193,6 @@ TEST_CASE_FIXTURE(Maze, "an action spends once and leaves the board to the serve
 }
 
 TEST_CASE_FIXTURE(Maze, "the layers behind the alliance have rewards, all of them once the maze is passed") {
-  using Layers = std::vector<int64_t>;
   StandInFor(WindowId::CustomReward);
   small::player.gold = 0;
   RequestMazeGetReward(2);
@@ -201,13 +200,13 @@ TEST_CASE_FIXTURE(Maze, "the layers behind the alliance have rewards, all of the
   CHECK(small::player.gold == 500);
   CHECK(IsWindowShow(WindowId::CustomReward));
   CHECK(CountEvents(e_event_type_maze_update_ui) == 1);
-  CHECK(LayersInOrder() == Layers{1, 3, 4, 5, 2});
+  CHECK(LayersInOrder() == Numbers{1, 3, 4, 5, 2});
   CHECK(HasMazeReward());
 
   RequestMazeGetReward(0);
   Answer<Protocol4405>();
-  CHECK(std::ranges::is_permutation(gDataMaze.ownMember.rewardIds, Layers{1, 2, 3, 4}));
-  CHECK(LayersInOrder() == Layers{4, 5, 1, 2, 3});
+  CHECK(std::ranges::is_permutation(gDataMaze.ownMember.rewardIds, Numbers{1, 2, 3, 4}));
+  CHECK(LayersInOrder() == Numbers{4, 5, 1, 2, 3});
   CHECK_FALSE(HasMazeReward());
   Fetch({.passTime = 9s});
   CHECK(HasMazeReward());

@@ -15,7 +15,6 @@ namespace {
 
 namespace small = host::small;
 using enum EVENT_TYPE;
-using Ids = std::vector<int64_t>;
 
 struct Mine : Game {
   static constexpr int64_t unlockLevel = 16, rival = 2002;
@@ -44,8 +43,8 @@ struct Mine : Game {
     RequestEnterOreData({.type = 1});
     Answer<Protocol4302>(reply);
   }
-  static Ids IdsOf(const std::vector<ZULMineRecord>& reports) {
-    Ids ids;
+  static Numbers IdsOf(const std::vector<ZULMineRecord>& reports) {
+    Numbers ids;
     for (const ZULMineRecord& report : reports) ids.push_back(report.recordId);
     return ids;
   }
@@ -67,7 +66,7 @@ TEST_CASE_FIXTURE(Mine, "the mine opens with its counters and formations, where 
   CHECK(IsWindowShow(WindowId::OreMain));
   CHECK(CountEvents(e_event_type_ore_detail_window) == 1);
   CHECK(continued == 1);
-  CHECK(Ids{gOreData.refresh.remain, gOreData.gather.remain, gOreData.challenge.remain} == Ids{0, 2, 4});
+  CHECK(Numbers{gOreData.refresh.remain, gOreData.gather.remain, gOreData.challenge.remain} == Numbers{0, 2, 4});
   CHECK(gOreData.attackList.size() == 1);
   CHECK(GetOrePointData(3, 8));
 
@@ -127,7 +126,7 @@ TEST_CASE_FIXTURE(Mine, "gathering begins and ends without a change of the point
   RequestStartGather(3, 8);
   RequestStartGather(3, 8);
   CHECK(Answer<Protocol4303>({.gatherCount = MineCounter{1}, .atkCount = MineCounter{6}}) == Protocol4303{3, 8});
-  CHECK(Ids{gOreData.gather.remain, gOreData.challenge.remain} == Ids{1, 6});
+  CHECK(Numbers{gOreData.gather.remain, gOreData.challenge.remain} == Numbers{1, 6});
   RequestFinishGather(onDone);
   Answer<Protocol4306>();
   CHECK(WaitingRequests().empty());
@@ -142,21 +141,21 @@ TEST_CASE_FIXTURE(Mine, "a point produces by whole minutes, more on the raised p
   const MinePoint ownPlace = Held(1, ownOrePlaceId), plain = Held(3, 6), raised = Held(3, 7);
   const auto amountsAfter = [&](seconds time) {
     small::SetServerTime(start + time);
-    return Ids{GetOreGatheredAmount(ownPlace), GetOreGatheredAmount(plain), GetOreGatheredAmount(raised)};
+    return Numbers{GetOreGatheredAmount(ownPlace), GetOreGatheredAmount(plain), GetOreGatheredAmount(raised)};
   };
-  CHECK(amountsAfter(1min) == Ids{5, 7, 7});  // as the server has said, while nobody knows the raised page
+  CHECK(amountsAfter(1min) == Numbers{5, 7, 7});  // as the server has said, while nobody knows the raised page
   gOreData.isDoublePageKnown = true;
   gOreData.curDoublePage = 2;
-  CHECK(amountsAfter(59s) == Ids{0, 0, 0});
-  CHECK(amountsAfter(60s) == Ids{5, 10, 30});
-  CHECK(amountsAfter(15min) == Ids{75, 150, 450});
+  CHECK(amountsAfter(59s) == Numbers{0, 0, 0});
+  CHECK(amountsAfter(60s) == Numbers{5, 10, 30});
+  CHECK(amountsAfter(15min) == Numbers{75, 150, 450});
   CHECK(GetOreHoldingProgress(*plain.occupier) == 0.25);
-  CHECK(amountsAfter(2h) == Ids{300, 600, 1800});
+  CHECK(amountsAfter(2h) == Numbers{300, 600, 1800});
   CHECK(GetOreHoldingProgress(*plain.occupier) == 1);
   Open();  // by the next visit another page may have taken over
   CHECK(GetOreGatheredAmount(raised) == 7);
 
-  CHECK(Ids{TurnOrePage(1, -1), TurnOrePage(24, +1), TurnOrePage(23, +1)} == Ids{24, 1, 24});
+  CHECK(Numbers{TurnOrePage(1, -1), TurnOrePage(24, +1), TurnOrePage(23, +1)} == Numbers{24, 1, 24});
 }
 
 TEST_CASE_FIXTURE(Mine, "refreshes come back one by one up to their maximum, gatherings never") {
@@ -169,8 +168,8 @@ TEST_CASE_FIXTURE(Mine, "refreshes come back one by one up to their maximum, gat
     RegainOreTimes(gOreData.gather);
     return gOreData.refresh.remain;
   };
-  CHECK(Ids{remainAfter(59s), remainAfter(2min), remainAfter(31min), remainAfter(32min), remainAfter(9h)} ==
-        Ids{1, 2, 2, 3, 3});
+  CHECK(Numbers{remainAfter(59s), remainAfter(2min), remainAfter(31min), remainAfter(32min), remainAfter(9h)} ==
+        Numbers{1, 2, 2, 3, 3});
   CHECK(gOreData.gather.remain == 0);
 }
 
@@ -180,8 +179,8 @@ TEST_CASE_FIXTURE(Mine, "reports are listed newest first") {
   Answer<Protocol4307>({.record = {{4, 1s, 0}, {3, 1s, 0}, {2, 2s, 3}, {5, 9s, 0}}});
   CHECK(gOreData.announcedReports.empty());
   CHECK(CountEvents(e_event_type_ore_red_point_refresh) == 2);
-  CHECK(IdsOf(gOreData.attackLogList) == Ids{5, 3, 4});
-  CHECK(IdsOf(gOreData.gatherLogList) == Ids{2});
+  CHECK(IdsOf(gOreData.attackLogList) == Numbers{5, 3, 4});
+  CHECK(IdsOf(gOreData.gatherLogList) == Numbers{2});
   RequestOreIntelligence(onDone);
   Answer<Protocol4307>();
   CHECK(gOreData.attackLogList.empty());
@@ -196,16 +195,16 @@ TEST_CASE_FIXTURE(Mine, "a claimed task stops asking for attention") {
   CHECK(CountEvents(e_event_type_ore_red_point_refresh) == 2);
   RequestOreTaskList();
   Answer<Protocol4309>({.task = {{1, TaskState::Claimed}, {2, TaskState::InProgress}, {3, 1}, {4, 7}}});
-  Ids order;
+  Numbers order;
   for (const auto& task : GetOreTaskList()) order.push_back(task.cfg->id);
-  CHECK(order == Ids{3, 4, 2, 1});
+  CHECK(order == Numbers{3, 4, 2, 1});
 
   RequestOreTaskReward(3, onDone);
   Answer<Protocol4311>({.award = Award{.resources = {{.type = ZULResourceType::GOLD, .count = 500}}}});
   CHECK(small::player.gold == 500);
   CHECK(IsWindowShow(WindowId::CustomReward));
   CHECK(GetOreTaskRewardNum() == 1);
-  CHECK(gOreData.announcedTasks == Ids{4});
+  CHECK(gOreData.announcedTasks == Numbers{4});
   CHECK(IsShowOreRedPoint());
 
   RequestOreTaskReward(0, onDone);
@@ -278,7 +277,7 @@ TEST_CASE_FIXTURE(Mine, "an attack needs somebody who can fight, and leads to th
   const auto troops = ParamsOf<PlayerInfoEmbattleParams>();
   CHECK(troops.emBattleType == EmBattleType::Ore);
   troops.callback();
-  CHECK(small::toasts.Last() == "loc_no_army");
+  CHECK(LastToast() == "loc_no_army");
   CHECK(WaitingRequests().empty());
 
   gOreData.attackList = {{4, 1}};

@@ -43,7 +43,7 @@ TEST_CASE_FIXTURE(AccountGame,
   CHECK_MESSAGE(GetItemNum(gift) == 0, "its award is still to be claimed");
 
   for (int tap = 0; tap < 2; ++tap) RequestShareSocialReward(SocialShare::ClaimReward, 4, take);
-  REQUIRE(WaitingRequests() == std::vector<int64_t>{1129});
+  REQUIRE(WaitingRequests() == Numbers{1129});
   CHECK_FALSE(IsScreenBlocked());
   Answer<Protocol1129>({.shareAward = award});
   CHECK(given == std::vector{award, award});

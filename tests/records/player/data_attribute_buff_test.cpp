@@ -138,7 +138,7 @@ TEST_CASE_FIXTURE(Game, "the player is told the first VIP level above his that a
   CHECK_FALSE(IsVipFuncOpen(BUFFER_TYPE_INSTANCE_QUICK));
   CHECK_FALSE(IsVipFuncOpen(BUFFER_TYPE_LEAVE_MESSAGE, /*showTip=*/true));
   CHECK_FALSE(IsVipFuncOpen(BUFFER_TYPE_INSTANCE_QUICK, /*showTip=*/true));
-  REQUIRE(host::small::toasts.Texts() == std::vector<std::string>{"loc_vip_unlock_tips(14)"});
+  REQUIRE(host::small::toasts.Texts() == Texts{"loc_vip_unlock_tips(14)"});
   CHECK(host::small::toasts.back().isWarning);
 }
 

@@ -31,7 +31,7 @@ TEST_CASE_FIXTURE(Game, "an award's heroes join the roster with one event, which
 
   CHECK(GetHeroDataByHeroId(1));
   CHECK(GetHeroDataByHeroId(2));
-  const std::vector<EventId> events{itemsUpdated, EVENT_TYPE::e_event_type_hero_redpoint_upgrade};
+  const Events events{itemsUpdated, EVENT_TYPE::e_event_type_hero_redpoint_upgrade};
   CHECK(EventsAmong(events) == events);
 }
 

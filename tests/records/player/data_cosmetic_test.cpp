@@ -59,10 +59,10 @@ TEST_CASE_FIXTURE(Game, "a cosmetic and its stars go at the second of its expiry
 }
 
 TEST_CASE_FIXTURE(Game, "a cosmetic is put on when the server agrees, with the event of its kind") {
-  const std::vector<EventId> events{
-      EVENT_TYPE::e_event_type_player_head_update, EVENT_TYPE::e_event_type_player_frame_update,
-      EVENT_TYPE::e_event_type_player_castle_skin_update, EVENT_TYPE::e_event_type_player_name_board_skin_update,
-      EVENT_TYPE::e_event_type_player_march_skin_update};
+  const Events events{EVENT_TYPE::e_event_type_player_head_update, EVENT_TYPE::e_event_type_player_frame_update,
+                      EVENT_TYPE::e_event_type_player_castle_skin_update,
+                      EVENT_TYPE::e_event_type_player_name_board_skin_update,
+                      EVENT_TYPE::e_event_type_player_march_skin_update};
   RequestUseIcon(Head, 7);
   Answer<Protocol1116>({.ok = false});
   CHECK(GetCosmeticInUse(Head).cfgId == defaultHeadId);

@@ -37,7 +37,7 @@ TEST_CASE_FIXTURE(Functions, "a function opens at its level, and says so only wh
   CHECK(IsFuncOpen(byLevel, /*showTip=*/true));
   CHECK(GetFuncUnlock(byLevel).isUnlock);
   CHECK(GetFuncUnlock(byLevel).condition == "");
-  REQUIRE(toasts.Texts() == std::vector<std::string>{"loc_function_unlock_player_level(8)"});
+  REQUIRE(toasts.Texts() == Texts{"loc_function_unlock_player_level(8)"});
   CHECK(toasts.back().isWarning);
 }
 
@@ -45,7 +45,7 @@ TEST_CASE_FIXTURE(Functions, "a function opens on its day, and counts the missin
   host::small::SetServerTime(std::chrono::days(20'000) + 23h);
   gPlayerData.zoneDay = 4;
   CHECK_FALSE(IsFuncOpen(byDay, /*showTip=*/true));
-  CHECK(toasts.Last() == "loc_maze_unlock_countdown(" + timeutils::FormatDaysAndTime(25h) + ")");
+  CHECK(LastToast() == "loc_maze_unlock_countdown(" + timeutils::FormatDaysAndTime(25h) + ")");
   CHECK(GetFuncUnlock(byDay).opensAt == std::chrono::days(20'002));
 
   gPlayerData.zoneDay = 5;
@@ -58,7 +58,7 @@ TEST_CASE_FIXTURE(Functions, "a function opens with its building, which it names
   GivenRows<ct_country_model>({{.id = armory, .type = 2, .usa_data_id = 100, .deu_data_id = 200}});
   GivenRows<ct_new_buildings>({{.id = 100, .namekey = "loc_usa_armory"}, {.id = 200, .namekey = "loc_deu_armory"}});
   CHECK_FALSE(IsFuncOpen(byBuilding, /*showTip=*/true));
-  CHECK(toasts.Last() == "loc_function_unlock_build(loc_deu_armory)");
+  CHECK(LastToast() == "loc_function_unlock_build(loc_deu_armory)");
 
   host::small::city.buildings.push_back({.id = 1, .modelId = armory, .level = 1});
   CHECK(IsFuncOpen(byBuilding));

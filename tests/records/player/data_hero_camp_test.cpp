@@ -129,8 +129,8 @@ TEST_CASE_FIXTURE(Camps, "a place changes when the server has agreed") {
   RequestSaveCampFormation(7, FormationSide::Defend, 3);
   CHECK(Answer<Protocol1210>() == Protocol1210{.bid = 7, .type = 1, .heroId = 3});
   CHECK(gHeroCampData.garrisonListCache.at(7) == CampRecord{.bid = 7, .defenseHeroId = 3});
-  const std::vector<EventId> events = {EVENT_TYPE::e_event_type_player_garrison_update, hostIsTold,
-                                       host::EVENT_TYPE::e_event_trigger_event_hero_garrison_success};
+  const Events events = {EVENT_TYPE::e_event_type_player_garrison_update, hostIsTold,
+                         host::EVENT_TYPE::e_event_trigger_event_hero_garrison_success};
   CHECK(EventsAmong(events) == events);
 }
 
@@ -146,9 +146,9 @@ TEST_CASE_FIXTURE(Camps, "a new camp is listed at once, but takes heroes only wh
 
   ServerSends(11201, Message11201{.building = host::small::city.buildings[3]});
   CHECK(CountEvents(hostIsTold) == 1);
-  std::vector<Ids> listed;
+  std::vector<Numbers> listed;
   for (const CampData& camp : GetCamps()) listed.push_back({camp.baseIndex, camp.buildId, camp.state});
-  CHECK(listed == std::vector<Ids>{{1, 7, 2}, {2, 30, 0}, {3, -100001, 1}});
+  CHECK(listed == std::vector<Numbers>{{1, 7, 2}, {2, 30, 0}, {3, -100001, 1}});
   CHECK(GetCampHeroes(FormationSide::Attack) == HeroFormationMap{{5, 2}, {7, 0}, {30, 1}});
 
   CHECK(CheckGarrisonAttackIsFree().isFree);

@@ -20,8 +20,8 @@ struct Bag : Game {
   }
 };
 
-std::vector<int64_t> CorpsItemIds() {
-  std::vector<int64_t> ids;
+Numbers CorpsItemIds() {
+  Numbers ids;
   for (const AllianceItemRecord& item : gItemData.corpsItems) ids.push_back(item.id);
   return ids;
 }
@@ -82,16 +82,16 @@ TEST_CASE_FIXTURE(Bag, "a gift pack of the alliance is not counted, an item that
 
 TEST_CASE_FIXTURE(Bag, "gift packs stay in the order of their expiry, each of them once") {
   UpdatePlayerItems({}, {{.id = 1, .expireTime = 30s}, {.id = 2, .expireTime = 10s}});
-  CHECK(CorpsItemIds() == std::vector<int64_t>{2, 1});
+  CHECK(CorpsItemIds() == Numbers{2, 1});
 
   AddOneCorpsItem({.id = 3, .expireTime = 20s});
   AddOneCorpsItem({.id = 3, .expireTime = 20s});
-  CHECK(CorpsItemIds() == std::vector<int64_t>{2, 3, 1});
+  CHECK(CorpsItemIds() == Numbers{2, 3, 1});
 
   ForgetEvents();
   DeleteOneCorpsItem(3);
   DeleteOneCorpsItem(7);
-  CHECK(CorpsItemIds() == std::vector<int64_t>{2, 1});
+  CHECK(CorpsItemIds() == Numbers{2, 1});
   CHECK(CountEvents(itemsUpdated) == 0);
 }
 
@@ -107,7 +107,7 @@ TEST_CASE_FIXTURE(Bag, "using an item") {
   UpdatePlayerItems({{.itemId = chest, .count = 5}}, {});
   host::small::player.diamond = 100;
   const Protocol3301Reply threeTickets{.award = Award{.items = {{.itemId = ticket, .count = 3}}}};
-  std::vector<int64_t> ticketsWhenDone;
+  Numbers ticketsWhenDone;
   const Action onDone = [&] { ticketsWhenDone.push_back(GetItemNum(ticket)); };
 
   SUBCASE("gives the award and takes the items, once for a double tap") {
@@ -119,7 +119,7 @@ TEST_CASE_FIXTURE(Bag, "using an item") {
     CHECK(WaitingRequests().empty());
     CHECK(GetItemNum(chest) == 3);
     CHECK(host::small::player.diamond == 100);
-    CHECK(ticketsWhenDone == std::vector<int64_t>{3});
+    CHECK(ticketsWhenDone == Numbers{3});
   }
   SUBCASE("with diamonds takes the price of one and leaves the bag") {
     RequestUseItem({.itemId = chest, .useCount = 2, .useDiamond = true});
@@ -131,7 +131,7 @@ TEST_CASE_FIXTURE(Bag, "using an item") {
     RequestUseItem({.itemId = chest, .useCount = 5}, onDone);
     UpdateOneItem({.itemId = chest});
     Answer<Protocol3301>(threeTickets);
-    CHECK(ticketsWhenDone == std::vector<int64_t>{3});
+    CHECK(ticketsWhenDone == Numbers{3});
   }
   SUBCASE("costs nothing without an award") {
     RequestUseItem({.itemId = chest}, onDone);

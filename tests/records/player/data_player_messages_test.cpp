@@ -94,7 +94,7 @@ TEST_CASE_FIXTURE(Game, "the server's numbers of resources reach the right count
   for (const int64_t type : {0, 3, 4, 5, 12, 13, 21})
     ServerSends(21186, Message21186{.type = type, .value = 100 + type});
   CHECK(std::vector{player.gold, player.iron, player.diamond, gResourceData.munitionNum, gResourceData.tokenCoin,
-                    player.badge} == std::vector<int64_t>{100, 103, 104, 112, 113, 121});
+                    player.badge} == Numbers{100, 103, 104, 112, 113, 121});
 }
 
 TEST_CASE_FIXTURE(Game, "messages change the bag, and collected items are announced") {
@@ -105,10 +105,10 @@ TEST_CASE_FIXTURE(Game, "messages change the bag, and collected items are announ
   CHECK(GetItemNum(502) == 0);
   CHECK(player.wood == 9);
   CHECK(gItemData.corpsItems.size() == 1);
-  CHECK(host::small::toasts.Texts() == std::vector<std::string>{"loc_collect_item_get_tips(2,loc_item_name_501)"});
+  CHECK(host::small::toasts.Texts() == Texts{"loc_collect_item_get_tips(2,loc_item_name_501)"});
 
   ServerSends(11180, Message11180{});
-  CHECK(WaitingRequests() == std::vector<int64_t>{1115});
+  CHECK(WaitingRequests() == Numbers{1115});
 }
 
 TEST_CASE_FIXTURE(Game, "messages without their fields change nothing, and unreadable ones neither") {
@@ -154,8 +154,7 @@ TEST_CASE_FIXTURE(Game, "the city learns of new weapons, of the level of its min
   constexpr int64_t mine = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Landmine;
   city.buildings = {{.id = 1, .modelId = mine, .level = 1}, {.id = 2, .level = 1}, {.id = 3, .modelId = mine}};
   ServerSends(11301, Message11301{ZULTechnology{.modelId = mine, .level = 4}});
-  CHECK(std::vector{city.Building(1)->level, city.Building(2)->level, city.Building(3)->level} ==
-        std::vector<int64_t>{4, 1, 4});
+  CHECK(std::vector{city.Building(1)->level, city.Building(2)->level, city.Building(3)->level} == Numbers{4, 1, 4});
 
   ServerSends(11330, Message11330{ZULTechnology{.modelId = 70, .level = 1}});
   CHECK(city.Technology(70));
@@ -207,8 +206,7 @@ TEST_CASE_FIXTURE(Game, "the limit of play time opens its notice") {
 }
 
 TEST_CASE_FIXTURE(Game, "a refused draw has an event of its own, and any other refusal names its request") {
-  const std::vector<EventId> events = {EVENT_TYPE::e_event_type_request_msg_error,
-                                       EVENT_TYPE::e_event_type_hero_recruit_error};
+  const Events events = {EVENT_TYPE::e_event_type_request_msg_error, EVENT_TYPE::e_event_type_hero_recruit_error};
   host::small::DeliverRefusal(3448, 1);
   host::small::DeliverRefusal(3501, 1);
   CHECK(EventsAmong(events) == events);

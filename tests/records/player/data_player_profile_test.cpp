@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-std::vector<std::string> Visits() { return host::small::commands.Named("VisitPlayerCityById"); }
+Texts Visits() { return host::small::commands.Named("VisitPlayerCityById"); }
 
 TEST_CASE_FIXTURE(Game, "a profile opens with its heroes in the order of their camps, and its city needs no request") {
   StandInFor(WindowId::PlayerInfoMain);
@@ -23,7 +23,7 @@ TEST_CASE_FIXTURE(Game, "a profile opens with its heroes in the order of their c
   VisitCityOf(expected);
   CHECK(WaitingRequests().empty());
   CHECK(gVisitData.owner == expected);
-  CHECK(Visits() == std::vector<std::string>{"VisitPlayerCityById(7)"});
+  CHECK(Visits() == Texts{"VisitPlayerCityById(7)"});
 }
 
 TEST_CASE_FIXTURE(Game, "a visit fetches the profile of its own player, also while another's is held") {
@@ -36,7 +36,7 @@ TEST_CASE_FIXTURE(Game, "a visit fetches the profile of its own player, also whi
 
   RequestVisitOtherCity(8, WindowId::HeroArena);
   Answer<Protocol1121>({.playerId = 8});
-  CHECK(Visits() == std::vector<std::string>{"VisitPlayerCityById(8)"});
+  CHECK(Visits() == Texts{"VisitPlayerCityById(8)"});
   CHECK(gVisitData.owner->playerId == 8);
   CHECK(gVisitData.backWindow == WindowId::HeroArena);
   CHECK(gVisitData.skinName.empty());

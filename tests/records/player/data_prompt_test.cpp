@@ -131,7 +131,7 @@ TEST_CASE_FIXTURE(Prompts, "the reward for registering is claimed once, and left
   CHECK(gPromptData.isAppointmentRewardDue);
 
   for (int tap = 0; tap < 2; ++tap) RequestAppointmentReward([&](const Award& claimed) { given.push_back(claimed); });
-  REQUIRE(WaitingRequests() == std::vector<int64_t>{1128});
+  REQUIRE(WaitingRequests() == Numbers{1128});
   CHECK_FALSE(IsScreenBlocked());
   Answer<Protocol1128>({.award = award});
   CHECK(given == std::vector{award});

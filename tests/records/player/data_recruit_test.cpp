@@ -28,8 +28,8 @@ struct Pools : Game {
   }
 };
 
-template <class Row> std::vector<int64_t> Column(const auto& rows, int64_t Row::* column) {
-  std::vector<int64_t> cells;
+template <class Row> Numbers Column(const auto& rows, int64_t Row::* column) {
+  Numbers cells;
   for (const Row* row : rows) cells.push_back(row->*column);
   return cells;
 }
@@ -51,9 +51,9 @@ TEST_CASE_FIXTURE(Pools, "a special pool lists its own rows in their order, its 
   GivenRows<ct_hero_recruit_sp>({{SS, 2, 202}, {SSS, 1, 300}, {SS, 1, 201}});
   GivenRows<ct_hero_recruit_sp_unlock>({{SSS, 2, 12}, {SSS, 1, 11}, {SS, 1, 10}});
 
-  CHECK(Column(GetSRecruitCfgs(SS), &ct_hero_recruit_sp::item_id) == std::vector<int64_t>{201, 202});
-  CHECK(Column(GetSRecruitHeroes(SSS), &ct_hero_recruit_sp_unlock::hero_id) == std::vector<int64_t>{11, 12});
-  CHECK(Column(GetSRecruitProgress(SS, 3), &ct_hero_recruit_sp_progress::id) == std::vector<int64_t>{2, 1});
+  CHECK(Column(GetSRecruitCfgs(SS), &ct_hero_recruit_sp::item_id) == Numbers{201, 202});
+  CHECK(Column(GetSRecruitHeroes(SSS), &ct_hero_recruit_sp_unlock::hero_id) == Numbers{11, 12});
+  CHECK(Column(GetSRecruitProgress(SS, 3), &ct_hero_recruit_sp_progress::id) == Numbers{2, 1});
 }
 
 TEST_CASE_FIXTURE(Pools, "a free draw shows a dot from the millisecond at which it is due") {

@@ -7,7 +7,6 @@
 namespace game {
 namespace {
 
-using Ids = std::vector<int64_t>;
 constexpr EventId applicationCame = EVENT_TYPE::e_event_type_push_msg_migrateIn;
 
 TimingRecord EndingIn(milliseconds time) {
@@ -25,15 +24,15 @@ void GivenZones(const Protocol1164Reply& reply) {
   Answer<Protocol1164>(reply);
 }
 
-Ids IdsOf(const std::vector<TransferZone>& zones) {
-  Ids ids;
+Numbers IdsOf(const std::vector<TransferZone>& zones) {
+  Numbers ids;
   for (const TransferZone& zone : zones) ids.push_back(zone.id);
   return ids;
 }
 
 /// "applicant:vote", as they are listed.
-std::vector<std::string> Votes() {
-  std::vector<std::string> votes;
+Texts Votes() {
+  Texts votes;
   for (const MigrateInEntry& entry : GetTransferZoneApprove())
     votes.push_back(fmt::format("{}:{}", entry.base->player->player->playerId, entry.vote));
   return votes;
@@ -43,9 +42,9 @@ TEST_CASE_FIXTURE(Game, "the other servers are listed by their way of taking pla
   gPlayerData.zoneId = 7;
   GivenZones({.zone = {{9, "direct"}, {7, "direct"}, {4, "reject"}, {2, "direct"}, {5, "audit"}, {6, "unknown"}}});
   const TransferZoneLists lists = GetTransferZoneList();
-  CHECK(IdsOf(lists.direct) == Ids{2, 9});
-  CHECK(IdsOf(lists.audit) == Ids{5});
-  CHECK(IdsOf(lists.reject) == Ids{4});
+  CHECK(IdsOf(lists.direct) == Numbers{2, 9});
+  CHECK(IdsOf(lists.audit) == Numbers{5});
+  CHECK(IdsOf(lists.reject) == Numbers{4});
 }
 
 TEST_CASE_FIXTURE(Game, "a server's state follows the application, and a free transfer ends when it is used up") {
@@ -78,13 +77,12 @@ TEST_CASE_FIXTURE(Game, "the player's applications are listed until their votes 
   CHECK(Answer<Protocol1166>({.audit = TransferAudit{.chatId = 53, .cd = EndingIn(1min)}}).serverId == 3);
 
   Wait(1499ms);
-  CHECK(IdsOf(GetTransferZoneApply()) == Ids{3, 1});
+  CHECK(IdsOf(GetTransferZoneApply()) == Numbers{3, 1});
   Wait(1ms);
-  CHECK(IdsOf(GetTransferZoneApply()) == Ids{3});
+  CHECK(IdsOf(GetTransferZoneApply()) == Numbers{3});
 }
 
 TEST_CASE_FIXTURE(Game, "applications of others get the default vote until the player gives his own") {
-  using Texts = std::vector<std::string>;
   AddTransferZoneApprove(ApplicationOf(playerId, 50));
   CHECK(CountEvents(applicationCame) == 0);
   AddTransferZoneApprove(ApplicationOf(1, 51));
@@ -115,7 +113,7 @@ TEST_CASE_FIXTURE(Game, "applications of others get the default vote until the p
 TEST_CASE_FIXTURE(Game, "after a transfer the host loads the game anew") {
   RequestTransferServer(9);
   RequestTransferServer(9);
-  CHECK(WaitingRequests() == Ids{1165});
+  CHECK(WaitingRequests() == Numbers{1165});
   CHECK_FALSE(LastEvent<host::event_reload_game>());
   CHECK(Answer<Protocol1165>().serverId == 9);
   CHECK(LastEvent<host::event_reload_game>().value().loadNow);

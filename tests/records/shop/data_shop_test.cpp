@@ -8,7 +8,6 @@ namespace game {
 namespace {
 
 using host::small::player;
-using Numbers = std::vector<int64_t>;
 
 /// Locked goods are negative.
 Numbers ListedIds() {

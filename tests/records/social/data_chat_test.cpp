@@ -10,7 +10,6 @@ namespace {
 
 namespace small = host::small;
 using enum EVENT_TYPE;
-using Numbers = std::vector<int64_t>;
 
 constexpr int64_t carol = 2, dmitri = 3;
 constexpr int64_t worldChannel = 0, allianceChannel = 2, privateChannel = 4, migrationChannel = 5;
@@ -242,9 +241,8 @@ TEST_CASE_FIXTURE(Game, "a block hides all that a player has said in public, and
   CHECK_FALSE(Answer<Protocol2905>().ban);
   CHECK(IdsIn(preview) == Numbers{1, 2, 3});
   CHECK(CountEvents(e_event_type_shield_list_change) == 3);
-  CHECK(small::toasts.Texts() == std::vector<std::string>{"loc_player_block_succ_tips(Carol)",
-                                                          "loc_player_blocked_tips(Carol)",
-                                                          "loc_player_unblock_tips(Carol)"});
+  CHECK(small::toasts.Texts() ==
+        Texts{"loc_player_block_succ_tips(Carol)", "loc_player_blocked_tips(Carol)", "loc_player_unblock_tips(Carol)"});
 }
 
 // Migration chats

@@ -10,12 +10,11 @@ namespace {
 
 namespace small = host::small;
 using enum MailOperation;
-using Ids = std::vector<int64_t>;
 using MailAwardStatus::Collected, MailAwardStatus::ToCollect;
 constexpr EventId updated = EVENT_TYPE::e_event_type_mail_update, modified = EVENT_TYPE::e_event_mail_data_modify;
 
-Ids IdsOf(const std::vector<Mail>& mails) {
-  Ids ids;
+Numbers IdsOf(const std::vector<Mail>& mails) {
+  Numbers ids;
   for (const Mail& mail : mails) ids.push_back(mail.mailId);
   return ids;
 }
@@ -32,7 +31,7 @@ struct Mails : MailGame {
   }
   /// Each mail's id, then whether it is unread (u) or read (r), has an award ($) or had one (c), and a link opened (l).
   static std::string States(int64_t mailType = system) {
-    std::vector<std::string> states;
+    Texts states;
     for (const Mail& mail : gMailData.mailDataCache.at(mailType)) {
       states.push_back(fmt::format("{}{}{}{}{}", mail.mailId, mail.IsUnread() ? "u" : "r",
                                    mail.HasAwardToCollect() ? "$" : "", mail.IsAwardCollected() ? "c" : "",
@@ -105,12 +104,12 @@ TEST_CASE_FIXTURE(Mails, "a mail that arrives replaces the one of its id or join
 
 TEST_CASE_FIXTURE(MailGame, "the first mail of a type is not lost") {
   MailArrives(alliance, {.mailId = 7});
-  CHECK(IdsOf(GetMailList(alliance)) == Ids{7});
+  CHECK(IdsOf(GetMailList(alliance)) == Numbers{7});
 }
 
 TEST_CASE_FIXTURE(MailGame, "mails are listed newest first, and those of one moment by their ids") {
   GivenMail({{.mailId = 1, .createTime = 5ms}, {.mailId = 9, .createTime = 1ms}, {.mailId = 2, .createTime = 5ms}});
-  CHECK(IdsOf(GetMailList(system)) == Ids{2, 1, 9});
+  CHECK(IdsOf(GetMailList(system)) == Numbers{2, 1, 9});
 }
 
 TEST_CASE_FIXTURE(Mails, "fetching all mail replaces every type, unless the reply has none") {
@@ -137,7 +136,7 @@ TEST_CASE_FIXTURE(MailGame, "mail outlasts a reconnection, but not the login of 
   login(playerId);
   GivenMail({{.mailId = 1, .award = Gold(10), .awardStatus = ToCollect}});
   login(playerId);
-  CHECK(IdsOf(GetMailList(system)) == Ids{1});
+  CHECK(IdsOf(GetMailList(system)) == Numbers{1});
 
   OptMail(system, Collect, 1);
   login(playerId + 1);

@@ -10,7 +10,6 @@
 namespace game {
 namespace {
 
-using Numbers = std::vector<int64_t>;
 using Rows = RankStore::Rows;
 using States = std::vector<ClaimState>;
 using enum ClaimState;

@@ -10,18 +10,17 @@ namespace {
 
 namespace small = host::small;
 using enum ServerTaskType;
-using Ids = std::vector<int64_t>;
 
 constexpr EventId tasksUpdated = EVENT_TYPE::e_event_type_task_updated;
 
-Ids IdsOf(const auto& tasks) {
-  Ids ids;
+Numbers IdsOf(const auto& tasks) {
+  Numbers ids;
   for (const ServerTask& task : tasks) ids.push_back(task.taskId);
   return ids;
 }
 
-Ids ListedGroups() {
-  Ids ids;
+Numbers ListedGroups() {
+  Numbers ids;
   for (const ct_function_unlock* function : GetAllFuncTaskData()) ids.push_back(function->ID);
   return ids;
 }
@@ -37,7 +36,7 @@ TEST_CASE_FIXTURE(TaskGame, "a fetch replaces the families that it brings and ke
   CHECK(wasStored);
   CHECK_FALSE(IsTaskBoxClaimed(DAILY, 31));
   CHECK(gTaskData.chapterTask.chapterId == 3);
-  CHECK(ListedGroups() == Ids{openGroup, lockedGroup});
+  CHECK(ListedGroups() == Numbers{openGroup, lockedGroup});
   CHECK(CountEvents(tasksUpdated) == 0);
 }
 
@@ -101,21 +100,21 @@ TEST_CASE_FIXTURE(TaskGame, "a period's dot counts its unlocked claimable tasks 
   CHECK(GetTaskRedPointByFamily(DAILY) == 3);
   CHECK(GetTaskRedPointByFamily(WEEKLY) == 1);
   CHECK(GetTaskRedPointCount() == 4);
-  CHECK(IdsOf(GetTasksByState(DAILY, done)) == Ids{22, 21});
+  CHECK(IdsOf(GetTasksByState(DAILY, done)) == Numbers{22, 21});
 }
 
 TEST_CASE_FIXTURE(TaskGame, "lists go by what can be done with a task, then by the order of its table") {
   gTaskData.chapterTask.tasks = {{11, running}, {12, running}, {13, claimed}, {99, done}};
-  CHECK(IdsOf(GetChapterTaskList()) == Ids{99, 12, 11, 13});
+  CHECK(IdsOf(GetChapterTaskList()) == Numbers{99, 12, 11, 13});
   gTaskData.chapterTask.tasks[0].state = done;
-  CHECK(IdsOf(GetChapterTaskList()) == Ids{11, 99, 12, 13});
-  CHECK(IdsOf(GetTasksByState(CHAPTER, running)) == Ids{12});
+  CHECK(IdsOf(GetChapterTaskList()) == Numbers{11, 99, 12, 13});
+  CHECK(IdsOf(GetTasksByState(CHAPTER, running)) == Numbers{12});
 
   gTaskData.weeklyTask.tasks = {{99, done}, {lockedTask, done}, {23, claimed}, {22, running}, {21, done}};
-  CHECK(IdsOf(GetPeriodicTaskList(WEEKLY)) == Ids{21, 22, lockedTask, 23});
+  CHECK(IdsOf(GetPeriodicTaskList(WEEKLY)) == Numbers{21, 22, lockedTask, 23});
 
   gTaskData.functionTask[openGroup].tasks = {{41, claimed}};
-  CHECK(IdsOf(GetFuncTaskByFuncId(openGroup)) == Ids{42, 41});
+  CHECK(IdsOf(GetFuncTaskByFuncId(openGroup)) == Numbers{42, 41});
 }
 
 TEST_CASE_FIXTURE(TaskGame,
@@ -144,7 +143,7 @@ TEST_CASE_FIXTURE(TaskGame,
 TEST_CASE_FIXTURE(TaskGame, "a sixth group is neither listed nor counted") {
   AddRows<ct_function_unlock>({Group(106, 1), Group(105, 1), Group(104, 1), Group(103, 1)});
   for (int64_t id = 101; id <= 106; ++id) gTaskData.functionTask[id] = {id, {{41, done}}};
-  CHECK(ListedGroups() == Ids{101, 102, 103, 104, 105});
+  CHECK(ListedGroups() == Numbers{101, 102, 103, 104, 105});
   CHECK(GetTaskRedPointCount() == 5);
 }
 
@@ -191,8 +190,8 @@ TEST_CASE_FIXTURE(TaskGame, "a claimed box stays claimed in its own family") {
     const auto sent = Answer<Protocol3603>({.award = Prize(1)});
     CHECK(std::pair(sent.taskType, sent.id) == std::pair(family, box));
   }
-  CHECK(gTaskData.dailyTask.claimed == Ids{31});
-  CHECK(gTaskData.weeklyTask.claimed == Ids{34});
+  CHECK(gTaskData.dailyTask.claimed == Numbers{31});
+  CHECK(gTaskData.weeklyTask.claimed == Numbers{34});
   CHECK(GetFunctionBox(openGroup).state == ClaimState::Claimed);
   CHECK(GetItemNum(prize) == 3);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_task_redpoint_updated) == 3);
@@ -227,7 +226,7 @@ TEST_CASE_FIXTURE(TaskGame, "the tasks are fetched once for each end of a period
   Wait(5s);
   RequestTasksOfNewPeriod();
   RequestTasksOfNewPeriod();
-  CHECK(WaitingRequests() == Ids{3600});
+  CHECK(WaitingRequests() == Numbers{3600});
   Answer<Protocol3600>({.dailyTasks = {{.refreshTime = midnight + 1min}}});
   CHECK(CountEvents(tasksUpdated) == 1);
   RequestTasksOfNewPeriod();
@@ -235,7 +234,7 @@ TEST_CASE_FIXTURE(TaskGame, "the tasks are fetched once for each end of a period
 
   Wait(1min);
   RequestTasksOfNewPeriod();
-  CHECK(WaitingRequests() == Ids{3600});
+  CHECK(WaitingRequests() == Numbers{3600});
 }
 
 }  // namespace

@@ -23,8 +23,8 @@ SLGPvpReport Battle(int64_t id, bool read = false) {
   return {.reportId = id, .mapId = 2, .time = id * 1min, .read = read};
 }
 
-template <class List> Ids ReportIds(const List& list) {
-  Ids ids;
+template <class List> Numbers ReportIds(const List& list) {
+  Numbers ids;
   for (const auto& entry : list) ids.push_back(entry.reportId);
   return ids;
 }
@@ -35,8 +35,8 @@ TEST_CASE_FIXTURE(MapGame, "each kind of report has one page and each battle its
                         .resourceReport = {Gathering(4, /*claimed=*/false), {.reportId = 9, .time = 9min}},
                         .pvpReport = {Battle(1), Battle(8)}});
   ServerSends(26005, Message26005{.assembleMonsterReport = {Fight(5)}});
-  CHECK(ReportIds(GetSLGAllReport()) == Ids{8, 7, 5, 4, 1});
-  CHECK(ReportIds(GetSLGMonsterReport()) == Ids{7, 3});
+  CHECK(ReportIds(GetSLGAllReport()) == Numbers{8, 7, 5, 4, 1});
+  CHECK(ReportIds(GetSLGMonsterReport()) == Numbers{7, 3});
   CHECK(GetSLGMailRedDotNum() == 5);
 
   std::vector<Protocol6062> sent;
@@ -74,10 +74,10 @@ TEST_CASE_FIXTURE(MapGame, "deleting keeps what is unread or has a reward to cla
   Settings::setInteger("resourceReportLastId", 6);
   RequestSLGMonsterReport(/*deleteRead=*/true);
   CHECK(Answer<Protocol6030>({.monsterReport = {Fight(99)}}).delete_);
-  CHECK(IdsOf(gSLGData.monsterReport) == Ids{7});
-  CHECK(IdsOf(gSLGData.resourceReport) == Ids{5, 8, 9});
-  CHECK(IdsOf(gSLGData.assembleMonsterReport) == Ids{1, 2});
-  CHECK(IdsOf(gSLGData.pvpReport) == Ids{2});
+  CHECK(IdsOf(gSLGData.monsterReport) == Numbers{7});
+  CHECK(IdsOf(gSLGData.resourceReport) == Numbers{5, 8, 9});
+  CHECK(IdsOf(gSLGData.assembleMonsterReport) == Numbers{1, 2});
+  CHECK(IdsOf(gSLGData.pvpReport) == Numbers{2});
 }
 
 TEST_CASE_FIXTURE(MapGame, "a battle is won when the winner stands on the player's side") {
@@ -159,7 +159,7 @@ TEST_CASE_FIXTURE(ReplayGame, "a damaged file is fetched anew, but not over and 
 }
 
 TEST_CASE_FIXTURE(ReplayGame, "a report that names no file fetches and opens nothing") {
-  for (const std::string& name : std::vector<std::string>{"", ".", "..", "a/..", "a\\..", "a/", {"a\0b", 3}}) {
+  for (const std::string& name : Texts{"", ".", "..", "a/..", "a\\..", "a/", {"a\0b", 3}}) {
     CHECK_FALSE(Opens(name));
   }
   CHECK(Downloads() == 0);

@@ -83,10 +83,10 @@ TEST_CASE_FIXTURE(MapGame, "healing blocks nothing, and a second tap pays nothin
 
 TEST_CASE_FIXTURE(MapGame, "a troop that is only tried out stays as it is") {
   for (const bool isDry : {true, false}) {
-    Ids shown;
+    Numbers shown;
     RequestSLGCreateTeam({.troopId = 1, .heroId = {5}, .dry = isDry}, [&](auto& troop) { shown = troop.heroId; });
     Answer<Protocol6003>({SLGTroopRecord{.troopId = 1, .heroId = {5}}});
-    CHECK(shown == Ids{5});
+    CHECK(shown == Numbers{5});
     CHECK(HeroIsInSLGTroop(5) == !isDry);
   }
 }

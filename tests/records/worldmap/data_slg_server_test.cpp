@@ -15,12 +15,12 @@ TEST_CASE_FIXTURE(MapGame, "the map is refused with one reason, and nothing is s
   gCorpsData.corpsId = 0;
   int refusals = 0;
   EnterSLGMap([] { FAIL("entered"); }, [&] { ++refusals; });
-  CHECK(host::small::toasts.Texts() == std::vector<std::string>{"loc_slg_unlock_union"});
+  CHECK(host::small::toasts.Texts() == Texts{"loc_slg_unlock_union"});
 
   host::small::player.level = 6;
   EnterSLGMap({}, [&] { ++refusals; });
   CHECK(host::small::toasts.size() == 2);
-  CHECK(host::small::toasts.Last() != "loc_slg_unlock_union");
+  CHECK(LastToast() != "loc_slg_unlock_union");
   CHECK(refusals == 2);
   CHECK(WaitingRequests().empty());
 }
@@ -40,11 +40,11 @@ TEST_CASE_FIXTURE(MapGame, "entering replaces the player's side of the map, and 
                         .assemblePower = {{1, {.power = 500}}}});
   CHECK(MapEvents() ==
         Events{e_event_type_slg_update_hud_team_state, e_event_type_slg_update_energy, e_event_type_slg_update_march});
-  CHECK(IdsOf(gSLGData.troop) == Ids{2});
+  CHECK(IdsOf(gSLGData.troop) == Numbers{2});
   CHECK(HeroIsInSLGTroop(21));
   CHECK_FALSE(HeroIsInSLGTroop(40));
-  CHECK(IdsOf(gSLGData.march) == Ids{1, 2});
-  CHECK(IdsOf(gSLGData.assemblePower) == Ids{1});
+  CHECK(IdsOf(gSLGData.march) == Numbers{1, 2});
+  CHECK(IdsOf(gSLGData.assemblePower) == Numbers{1});
   CHECK(gSLGData.energyData.value == 7);
   CHECK(*GetSLGSelfCityTile() == MapTile{10, 10});
   Wait(1s);
@@ -55,7 +55,7 @@ TEST_CASE_FIXTURE(MapGame, "entering replaces the player's side of the map, and 
   Wait(1s);
   CHECK(CountEvents(e_event_type_slg_quit) == 1);
   CHECK(IsInScene(SCENE_TYPE::SCENE_MAIN_CITY));
-  CHECK(IdsOf(gSLGData.march) == Ids{1, 2});
+  CHECK(IdsOf(gSLGData.march) == Numbers{1, 2});
 }
 
 TEST_CASE_FIXTURE(MapGame, "leaving the map takes nobody out of what he has begun meanwhile") {
@@ -108,10 +108,10 @@ TEST_CASE_FIXTURE(MapGame, "a view says which units are in sight, which have cha
                               e_event_type_slg_check_cur_units, e_event_type_slg_remove_march,
                               e_event_type_slg_update_march, e_event_type_slg_player_update});
   CHECK(LastEvent<SlgUnitsNamed>()->units == std::vector<SLGUnitUpdate>{{1, false}, {2, true}, {3, true}, {4, true}});
-  CHECK(LastEvent<SlgUnitsMoved>()->unitIds == Ids{2});
+  CHECK(LastEvent<SlgUnitsMoved>()->unitIds == Numbers{2});
   CHECK(GetSLGUnitById(2)->point->y == 9);
-  CHECK(LastEvent<SlgPlayersChanged>()->playerIds == Ids{enemy});
-  CHECK(LastEvent<SlgUnitsInSight>()->unitIds == Ids{1, 2, 3, 4});
+  CHECK(LastEvent<SlgPlayersChanged>()->playerIds == Numbers{enemy});
+  CHECK(LastEvent<SlgUnitsInSight>()->unitIds == Numbers{1, 2, 3, 4});
 }
 
 TEST_CASE_FIXTURE(MapGame, "the own city is followed, and has just landed only while its update is announced") {
@@ -142,7 +142,7 @@ TEST_CASE_FIXTURE(MapGame, "a unit is removed only from the tile on which it sta
   ServerSends(26001, push);
   CHECK(MapEvents() == Events{e_event_type_slg_update_remove_units, e_event_type_slg_delete_unit_pos_cache,
                               e_event_type_slg_update_part_units});
-  CHECK(LastEvent<SlgUnitsRemoved>()->unitIds == Ids{1});
+  CHECK(LastEvent<SlgUnitsRemoved>()->unitIds == Numbers{1});
   CHECK(GetSLGUnitById(1));
 }
 
@@ -150,7 +150,7 @@ TEST_CASE_FIXTURE(MapGame, "a march is announced as gone once, and one that has 
   using Marches = std::set<int64_t>;
   See({.march = {March(1, ally), March(2, enemy), March(3, playerId)}, .marchId = {3, 1, 2}});
   See({.marchId = {3}});
-  CHECK(IdsOf(gSLGData.march) == Ids{3});
+  CHECK(IdsOf(gSLGData.march) == Numbers{3});
   CHECK(LastEvent<SlgMarchesGone>()->outOfSight == Marches{1, 2});
   CHECK(LastEvent<SlgMarchesGone>()->ended.empty());
   See({.marchId = {3}});
@@ -161,7 +161,7 @@ TEST_CASE_FIXTURE(MapGame, "a march is announced as gone once, and one that has 
   ServerSends(26002, Message26002{.removed = {2, 3}});
   CHECK(MapEvents() == Events{e_event_type_slg_remove_march});
   CHECK(LastEvent<SlgMarchesGone>()->ended == Marches{2, 3});
-  CHECK(IdsOf(gSLGData.march) == Ids{3});  // the player's own waits for the message about his troops
+  CHECK(IdsOf(gSLGData.march) == Numbers{3});  // the player's own waits for the message about his troops
   ServerSends(26003, Message26003{.removed = {3}});
   CHECK(gSLGData.march.empty());
 }
@@ -173,9 +173,9 @@ TEST_CASE_FIXTURE(MapGame, "the message about troops changes marches silently, a
 
   ServerSends(26003, Message26003{.troop = {{.troopId = 1}, {.troopId = 2}}, .march = {March(2, playerId)}});
   CHECK(MapEvents() == Events{e_event_type_slg_update_hud_team_state});
-  CHECK(IdsOf(gSLGData.troop) == Ids{1, 2});
-  CHECK(IdsOf(gSLGData.march) == Ids{1, 2});
-  CHECK(IdsOf(gSLGData.updateMarchMap) == Ids{1});
+  CHECK(IdsOf(gSLGData.troop) == Numbers{1, 2});
+  CHECK(IdsOf(gSLGData.march) == Numbers{1, 2});
+  CHECK(IdsOf(gSLGData.updateMarchMap) == Numbers{1});
 
   ServerSends(26003, Message26003{.tramcarId = {5}});
   ServerSends(26003, Message26003{.removed = {2}});
@@ -193,7 +193,7 @@ TEST_CASE_FIXTURE(MapGame, "a battle is told of the fighters that are known; eas
                             .obj = {{.objId = 1}, {.objId = 2}, {.objId = 99}},
                             .hurt = {{.objId = 1}, {.objId = 2}, {.objId = 3}, {.objId = 99}}};
   const auto fightersOf = [](const auto& entries) {
-    Ids ids;
+    Numbers ids;
     for (const auto& entry : entries) {
       CHECK(entry.tgtUnitId == 1);
       ids.push_back(entry.objId);
@@ -201,13 +201,13 @@ TEST_CASE_FIXTURE(MapGame, "a battle is told of the fighters that are known; eas
     return ids;
   };
   ServerSends(26000, battle);
-  CHECK(fightersOf(LastEvent<SlgBlows>()->bars) == Ids{1, 2});
-  CHECK(fightersOf(LastEvent<SlgBlows>()->damage) == Ids{1, 2, 3});
+  CHECK(fightersOf(LastEvent<SlgBlows>()->bars) == Numbers{1, 2});
+  CHECK(fightersOf(LastEvent<SlgBlows>()->damage) == Numbers{1, 2, 3});
 
   gLoginData.easyMode = true;
   ServerSends(26000, battle);
-  CHECK(fightersOf(LastEvent<SlgBlows>()->bars) == Ids{1, 2});
-  CHECK(fightersOf(LastEvent<SlgBlows>()->damage) == Ids{3});
+  CHECK(fightersOf(LastEvent<SlgBlows>()->bars) == Numbers{1, 2});
+  CHECK(fightersOf(LastEvent<SlgBlows>()->damage) == Numbers{3});
 
   ServerSends(26006, Message26006{.monsterBattleEnd = SLGBattleResult{3, "loser"}});
   CHECK(gSLGData.battleResult.result == "loser");

@@ -89,8 +89,8 @@ TEST_CASE_FIXTURE(MapGame, "energy that is overdue comes back at once, up to its
   CHECK(energy.value == 3);
 }
 
-Ids IdsOfRows(const std::vector<SLGMilitaryRow>& rows) {
-  Ids ids;
+Numbers IdsOfRows(const std::vector<SLGMilitaryRow>& rows) {
+  Numbers ids;
   for (const SLGMilitaryRow& row : rows) {
     const auto* boss = std::get_if<SLGBossMilitaryEntry>(&row);
     ids.push_back(boss ? boss->bossId : std::get<SLGMilitaryEntry>(row).march->id);
@@ -109,16 +109,16 @@ TEST_CASE_FIXTURE(MapGame, "the intelligence lists bosses, rallies and the rest,
     news.military.push_back({.march = march});
   }
   ServerSends(26004, news);
-  CHECK(IdsOfRows(GetSLGRallies()) == Ids{90, 3, 4, 1, 2});
-  CHECK(IdsOfRows(GetSLGMarchesToOwnCity()) == Ids{3, 5, 7, 8});
+  CHECK(IdsOfRows(GetSLGRallies()) == Numbers{90, 3, 4, 1, 2});
+  CHECK(IdsOfRows(GetSLGMarchesToOwnCity()) == Numbers{3, 5, 7, 8});
   CHECK(GetMilitaryRedNum() == 8);
 
   ServerSends(26004, Message26004{.removed = {90, 3}});
-  CHECK(IdsOfRows(GetSLGRallies()) == Ids{4, 1, 2});
+  CHECK(IdsOfRows(GetSLGRallies()) == Numbers{4, 1, 2});
 
   RequestSLGMilitary();
   Answer<Protocol6008>({.boss = {{.bossId = 91}}, .remainJoinReward = 4});
-  CHECK(IdsOfRows(GetSLGRallies()) == Ids{91});
+  CHECK(IdsOfRows(GetSLGRallies()) == Numbers{91});
   CHECK(GetMilitaryRedNum() == 0);
   CHECK(gSLGData.remainJoinReward == 4);
 }

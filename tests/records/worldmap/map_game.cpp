@@ -34,10 +34,10 @@ void MapGame::ArriveOnMap() {
   host::small::RunTurn("arriving", arrival->callback);
 }
 
-std::vector<EventId> MapGame::MapEvents() {
+Events MapGame::MapEvents() {
   // They are declared in the order of the alphabet.
   const EventId first = EVENT_TYPE::e_event_type_slg_battle_events, last = EVENT_TYPE::e_event_type_slg_warning_remove;
-  std::vector<EventId> all;
+  Events all;
   for (int32_t number = first.number; number <= last.number; ++number) all.emplace_back(number);
   return EventsAmong(all);
 }

@@ -15,7 +15,7 @@ struct MapGame : Game {
   /// Answers the request to enter, and runs what waits for the arrival, as the HUD does.
   static void ArriveOnMap();
   /// Whatever the map's events are, in the order in which they were delivered since ForgetEvents().
-  static std::vector<EventId> MapEvents();
+  static Events MapEvents();
 };
 
 inline SLGUnitRecord City(int64_t id, int64_t owner, MapTile point) {
@@ -32,12 +32,10 @@ inline SLGMarchRecord March(int64_t id, int64_t sender, const char* action = SLG
   return march;
 }
 
-template <class Map> std::vector<int64_t> IdsOf(const Map& map) {
-  std::vector<int64_t> ids;
+template <class Map> Numbers IdsOf(const Map& map) {
+  Numbers ids;
   for (const auto& [id, value] : map) ids.push_back(id);
   return ids;
 }
-using Ids = std::vector<int64_t>;
-using Events = std::vector<EventId>;
 
 }  // namespace game

@@ -35,21 +35,12 @@ struct CorpsScreensGame : CorpsGame {
     SetCorpsInfo(Alliance());
     gCorpsData.selfTitle = title;
   }
-  static Seen Open(WindowId window) {
-    OpenWindow(window);
-    return Seen(window);
-  }
-  template <WindowParams Params> static Seen Open(const Params& params) {
-    OpenWindow(params);
-    return Seen(Params::window);
-  }
   /// The label of every row of the first list.
   static Texts Column(const Seen& seen, std::string_view label) {
     Texts texts;
     for (int64_t row = 0; row < seen.RowCount(); ++row) texts.push_back(seen.Row(row).Text(label));
     return texts;
   }
-  static std::string LastToast() { return host::small::toasts.Last(); }
   static bool WasOfferedDiamonds() { return host::small::commands.Contains("askPlayerWhetherBuyDiamond()"); }
 };
 

@@ -57,9 +57,9 @@ struct CompetitionHub : Game {
 TEST_CASE_FIXTURE(CompetitionHub, "the hub lists the modes that are switched on, in the table's order") {
   GivenModes(/*isMineOn=*/false);
   const Seen hub = Open();
-  std::vector<std::string> skins;
+  Texts skins;
   for (int64_t row = 0; row < hub.RowCount(); ++row) skins.push_back(hub.Row(row).Skin());
-  CHECK(skins == std::vector<std::string>{"arena6", "arena3", "arena1", "arena2", "arena5"});
+  CHECK(skins == Texts{"arena6", "arena3", "arena1", "arena2", "arena5"});
   CHECK(hub.Row(Season).Shows("goto_anim/reddot"));
   CHECK_FALSE(hub.Row(Maze).Shows("goto_anim/reddot"));
   Wait(20ms);
@@ -84,7 +84,7 @@ TEST_CASE_FIXTURE(CompetitionHub, "the war takes an alliance, and then shows its
   const Seen hub = Open();
   CHECK(hub.Row(War).Text("unlocked_label") == "loc_corps_war_open_tips");
   hub.Row(War).Press("qianwang");
-  CHECK(small::toasts.Last() == "loc_corps_war_open_tips");
+  CHECK(LastToast() == "loc_corps_war_open_tips");
 
   gCorpsData.corpsId = 501;
   gCorpsBattleData.stage = CorpsBattleStage::Crazy;
@@ -92,7 +92,7 @@ TEST_CASE_FIXTURE(CompetitionHub, "the war takes an alliance, and then shows its
   CHECK(hub.Row(War).Animation() == "truce");
   CHECK(hub.Row(War).Text("truce_label") == "loc_corps_war_stage_battle");
   for (const Card card : {War, HeroArena, Expedition, Season}) hub.Row(card).Press("qianwang");
-  CHECK(WaitingRequests() == std::vector<int64_t>{4201, 4001, 4501, 1505});
+  CHECK(WaitingRequests() == Numbers{4201, 4001, 4501, 1505});
 }
 
 TEST_CASE_FIXTURE(CompetitionHub, "the maze goes into the settlement of its week and out of it by itself") {

@@ -32,7 +32,6 @@ struct ArmyGame : Game {
                             seconds left = {});
   static WoundedHeroRecord Wound(int64_t id, seconds duration);
   static int64_t PowerOf(int64_t heroId);
-  static std::string LastToast() { return host::small::toasts.Last(); }
 };
 
 /// A finger on a window with a line-up. The layout's slots and its list are given places of their own.

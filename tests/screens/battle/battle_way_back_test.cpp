@@ -15,7 +15,6 @@ namespace {
 namespace small = host::small;
 using enum host::SCENE_TYPE;
 using enum BattleMode;
-using Numbers = std::vector<int64_t>;
 
 void FightAndQuit(const BattleKind& kind, const BattleExit& exit = {}) {
   EnterBattle(kind);

@@ -52,7 +52,6 @@ struct CityGame : HeroGame {
   static void Tap(std::optional<int64_t> buildingId) {
     host::small::RunTurn("a tap", [&] { host::small::Select(buildingId); });
   }
-  static std::string LastToast() { return host::small::toasts.Last(); }
   static void Confirm() { Seen(WindowId::ConfirmDialog).Press("confirm"); }
 
   static std::shared_ptr<host::GuideLayer> Guide() {

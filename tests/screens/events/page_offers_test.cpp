@@ -168,7 +168,7 @@ struct OfferTableGame : PageGame {
   /// It takes the request that the press has sent.
   host::small::SentRequest Order() const {
     Press();
-    REQUIRE(WaitingRequests() == Ids{line.exchange.number});
+    REQUIRE(WaitingRequests() == Numbers{line.exchange.number});
     const host::small::SentRequest sent = TakeRequest(line.exchange.number);
     CHECK(sent.bytes == line.exchange.request);
     return sent;

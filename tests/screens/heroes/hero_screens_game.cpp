@@ -161,17 +161,13 @@ HeroScreensGame::HeroScreensGame() {
 
 void HeroScreensGame::SendOnMarch(int64_t heroId) { gSLGData.troop[1].heroId.push_back(heroId); }
 
-Seen HeroScreensGame::OpenList(HeroListPage page) {
-  OpenWindow(HeroListParams{.pageType = page});
-  return Seen(WindowId::HeroList);
-}
+Seen HeroScreensGame::OpenList(HeroListPage page) { return Open(HeroListParams{.pageType = page}); }
 
 Seen HeroScreensGame::OpenDetail(int64_t heroId, HeroDetailTab tab) {
-  OpenWindow(HeroDetailParams{.modelId = Owned(heroId).modelId, .heroId = heroId, .pageType = tab});
-  return Seen(WindowId::HeroDetail);
+  return Open(HeroDetailParams{.modelId = Owned(heroId).modelId, .heroId = heroId, .pageType = tab});
 }
 
-std::vector<std::string> HeroScreensGame::Cells(const Seen& window, int64_t perRow, std::string_view label) {
+Texts HeroScreensGame::Cells(const Seen& window, int64_t perRow, std::string_view label) {
   Texts texts;
   for (int64_t row = 0; row < window.RowCount(); ++row) {
     for (int64_t place = 1; place <= perRow; ++place) {

@@ -35,9 +35,8 @@ struct HeroScreensGame : HeroGame {
   static Seen OpenList(HeroListPage page = HeroListPage::HeroList);
   static Seen OpenDetail(int64_t heroId, HeroDetailTab tab = HeroDetailTab::Attribute);
   /// A label of each cell that is shown in the first list.
-  static std::vector<std::string> Cells(const Seen& window, int64_t perRow, std::string_view label);
+  static Texts Cells(const Seen& window, int64_t perRow, std::string_view label);
 
-  static std::string Toast() { return host::small::toasts.Last(); }
   static bool WasOfferedDiamonds() { return host::small::commands.Contains("askPlayerWhetherBuyDiamond()"); }
   /// What the confirmation asks.
   static std::string Question() { return Seen(WindowId::ConfirmDialog).Text("replace_label"); }
@@ -45,7 +44,6 @@ struct HeroScreensGame : HeroGame {
   /// Waits for its animation, and touches the screen.
   static void Dismiss();
 
-  using Texts = std::vector<std::string>;
   host::small::Player& wallet = host::small::player;
 };
 

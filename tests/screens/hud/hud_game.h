@@ -17,9 +17,6 @@
 
 namespace game {
 
-using Numbers = std::vector<int64_t>;
-using Texts = std::vector<std::string>;
-
 /// Alice at level 12, in a game that has none of its functions until a test gives it some.
 struct HudGame : Game {
   HudGame() {

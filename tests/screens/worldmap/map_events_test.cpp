@@ -18,7 +18,7 @@ TEST_CASE_FIXTURE(EventGame, "troops come with the levels of the headquarters, a
   GivenEvent(ActivityType::monthCard,
              {.monthCard = MonthCardDetail{{{.cardId = 5, .isShow = true, .expireTime = 1ms}}}});
   const SLGTeamNum troops = GetUnlockTeamNumSLG();
-  CHECK(Ids{troops.total, troops.byLevel, troops.byCard} == Ids{4, 2, 2});
+  CHECK(Numbers{troops.total, troops.byLevel, troops.byCard} == Numbers{4, 2, 2});
 }
 
 TEST_CASE_FIXTURE(EventGame, "the card of a front or an event's boss waits for the details of its open event") {

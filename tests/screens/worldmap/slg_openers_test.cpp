@@ -127,7 +127,7 @@ TEST_CASE_FIXTURE(OpeningGame, "the search is refused in the king war's area, bu
   See({.unit = {City(1, playerId, {100, 150})}});
   CloseSLGSearchView();
   OpenSLGSearchView(SLGSearchType::Oil);
-  CHECK(host::small::toasts.Last() == "loc_activity_slg_king_war_tips_2");
+  CHECK(LastToast() == "loc_activity_slg_king_war_tips_2");
   CHECK_FALSE(IsWindowShow(WindowId::SLGSearchHud));
   CHECK(IsWindowShow(WindowId::HUD));
   CHECK(IsWindowShow(WindowId::ChatPreview));

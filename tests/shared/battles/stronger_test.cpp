@@ -31,7 +31,7 @@ TEST_CASE_FIXTURE(Game, "a way to become stronger leaves the battle behind cloud
   CHECK(strip.Row(0).Text("icon_anim/icon_name") == "loc_event");
   CHECK(strip.Row(1).Picture("icon_anim/icon") == "shop.png");
   strip.Row(0).Press("icon");
-  CHECK(host::small::toasts.Last() == "loc_activity_not_open");
+  CHECK(LastToast() == "loc_activity_not_open");
   CHECK_FALSE(IsWindowShow(WindowId::SwitchSceneCloud));
 
   strip.Row(1).Press("icon");

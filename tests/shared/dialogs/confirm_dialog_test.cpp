@@ -48,9 +48,8 @@ TEST_CASE_FIXTURE(Questions, "another screen's event leaves a question alone tha
 }
 
 TEST_CASE_FIXTURE(Questions, "a confirmation keeps nothing of its last opening but the skins that it does not name") {
-  OpenWindow(ConfirmDialogParams{
+  const Seen seen = Open(ConfirmDialogParams{
       .onOK = Notes("old"), .title = "Sure?", .buttons = {"Yes", "No"}, .buttonSkins = {"blue_xc1", "red_xc1"}});
-  const Seen seen(dialog);
   CHECK(seen.Text("title/title_label") == "Sure?");
   CHECK(seen.Text("cancel_btn/btn_label") == "No");
 
@@ -112,8 +111,7 @@ TEST_CASE_FIXTURE(Questions, "a confirmation closes, and is answered once, whate
 TEST_CASE_FIXTURE(Questions, "a long question scrolls, and a short one after it does not bounce") {
   host::small::LayoutNode("confirm_window_common2_word.ani", "word_label").lineWidth = 100;
   for (const auto& [content, scrolls] : {std::pair(std::string(2000, 'w'), true), {"Short?", false}}) {
-    OpenWindow(ConfirmDialogParams{.content = content}, WindowId::ConfirmDialog2);
-    const Seen seen(WindowId::ConfirmDialog2);
+    const Seen seen = Open(ConfirmDialogParams{.content = content}, WindowId::ConfirmDialog2);
     const auto scrollViews = host::small::FindAll<host::engine::ScrollView>(seen.Node("slider"));
     REQUIRE(scrollViews.size() == 1);
     CHECK(scrollViews.front()->isBounceEnabled() == scrolls);

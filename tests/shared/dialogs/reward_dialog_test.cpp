@@ -69,8 +69,7 @@ TEST_CASE_FIXTURE(Rewards, "the click box of the rewards grows with their rows a
 TEST_CASE_FIXTURE(Rewards, "more than ten rewards become a list when ten are revealed, where tokens are no ticket") {
   Award award = Boxes(9);
   award.resources = {{TOKEN, 3}, {GOLD, 1100}};
-  OpenWindow(CustomRewardParams{.rewardData = award});
-  const Seen seen(dialog);
+  const Seen seen = Open(CustomRewardParams{.rewardData = award});
   CHECK(seen.Animation("prop_icon") == "10");
   CHECK(seen.RowCount() == 0);
   CHECK(Slot(10).Says("3"));
@@ -127,8 +126,7 @@ TEST_CASE_FIXTURE(Rewards, "the reveal sounds for the rewards that there are, an
   TouchOutside();
   REQUIRE(IsWindowShow(dialog));
   Wait(1s);
-  CHECK(host::small::sounds.effects ==
-        std::vector<int64_t>{MUSIC_CARD_BUY, MUSIC_ITEM_SHOW, MUSIC_STAR_SHOW, MUSIC_STAR_SHOW});
+  CHECK(host::small::sounds.effects == Numbers{MUSIC_CARD_BUY, MUSIC_ITEM_SHOW, MUSIC_STAR_SHOW, MUSIC_STAR_SHOW});
   TouchOutside();
   CHECK_FALSE(IsWindowShow(dialog));
   CHECK(calls == 1);

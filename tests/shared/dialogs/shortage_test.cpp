@@ -16,10 +16,8 @@ namespace {
 
 using enum ZULResourceType;
 using host::small::player;
-using host::small::toasts;
 using ResourceIcon::Diamond, ResourceIcon::Gold, ResourceIcon::Iron, ResourceIcon::Wood;
 using Counts = std::map<int64_t, int64_t>;
-using Numbers = std::vector<int64_t>;
 constexpr WindowId dialog = WindowId::ResourceNotEnough;
 constexpr int64_t gold1000 = 501, gold5000 = 502, iron100 = 503, ticket = 504;
 
@@ -95,7 +93,7 @@ TEST_CASE_FIXTURE(Shortages, "a price is paid at once, or a toast says what no d
       {{{ResourceIcon::Token, 1}}, "loc_token_pay_not_enough_tips"}};
   for (const auto& [cost, toast] : refusals) {
     Pay(cost);
-    CHECK(toasts.Last() == toast);
+    CHECK(LastToast() == toast);
   }
   Pay({{ResourceType::Diamond, 1}});
   CHECK(WasOfferedDiamonds());

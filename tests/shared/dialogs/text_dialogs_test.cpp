@@ -9,15 +9,13 @@ namespace game {
 namespace {
 
 using host::small::FindAll;
-using Texts = std::vector<std::string>;
 
 host::engine::EditBox& BoxOf(WindowId window) { return *FindAll<host::engine::EditBox>(Seen(window).Node()).at(0); }
 
 TEST_CASE_FIXTURE(Game, "the rules show the last text alone, with a margin above and below one that scrolls") {
   host::small::LayoutNode("popup_common_rule_explain_small_word_anim.ani", "infoLabel").lineWidth = 100;
   OpenWindow(CustomRuleParams{.content = "earlier", .title = "Rules"});
-  OpenWindow(CustomRuleParams{.content = std::string(2000, 'w')});
-  const Seen seen(WindowId::CustomRule);
+  const Seen seen = Open(CustomRuleParams{.content = std::string(2000, 'w')});
   CHECK(seen.Text("title/title_label") == "loc_intro");
   CHECK_FALSE(seen.Says("earlier"));
   const auto& scroll = *FindAll<host::engine::ScrollView>(seen.Node()).at(0);

@@ -28,12 +28,12 @@ struct TipGame : EquipmentGame {
     GivenRows<ct_hero>({{.hero_id = 1}});
   }
 
-  static EquipRecord Owned(EquipRecord piece, std::vector<int64_t> additions = {}) {
+  static EquipRecord Owned(EquipRecord piece, Numbers additions = {}) {
     piece.addition = std::move(additions);
     UpdateOneEquipData(piece);
     return piece;
   }
-  static void GivenHeroWears(std::vector<int64_t> equipIds) {
+  static void GivenHeroWears(Numbers equipIds) {
     UpdateOneHeroData({.heroId = heroId, .modelId = 1, .equips = std::move(equipIds)});
   }
   /// The tip in a layer.
@@ -139,7 +139,7 @@ TEST_CASE_FIXTURE(TipGame, "a piece goes into a free upgrade slot once, and out 
   press(1, EquipOperator::UpgradeOn);
   press(2, EquipOperator::UpgradeOn);
   CHECK(host::small::toasts.Texts() ==
-        std::vector<std::string>{"loc_hero_equipment_upgrading_tips", "loc_hero_equipment_queue_full_tips"});
+        Texts{"loc_hero_equipment_upgrading_tips", "loc_hero_equipment_queue_full_tips"});
   CHECK(WaitingRequests().empty());
   press(1, EquipOperator::UpgradeOff);
   CHECK(Refuse<Protocol3449>().equipId == 1);
@@ -196,7 +196,7 @@ TEST_CASE_FIXTURE(TipGame, "sharing closes the menu, and takes level 15 for the 
   host::small::player.level = 14;
   share(1);
   share(2);
-  CHECK(host::small::toasts.Texts() == std::vector<std::string>{"loc_chat_level_limited_tips", "loc_slg_unlock_union"});
+  CHECK(host::small::toasts.Texts() == Texts{"loc_chat_level_limited_tips", "loc_slg_unlock_union"});
   CHECK(WaitingRequests().empty());
 
   host::small::player.level = 15;

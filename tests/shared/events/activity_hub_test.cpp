@@ -227,7 +227,7 @@ TEST_CASE_FIXTURE(HubGame, "without events only the event hub stays open") {
     OpenHub(each);
     CHECK(IsWindowShow(each) == (each == ActivityMain));
   }
-  CHECK(WaitingRequests() == Ids{2130});
+  CHECK(WaitingRequests() == Numbers{2130});
   OpenPayShopView();
   CHECK(BarSkin() == "hud");
 }
@@ -275,7 +275,7 @@ TEST_CASE_FIXTURE(HubGame, "the welfare hub names the login's stage, masks a dra
 
   PushEvent(host::EVENT_TYPE::e_event_type_sdk_bind_success);
   CHECK(gPlayerData.bindAccount);
-  CHECK(WaitingRequests() == Ids{1131});
+  CHECK(WaitingRequests() == Numbers{1131});
   Answer<Protocol1131>();
   CHECK(Reply() == eventId);
 

@@ -23,7 +23,6 @@ namespace game {
 namespace {
 
 using host::small::LayoutNode;
-using Texts = std::vector<std::string>;
 
 constexpr int64_t plainModel = 1, awakeningModel = 2;
 

@@ -18,7 +18,6 @@ namespace {
 
 using namespace host::ENUM_BUFFER_TYPE;
 using namespace host::ENUM_INFOTIP_TYPE;
-using Texts = std::vector<std::string>;
 
 constexpr int64_t troop = 1, building = 2, weapon = 3, nation = 1;
 
@@ -38,7 +37,7 @@ struct InfoPanel : Game {
   /// The troop, the building and the weapon all have these, and list them in both views.
   static void GivenStats(const std::vector<GivenStat>& stats) {
     std::vector<ct_host_stat> rows;
-    std::vector<int64_t> kinds;
+    Numbers kinds;
     for (const GivenStat& stat : stats) {
       kinds.push_back(stat.kind);
       for (const int64_t group : {troop, building, weapon}) {

@@ -8,8 +8,6 @@
 namespace game {
 namespace {
 
-using Texts = std::vector<std::string>;
-
 struct Icons : Game {
   Icons() {
     GivenRows<ct_player_head>({{.id = 101, .icon = "face.png"}});

@@ -19,8 +19,7 @@ TEST_CASE_FIXTURE(RewardTableGame, "the maze shows the last six rewards of a ban
   GivenRows<ct_maze_rank_reward>(
       {{.id = 1, .rank_range = 1, .rank = "3,3", .item_reward = "102,2", .res_reward = "1,9"},
        {.id = 2, .rank_range = 1, .rank = "4,10", .item_reward = eightItems}});
-  OpenWindow(MazeRankRewardParams{.rankType = 1, .ownRank = 10});
-  const Seen window(WindowId::MazeRankReward);
+  const Seen window = Open(MazeRankRewardParams{.rankType = 1, .ownRank = 10});
   CHECK(Column(window, "slider", "ranking_label") == Texts{"3~3", "4~10"});
   CHECK(window.Row(0).Skin() == "third");
   CHECK(IconCounts(window.Row(0)) == "29");
@@ -39,8 +38,7 @@ TEST_CASE_FIXTURE(RewardTableGame, "the mine shows the highest ids first, and no
       {{.rank_type = 1, .id = 1, .rank = "1,3", .res_reward = "1,9", .item_reward = "102,2|104,4|103,3"},
        {.rank_type = 1, .id = 2, .rank = "4,10", .res_reward = "1,9", .item_reward = eightItems}});
   gOreData.rankList[RankRange::Server].self = Ranked(10, playerId);
-  OpenWindow(WindowId::OreRankReward);
-  const Seen window(WindowId::OreRankReward);
+  const Seen window = Open(WindowId::OreRankReward);
   CHECK(IconCounts(window.Row(0)) == "4329");
   CHECK(window.Skin("reward_own_anim") == "prop_6");
   CHECK(window.Text("tips_label") == "loc_armoury_rank_tips(10)");
@@ -58,8 +56,7 @@ TEST_CASE_FIXTURE(RewardTableGame, "the arena shows items and then resources, ea
        {.rank_type = 2, .rank = "1,1", .item_reward = "105,5"},
        {.rank_type = 3, .rank = "2,2", .item_reward = "107,7"}});
   gHeroArenaData.selfInfo.selfRank = 11;
-  OpenWindow(WindowId::HeroArenaReward);
-  const Seen window(WindowId::HeroArenaReward);
+  const Seen window = Open(WindowId::HeroArenaReward);
   CHECK(Column(window, "slider", "ranking_label") ==
         Texts{"loc_commander_battle_rank_over_200(4,1,000)", "loc_commander_battle_rank_200(11)"});
   CHECK(IconCounts(window.Row(0)) == "3298");
@@ -88,8 +85,7 @@ TEST_CASE_FIXTURE(RewardTableGame,
        {.type = 2, .member_reward = "102,2|103,3", .leader_reward = "104,4|105,5", .para = 2, .id = 5},
        {.type = 2, .para = 3, .id = 6}});
   gCorpsBattleData.alliWins = 2;
-  OpenWindow(WindowId::CorpsBattleReward);
-  const Seen window(WindowId::CorpsBattleReward);
+  const Seen window = Open(WindowId::CorpsBattleReward);
   CHECK(IconCounts(window.At("weekly_res1")) == "329");
   CHECK(IconCounts(window.At("weekly_res2")) == "");
 

@@ -33,7 +33,7 @@ struct RewardTips : TipsGame {
 };
 
 std::string Describe(const std::vector<BoxRewardEntry>& entries) {
-  std::vector<std::string> texts;
+  Texts texts;
   for (const BoxRewardEntry& entry : entries) {
     const auto* hero = std::get_if<RewardHero>(&entry.data);
     const auto* reward = std::get_if<RewardEntry>(&entry.data);

@@ -43,8 +43,7 @@ TEST_CASE_FIXTURE(CardWarScreensGame, "the card war's rewards are lined up from 
 
 TEST_CASE_FIXTURE(CardWarScreensGame, "the card war's tasks are claimed all at once, and stay in their list") {
   gCorpsCard.tasks = {{1, {.taskId = 1, .state = TaskState::Claimable}}, {2, {.taskId = 2, .progress = 9}}};
-  OpenWindow(WindowId::CorpsCardTaskReward);
-  const Seen tasks(WindowId::CorpsCardTaskReward);
+  const Seen tasks = Open(WindowId::CorpsCardTaskReward);
   CHECK(tasks.Row(1).Text("number_label") == "9/4,5");
   tasks.Row(1).Press("lingqu");
   tasks.Press("yijian");
@@ -56,8 +55,7 @@ TEST_CASE_FIXTURE(CardWarScreensGame, "the card war's tasks are claimed all at o
 }
 
 TEST_CASE_FIXTURE(CardWarScreensGame, "the card war's report ranks the members, and unfolds one into his battles") {
-  OpenWindow(WindowId::CorpsCardReport);
-  const Seen report(WindowId::CorpsCardReport);
+  const Seen report = Open(WindowId::CorpsCardReport);
   const auto row = [&](int64_t index) { return report.Row(index, "slider_report"); };
   Answer<Protocol4606>({.view = {Stat(1, 5, 100), Stat(2, 5, 200), Stat(3, 7, 0), Stat(4, 5, 200, 9)}});
   CHECK(Texts{row(0).Text("name_label"), row(1).Text("name_label"), row(2).Text("name_label")} == Texts{"3", "4", "2"});
@@ -85,8 +83,7 @@ TEST_CASE_FIXTURE(CardWarScreensGame, "the card war's report ranks the members, 
 }
 
 TEST_CASE_FIXTURE(CardWarScreensGame, "each tab of the card war's report fetches its own, and ignores a late reply") {
-  OpenWindow(WindowId::CorpsCardReport);
-  const Seen report(WindowId::CorpsCardReport);
+  const Seen report = Open(WindowId::CorpsCardReport);
   Answer<Protocol4606>();
   CHECK(report.Shows("no_apply_label"));
   report.Press("tag", {.id = 2});
@@ -101,8 +98,7 @@ TEST_CASE_FIXTURE(CardWarScreensGame, "each tab of the card war's report fetches
 }
 
 TEST_CASE_FIXTURE(CardWarScreensGame, "the card war's chosen tab is asked for again when a lost connection is back") {
-  OpenWindow(WindowId::CorpsCardReport);
-  const Seen report(WindowId::CorpsCardReport);
+  const Seen report = Open(WindowId::CorpsCardReport);
   Answer<Protocol4606>({.view = {Stat(1, 5, 100)}});
   report.Row(0, "slider_report").Press("jiantou");
   TakeRequest(4606);

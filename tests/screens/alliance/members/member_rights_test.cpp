@@ -9,8 +9,7 @@ namespace {
 using enum CORPS_JOB_TYPE;
 
 Seen OpenBubble(const AllianceMember& other, Offset position = {}) {
-  return CorpsScreensGame::Open(
-      CorpsBubbleParams{.operationType = GetOperationOn(other), .member = other, .position = position});
+  return Open(CorpsBubbleParams{.operationType = GetOperationOn(other), .member = other, .position = position});
 }
 
 TEST_CASE_FIXTURE(CorpsScreensGame, "what a title may do to each other one, and the buttons for it") {

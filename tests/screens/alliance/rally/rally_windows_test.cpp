@@ -55,8 +55,7 @@ struct RallyWindows : WarGame {
   static Seen OpenTeam(const RallyDetail& detail) {
     gGVEData.rallyDetailCache[rallyId] = detail;
     gGVEData.rallyList = {*detail.rally};
-    OpenWindow(CorpsGVETeamInfoParams{rallyId});
-    return Seen(WindowId::CorpsGVETeamInfo);
+    return Open(CorpsGVETeamInfoParams{rallyId});
   }
   static Texts RowSkins(const Seen& window, std::string_view list, std::string_view node = "") {
     Texts skins;
@@ -95,7 +94,7 @@ TEST_CASE_FIXTURE(RallyWindows,
     for (int count = 0; count < 50; ++count) wide += "军";
     input.Type(wide + "军");
     input.Press("confirm");
-    CHECK(small::toasts.Last() == "loc_h3o_team_words_too_long");
+    CHECK(LastToast() == "loc_h3o_team_words_too_long");
     CHECK(WaitingRequests().empty());
     input.Type(sent = wide);
   }
@@ -149,8 +148,7 @@ TEST_CASE_FIXTURE(RallyWindows, "a team offers what the player's role and the ra
 TEST_CASE_FIXTURE(RallyWindows, "after a lost connection, a rally is shown as it has become, or no more") {
   gGVEData.myJoinRallyIds = {rallyId};
   const Seen team = OpenTeam(Rally({carol, playerId}));
-  OpenWindow(WindowId::CorpsGVETeamList);
-  const Seen list(WindowId::CorpsGVETeamList);
+  const Seen list = Open(WindowId::CorpsGVETeamList);
   CHECK(list.RowCount() == 1);
   SUBCASE("it fights") {
     gGVEData.rallyList = {*Rally({carol, playerId}, Fight).rally};
@@ -360,7 +358,7 @@ TEST_CASE_FIXTURE(RallyMapWindow, "attacks for a mop-up are sold at rising price
   const Seen bubble = TapGate();
   CHECK(Texts{bubble.Skin("btn_anim1"), bubble.Text("btn_anim1/btn_label")} == Texts{"grey_kc1", "loc_attack"});
   bubble.Press("saodang");
-  CHECK(small::toasts.Last() == "loc_gve_tips_buy_limited");
+  CHECK(LastToast() == "loc_gve_tips_buy_limited");
 }
 
 TEST_CASE_FIXTURE(RallyMapWindow,

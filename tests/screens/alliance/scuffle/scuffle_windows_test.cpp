@@ -190,8 +190,7 @@ TEST_CASE_FIXTURE(ScuffleScreensGame, "the tip of a scuffle's point opens toward
 TEST_CASE_FIXTURE(ScuffleScreensGame, "the scuffle's rewards are listed by place, with none for a missing row") {
   GivenRows<ct_activity_corps_scrum_rank>(
       {{.order = 2, .member_reward = "1,22"}, {.order = 1, .member_reward = "1,11|2,5"}});
-  OpenWindow(WindowId::CorpsBattle4Reward);
-  const Seen rewards(WindowId::CorpsBattle4Reward);
+  const Seen rewards = Open(WindowId::CorpsBattle4Reward);
   CHECK(rewards.At("rank1/prop_anim1").Says("11"));
   CHECK(rewards.At("rank2/prop_anim1").Says("22"));
   CHECK_FALSE(rewards.Shows("rank2/prop_anim2"));

@@ -15,8 +15,7 @@ TEST_CASE_FIXTURE(WarScreensGame, "the sheets of the war's rules turn in a circl
   GivenRows<ct_corps_war_intro>({{"loc_a", "1", "loc_text", ""},
                                  {"loc_b", "2|2|3", "loc_first|loc_second|loc_list", "a.png|b.png"},
                                  {"loc_c", "2", "loc_single", "c.png"}});
-  OpenWindow(WindowId::CorpsBattleRule);
-  const Seen rules(WindowId::CorpsBattleRule);
+  const Seen rules = Open(WindowId::CorpsBattleRule);
   const auto& dots = rules.Node("slider_pic_dot");
   CHECK(rules.Says("loc_text"));
   CHECK_FALSE(rules.Shows("next_anim"));
@@ -54,8 +53,7 @@ TEST_CASE_FIXTURE(WarScreensGame, "a march needs mobility, except in the last st
     GivenField(stage, /*isLeft=*/false);
     war.player.actValue = mobility;
     war.player.actBought = bought;
-    OpenWindow(CorpsBattleMarchParams{.targetPointId = 20, .marchPoints = 3, .marchDuration = 90061s});
-    const Seen march(WindowId::CorpsBattleMarch);
+    const Seen march = Open(CorpsBattleMarchParams{.targetPointId = 20, .marchPoints = 3, .marchDuration = 90061s});
     CHECK(march.Text("stronghold_name1") == "loc_corps_war_point_name_1");
     CHECK(march.Skin("build1") == "model25");
     CHECK(march.Skin("stronghold_icon2") == "yellow");
@@ -86,8 +84,7 @@ TEST_CASE_FIXTURE(WarScreensGame, "the leader's ticks are sent when he confirms,
     choice.members.player.push_back({.playerId = member, .pointId = pointId});
     if (member != 24) choice.members.playerSimple[member] = {.name = "Known"};
   }
-  OpenWindow(choice);
-  const Seen window(WindowId::CorpsBattleGarrison);
+  const Seen window = Open(choice);
   CHECK(window.Row(0).Skin() == "current");
   CHECK(window.Row(1).Text("info_label") == "loc_corps_war_member_def_other(loc_corps_war_point_name_6)");
   CHECK(window.Row(2).Skin() == "not_defend");

@@ -44,7 +44,6 @@ struct WarScreensGame : AllianceWarGame {
     return {.startTime = timeutils::ServerTime() - since, .duration = duration};
   }
   static void BeLeader() { gCorpsData.corpsInfo.ownerId = playerId; }
-  static std::string LastToast() { return host::small::toasts.Last(); }
 
   /// A stage of one hour, in which the player takes part.
   static Protocol4201Reply Fighting(int64_t stage, bool isLeft = true) {

@@ -9,8 +9,8 @@ namespace game {
 namespace {
 
 TEST_CASE_FIXTURE(Game, "the last period shows its servers also without players") {
-  OpenWindow(HeroArenaLastRankParams{{.server = {{.serverId = 8, .score = 50}, {.serverId = 7, .score = 40}}}});
-  const Seen window(WindowId::HeroArenaLastRank);
+  const Seen window =
+      Open(HeroArenaLastRankParams{{.server = {{.serverId = 8, .score = 50}, {.serverId = 7, .score = 40}}}});
   CHECK(window.Skin() == "empty");
   window.Press("tab", {.id = 2});
   CHECK(Column(window, "slider", "integral_label") == Texts{"50", "40"});
@@ -19,8 +19,7 @@ TEST_CASE_FIXTURE(Game, "the last period shows its servers also without players"
 
 TEST_CASE_FIXTURE(Game, "the last period is shown to nobody who has closed the rewards meanwhile") {
   gHeroArenaData.selfInfo.hasLast = true;
-  OpenWindow(WindowId::HeroArenaReward);
-  const Seen window(WindowId::HeroArenaReward);
+  const Seen window = Open(WindowId::HeroArenaReward);
   window.Press("chakan");
   window.Press("guanbi");
   Answer<Protocol4003>();
@@ -35,8 +34,7 @@ TEST_CASE_FIXTURE(Game, "the rewards stay where the player has scrolled them whe
     for (const int64_t type : {daily, weekly}) rows.push_back({.rank_type = type, .rank = rank});
   }
   GivenRows<ct_wrestle_rank_reward>(rows);
-  OpenWindow(WindowId::HeroArenaReward);
-  const Seen window(WindowId::HeroArenaReward);
+  const Seen window = Open(WindowId::HeroArenaReward);
   host::GUIScrollSlider& list = ListAt(View(window.Node("slider")));
   list.setScrollOffset(200);
   PushEvent(loadingQueueFinished);
@@ -49,8 +47,7 @@ TEST_CASE_FIXTURE(Game, "the rewards stay where the player has scrolled them whe
 
 TEST_CASE_FIXTURE(Game, "a server opens to its contributors until the next opening") {
   gHeroArenaData.groupInfo.server = {{.serverId = 8, .contrib = {{.player = Ranked(1, 5).player}}}, {.serverId = 7}};
-  OpenWindow(WindowId::HeroArenaAreaRank);
-  const Seen window(WindowId::HeroArenaAreaRank);
+  const Seen window = Open(WindowId::HeroArenaAreaRank);
   window.Press("jiantou", {.row = 0});
   CHECK(window.Row(1).Text("res2_anim1/name_label") == "P5");
   CHECK(window.Row(1).Skin("res2_anim2") == "empty");

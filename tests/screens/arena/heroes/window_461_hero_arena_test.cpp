@@ -54,12 +54,8 @@ struct ArenaScreens : Game {
     gEmbattleData.defendList = {{1, 1}};
     gEmbattleData.isRequestHeroArenaFormation = true;
   }
-  static Seen Open(WindowId window = WindowId::HeroArena) {
-    OpenWindow(window);
-    return Seen(window);
-  }
   static Seen OfferRivals(std::vector<HeroArenaPlayerRow> rivals) {
-    Open().Press("tiaozhan");
+    Open(WindowId::HeroArena).Press("tiaozhan");
     Answer<Protocol4002>({std::move(rivals)});
     return Seen(WindowId::HeroArenaSelectRival);
   }
@@ -69,7 +65,8 @@ TEST_CASE_FIXTURE(ArenaScreens, "the bar of the score rewards has fixed marks at
   for (const auto& [score, width] :
        {std::pair{25, 9.0}, {50, 18}, {51, 28.05}, {100, 55}, {225, 147.5}, {350, 240}, {999, 240}}) {
     arena.selfInfo.rewardScore = score;
-    CHECK_MESSAGE(Open().Node("exp_progress").getContentSize().width == doctest::Approx(width), score);
+    CHECK_MESSAGE(Open(WindowId::HeroArena).Node("exp_progress").getContentSize().width == doctest::Approx(width),
+                  score);
   }
 }
 
@@ -77,7 +74,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "a score reward is claimed once it is reached, a
   for (int64_t id = 1; id <= 20; ++id) arena.groupInfo.rank.push_back(Ranked(id));
   arena.selfInfo.rewardScore = 100;
   arena.selfInfo.rewardClaimed = {1};
-  const Seen seen = Open();
+  const Seen seen = Open(WindowId::HeroArena);
   CHECK(seen.Skin("prop_anim1") == "reward_complete");
   CHECK(seen.Animation("prop_anim2") == "effects");
   CHECK(seen.Skin("prop_anim3") == "reward");
@@ -94,7 +91,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "a score reward is claimed once it is reached, a
 
 TEST_CASE_FIXTURE(ArenaScreens, "the first three stand on the podium, the others in the list") {
   arena.groupInfo.rank = {Ranked(1), Ranked(playerId)};
-  Seen seen = Open();
+  Seen seen = Open(WindowId::HeroArena);
   CHECK(seen.Skin() == "empty");
   CHECK(seen.Text("ranking_1/fighting_label1") == "loc_player_ce(12,000)");
   CHECK(seen.Text("ranking_2/name_label") == "P1001 loc_commander_battle_me_2");
@@ -103,7 +100,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "the first three stand on the podium, the others
   CHECK_FALSE(IsWindowShow(WindowId::FloatingLayer));
 
   arena.groupInfo.rank = {Ranked(1), Ranked(2), Ranked(3), Ranked(4), Ranked(playerId)};
-  seen = Open();
+  seen = Open(WindowId::HeroArena);
   CHECK(seen.Skin() == "ordinary");
   REQUIRE(seen.RowCount() == 2);
   CHECK(seen.Row(0).Text("rank_label") == "4");
@@ -114,7 +111,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "the first three stand on the podium, the others
 TEST_CASE_FIXTURE(ArenaScreens, "a player's bubble offers his alliance only when he has one") {
   const auto choices = [] { return demo::FindButtons(Seen(WindowId::FloatingLayer).Node(), "queren").size(); };
   arena.groupInfo.rank = {Ranked(1, /*alliId=*/7), Ranked(2), Ranked(3), Ranked(4)};
-  const Seen seen = Open();
+  const Seen seen = Open(WindowId::HeroArena);
   seen.Press("paiming", {.id = 1});
   CHECK(choices() == 4);
   CloseWindow(WindowId::FloatingLayer);
@@ -127,7 +124,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "the right column follows attempts, tickets and 
   arena.groupInfo.groupType = "server";
   GivenRows<ct_vip_level>({{.vip = 2, .buff = "1089,1"}});
   gPlayerData.vipLv = 2;
-  const Seen seen = Open();
+  const Seen seen = Open(WindowId::HeroArena);
   CHECK(seen.Text("ranking_own_label") == "loc_commander_battle_person_rank12");
   CHECK(seen.Text("ranking_zone_label") == "loc_commander_battle_server_rankloc_commander_battle_no_rank");
   CHECK(seen.Text("challenge_anim/btn_label") == "loc_commander_battle_free_times(2,6)");
@@ -150,7 +147,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "the right column follows attempts, tickets and 
 
 TEST_CASE_FIXTURE(ArenaScreens, "an ended period is asked about until the next one is there") {
   arena.groupInfo.endAt = timeutils::Now() + 2s;
-  const Seen seen = Open();
+  const Seen seen = Open(WindowId::HeroArena);
   Wait(1s);
   CHECK(WaitingRequests().empty());
   Wait(1s);
@@ -170,7 +167,7 @@ TEST_CASE_FIXTURE(ArenaScreens,
   arena.groupInfo.rank = {Ranked(1)};
   arena.selfInfo.challengeBought = 1;
   arena.challengeFree = 0;
-  const Seen seen = Open();
+  const Seen seen = Open(WindowId::HeroArena);
   for (int loss = 0; loss < 2; ++loss) {
     ServerSends(11100, Message11100{});
     Wait(1s);
@@ -186,7 +183,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "what comes after the way back from a fight stil
   arena.offeredRivals = {{Ranked(2), 3, {}}};
   RequestHeroArenaData();
   RequestHeroArenaRefreshRival();
-  const Seen seen = Open(), rivals = Open(WindowId::HeroArenaSelectRival);
+  const Seen seen = Open(WindowId::HeroArena), rivals = Open(WindowId::HeroArenaSelectRival);
   CHECK(rivals.Text("res_anim1/name_label") == "P2");
   HeroArenaGroup group = arena.groupInfo;
   group.rank = {Ranked(5)};
@@ -200,7 +197,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "what comes after the way back from a fight stil
 TEST_CASE_FIXTURE(ArenaScreens, "a challenge takes a defence first, then an attempt") {
   gEmbattleData.defendList.clear();
   arena.challengeFree = 0;
-  const Seen seen = Open();
+  const Seen seen = Open(WindowId::HeroArena);
   seen.Press("tiaozhan");
   Seen(WindowId::ConfirmDialog).Press("confirm");
   CHECK(ParamsOf<PlayerInfoEmbattleParams>().curSelectTab == EmbattleTab::ArenaDefense);
@@ -233,7 +230,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "the first slot is the highest tier, and one wit
   Wait(10s);
   seen.Press("shuaxin");
   seen.At("res_anim1").Press("tiaozhan");  // he may be another by now
-  CHECK(WaitingRequests() == std::vector<int64_t>{4002});
+  CHECK(WaitingRequests() == Numbers{4002});
   Refuse<Protocol4002>();
 
   seen.At("res_anim1").Press("tiaozhan");
@@ -261,7 +258,7 @@ TEST_CASE_FIXTURE(ArenaScreens, "no rivals are drawn while a challenge is on its
   seen.At("res_anim1").Press("tiaozhan");
   seen.Press("shuaxin");
   PushEvent(loadingQueueFinished);
-  CHECK(WaitingRequests() == std::vector<int64_t>{4008, 4001});
+  CHECK(WaitingRequests() == Numbers{4008, 4001});
 }
 
 TEST_CASE_FIXTURE(ArenaScreens, "the next ticket costs what the server says, also while the offer is open") {
@@ -294,12 +291,12 @@ TEST_CASE_FIXTURE(ArenaScreens, "the cool-down of new rivals runs from the reply
   Answer<Protocol4002>();
   Wait(9900ms);
   seen.Press("shuaxin");
-  CHECK(small::toasts.Last() == "loc_commander_battle_change_too_more_tips");
+  CHECK(LastToast() == "loc_commander_battle_change_too_more_tips");
   Wait(100ms);
   seen.Press("shuaxin");
   Answer<Protocol4002>();
   Open(WindowId::HeroArenaSelectRival).Press("shuaxin");
-  CHECK(WaitingRequests() == std::vector<int64_t>{4002});
+  CHECK(WaitingRequests() == Numbers{4002});
 }
 
 TEST_CASE_FIXTURE(ArenaScreens, "a new group is announced once, and leads into the arena") {
@@ -325,8 +322,7 @@ HeroArenaReport Fought(int64_t attackerId, int64_t defenderId, milliseconds age 
 
 Seen OpenReports(PvpReportTab tab, std::vector<HeroArenaReport> reports) {
   gHeroArenaData.reportList = std::move(reports);
-  OpenWindow(HeroArenaReportParams{tab});
-  return Seen(WindowId::HeroArenaReport);
+  return Open(HeroArenaReportParams{tab});
 }
 
 TEST_CASE_FIXTURE(ArenaScreens, "a report is listed on the player's side of it, with his outcome") {

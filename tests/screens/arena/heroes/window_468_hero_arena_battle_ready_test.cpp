@@ -64,7 +64,7 @@ TEST_CASE_FIXTURE(BeforeTheFight, "a stored hero who is gone keeps his slot unti
   seen.Press("kaishi");
   Answer<Protocol4004>();
   CHECK(gEmbattleData.attackList == ArenaLineup{{1, 5}, {3, 2}, {4, 3}, {5, 4}, {6, 1}});
-  CHECK(WaitingRequests() == std::vector<int64_t>{4009});
+  CHECK(WaitingRequests() == Numbers{4009});
 }
 
 TEST_CASE_FIXTURE(BeforeTheFight, "a second finger taps in vain while the first one drags a hero") {
@@ -98,7 +98,7 @@ TEST_CASE_FIXTURE(BeforeTheFight, "only a changed line-up is saved, and a refusa
   const Seen seen = Open(gEmbattleData.attackList);
   seen.Press("kaishi");
   seen.Press("kaishi");
-  CHECK(WaitingRequests() == std::vector<int64_t>{4009});
+  CHECK(WaitingRequests() == Numbers{4009});
 }
 
 }  // namespace

@@ -28,10 +28,6 @@ struct SeasonGame : Game {
     StandInFor(WindowId::PlayerInfoEmbattle);
   }
   static void SetTime(const char* date) { host::small::SetServerTime(timeutils::ToUnixTimeStamp(date)); }
-  static Seen Open(WindowId window) {
-    OpenWindow(window);
-    return Seen(window);
-  }
 };
 
 }  // namespace game

@@ -127,8 +127,7 @@ SeasonBattleReport Raid(int64_t attackerId, int64_t winnerId) {
 }
 
 Seen OpenReports(PvpReportTab tab, std::vector<SeasonBattleReport> reports) {
-  OpenWindow(PvpBattleReportListParams{std::move(reports), tab});
-  return Seen(WindowId::PvpBattleReportList);
+  return Open(PvpBattleReportListParams{std::move(reports), tab});
 }
 
 TEST_CASE_FIXTURE(SeasonGame, "the loot of an attack is a gain when it was won, and otherwise a loss") {

@@ -16,7 +16,7 @@ namespace small = host::small;
 constexpr WindowId window = WindowId::PvpSeason;
 
 /// Their ids count from 1, as their cells do.
-void GivenTrack(const std::vector<int64_t>& stars, int64_t importantId = 0) {
+void GivenTrack(const Numbers& stars, int64_t importantId = 0) {
   std::vector<ct_seasons_active_reward> rows;
   for (const int64_t star : stars) {
     const int64_t id = std::ssize(rows) + 1;
@@ -31,7 +31,7 @@ double StartOfCell(int64_t index) { return index == 0 ? 0 : 58 + 76 * static_cas
 TEST_CASE_FIXTURE(SeasonGame, "a reward's stars stand in the middle of its stretch of the bar") {
   struct Case {
     int64_t stars;
-    std::vector<std::string> skins;  // of the three rewards and the end
+    Texts skins;  // of the three rewards and the end
     int64_t markedCell;
     double fill;
   };
@@ -105,7 +105,7 @@ TEST_CASE_FIXTURE(SeasonGame, "a search takes an attack, and a new day brings th
   CHECK(seen.Text("military_rank/rank_label") == "loc_military_rank_2");
   CHECK(seen.Skin("btn") == "grey_kc1");
   seen.Press("sousuo");
-  CHECK(small::toasts.Last() == "loc_pvp_no_times_tips");
+  CHECK(LastToast() == "loc_pvp_no_times_tips");
 
   gPlayerData.vipLv = 3;  // by a purchase in a window above
   Wait(1s);
@@ -136,7 +136,7 @@ TEST_CASE_FIXTURE(SeasonGame, "the settlement refuses searches, and after it the
   Wait(1s);
   CHECK(seen.Text("time_label") == "loc_seasons_settlement_countdown00:00:00");
   seen.Press("sousuo");
-  CHECK(small::toasts.Last() == "loc_seasons_over");
+  CHECK(LastToast() == "loc_seasons_over");
 }
 
 TEST_CASE_FIXTURE(SeasonGame, "a search asks before it shortens the shield, until that is removed") {
@@ -169,8 +169,7 @@ TEST_CASE_FIXTURE(SeasonGame, "a search asks before it shortens the shield, unti
 }
 
 TEST_CASE_FIXTURE(SeasonGame, "the shield's time goes on while the application is paused") {
-  OpenWindow(PvpBattleShieldParams{90'000s});
-  const Seen seen(WindowId::PvpBattleShield);
+  const Seen seen = Open(PvpBattleShieldParams{90'000s});
   CHECK(seen.Text("protect_time_label") == "01:00:59:59");
   SetTime("2026-01-09 00:00:00");
   Wait(1s);

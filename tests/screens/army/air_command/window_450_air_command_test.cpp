@@ -26,14 +26,9 @@ struct AirCommand : ArmyGame {
   }
 
   /// A task's id is its part.
-  static void GivenProgress(int64_t chapter, const std::vector<int64_t>& states) {
+  static void GivenProgress(int64_t chapter, const Numbers& states) {
     gAirCommandData = {.chapterId = chapter};
     for (const int64_t state : states) gAirCommandData.tasks.push_back({std::ssize(gAirCommandData.tasks) + 1, state});
-  }
-
-  static Seen Open(WindowId window = WindowId::AirCommand) {
-    OpenWindow(window);
-    return Seen(window);
   }
 };
 
@@ -51,13 +46,13 @@ TEST_CASE_FIXTURE(AirCommand, "the next weapon is announced until its own chapte
 
 TEST_CASE_FIXTURE(AirCommand, "a weapon in the middle of the current chapter is not announced") {
   GivenWeaponAt(1, 3);
-  CHECK_FALSE(Open().Shows("unlock"));
+  CHECK_FALSE(Open(WindowId::AirCommand).Shows("unlock"));
 }
 
 TEST_CASE_FIXTURE(AirCommand, "the parts of an aircraft are built in their order") {
   GivenProgress(1, {0, 0, 0, 0, 0});
   ModifyItemNum(blueprint, 3);
-  const Seen seen = Open();
+  const Seen seen = Open(WindowId::AirCommand);
   CHECK_FALSE(seen.Shows("right_anim/use_anim2"));
   CHECK_FALSE(seen.Shows("right_anim/onekey_anim"));
   seen.Press("shiyong", {.id = 1});
@@ -73,10 +68,10 @@ TEST_CASE_FIXTURE(AirCommand, "the parts of an aircraft are built in their order
 
 TEST_CASE_FIXTURE(AirCommand, "the one key works on the first part that is not claimed") {
   GivenProgress(2, {2, 0, 0, 0, 0});
-  Open().Press("yijian");
+  Open(WindowId::AirCommand).Press("yijian");
   CHECK(WaitingRequests().empty());
   ModifyItemNum(Air_Command_Oil_ItemId, 2);
-  const Seen seen = Open();
+  const Seen seen = Open(WindowId::AirCommand);
   CHECK(seen.Skin("right_anim/onekey_anim") == "cruise1");
   seen.Press("yijian");
   Answer<Protocol3613>({.chapterId = 3, .award = Award{.items = {{medkit, 4}}}});
@@ -86,7 +81,7 @@ TEST_CASE_FIXTURE(AirCommand, "the one key works on the first part that is not c
 
 TEST_CASE_FIXTURE(AirCommand, "the last claim presents the weapon and ends the air command") {
   GivenProgress(3, {2, 2, 2, 2, 1});
-  Open().Press("daoju", {.id = 5});
+  Open(WindowId::AirCommand).Press("daoju", {.id = 5});
   Answer<Protocol3612>({.award = Award{.items = {{medkit, 1}}}});
   CHECK(Seen(WindowId::SupportWeaponUnlock).Picture("skill_icon/super_weapon_icon") == "model_bg.png");
   CHECK_FALSE(IsWindowShow(WindowId::CustomReward));
@@ -101,13 +96,13 @@ TEST_CASE_FIXTURE(AirCommand, "the last claim presents the weapon and ends the a
 
 TEST_CASE_FIXTURE(AirCommand, "a chapter that did not come after the last claim is asked for when the window opens") {
   GivenProgress(1, {2, 2, 2, 2, 1});
-  Open().Press("daoju", {.id = 5});
+  Open(WindowId::AirCommand).Press("daoju", {.id = 5});
   Answer<Protocol3612>();
   Refuse<Protocol3610>();
-  const Seen seen = Open();
+  const Seen seen = Open(WindowId::AirCommand);
   Answer<Protocol3610>({.chapterId = 2, .tasks = {{6}, {7}, {8}, {9}, {10}}});
   CHECK(seen.Shows("right_anim/use_anim1"));
-  Open();
+  Open(WindowId::AirCommand);
   CHECK(WaitingRequests().empty());
 }
 

@@ -7,8 +7,7 @@ namespace game {
 namespace {
 
 TEST_CASE_FIXTURE(Game, "the overlay of the army follows its size, up to ten units") {
-  OpenWindow(WindowId::BattleHeroArmy);
-  const Seen overlay(WindowId::BattleHeroArmy);
+  const Seen overlay = Open(WindowId::BattleHeroArmy);
   CHECK(overlay.Says("loc_spy_no_army"));
   gHeroCampData.garrisonListCache[4].attackHeroId = 11;
   for (int64_t kind = 1; kind <= 11; ++kind) {

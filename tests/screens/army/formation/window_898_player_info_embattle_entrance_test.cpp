@@ -9,10 +9,7 @@
 namespace game {
 namespace {
 
-Seen OpenEntrance() {
-  OpenWindow(WindowId::EmbattleEntrance);
-  return Seen(WindowId::EmbattleEntrance);
-}
+Seen OpenEntrance() { return Open(WindowId::EmbattleEntrance); }
 
 TEST_CASE_FIXTURE(ArmyGame, "the entrance counts down to the last attacker's recovery") {
   host::small::city.buildings.front().level = 1;  // one camp is all that can be built

@@ -31,7 +31,7 @@ TEST_CASE_FIXTURE(Barracks, "a barracks offers at most seven troops, by their se
     AddRows<ct_country_model>({{.id = id, .type = 1, .usa_data_id = id * 10, .soldier_type = id == 28 ? 0 : 1}});
     AddRows<ct_new_army>({{.id = id * 10, .sequence = id == 27 ? -1 : 50 - id, .is_elite = id == 26}});
   }
-  CHECK(GetTrainableArmyIds() == std::vector<int64_t>{infantry, tanks, artillery, 25, 24, 23, 22});
+  CHECK(GetTrainableArmyIds() == Numbers{infantry, tanks, artillery, 25, 24, 23, 22});
 }
 
 TEST_CASE_FIXTURE(Barracks, "a barracks is refilled, and counts its training down") {

@@ -15,8 +15,7 @@ namespace {
 using host::small::player;
 
 Seen OpenList(bool onlyShowDefend = false) {
-  OpenWindow(EliteArmyListParams{.buildId = 40, .onlyShowDefend = onlyShowDefend});
-  return Seen(WindowId::EliteArmyList);
+  return Open(EliteArmyListParams{.buildId = 40, .onlyShowDefend = onlyShowDefend});
 }
 
 TEST_CASE_FIXTURE(ArmyGame, "the elite list shows locks, wounds and roles") {
@@ -80,8 +79,7 @@ TEST_CASE_FIXTURE(ArmyGame, "elite equipment costs what its present level names"
              "id,position,level,unlock_level,type,attribute_type,attribute_value,cost_item\n"
              "1,1,1,1,1,7|8,1|2.5,\"900,3\"\n2,1,2,1,2,8,4,\n3,1,3,1,1,8,5,\n4,2,1,9,1,7,1,\n5,2,2,9,1,7,2,\n");
   ModifyItemNum(blueprint, 2);
-  OpenWindow(WindowId::EliteArmyEquip);
-  const Seen seen(WindowId::EliteArmyEquip);
+  const Seen seen = Open(WindowId::EliteArmyEquip);
   CHECK(seen.Text("consume_number_label") == "{T=rich/btn_consume_12_900.png} {C=#ff5454}2{C=#ffffff}/3");
   CHECK(seen.Row(0).Text("add_label") == "");
   CHECK(seen.Row(1).Text("add_label") == "4.00%");

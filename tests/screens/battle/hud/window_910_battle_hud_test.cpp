@@ -14,7 +14,6 @@ namespace {
 namespace small = host::small;
 using enum BattleMode;
 using enum small::BattleList;
-using Texts = std::vector<std::string>;
 
 constexpr BattleKind match{PVP, BattlePvpType::Match}, warlord{PVE, BattlePveType::WarLord};
 
@@ -36,7 +35,7 @@ TEST_CASE_FIXTURE(BattleHudGame, "the selection moves on to the first card that 
   CHECK_FALSE(Hud().Shows("army_card/army_card_anim3"));
 
   TapMap({70, 70});
-  CHECK(small::toasts.Last() == "loc_battle_set_army_error");
+  CHECK(LastToast() == "loc_battle_set_army_error");
   CHECK(HeroCard(1).Skin() == "select");
 
   Hud().Press("budui", {.id = 2});
@@ -62,7 +61,7 @@ TEST_CASE_FIXTURE(BattleHudGame, "a weapon gets dearer with each cast, and is ai
   CHECK(LastEvent<host::event_show_area_grid>()->m_nGridType == host::ENUM_GRID_TYPE::GRID_TYPE_WEAPON_DEPLOY);
 
   TapMap({101, 50});
-  CHECK(small::toasts.Last() == "loc_battle_set_support_error");
+  CHECK(LastToast() == "loc_battle_set_support_error");
   CHECK(Weapon().Text("number_label") == "2");
   TapMap({100, 0});
   CHECK(small::commands.Named("triggerWeaponSlot") == Texts{"triggerWeaponSlot(0, 110, 20)"});
@@ -75,7 +74,7 @@ TEST_CASE_FIXTURE(BattleHudGame, "a weapon gets dearer with each cast, and is ai
   CHECK(Hud().Text("energy/number_label") == "1");
   CHECK(Weapon().Skin() == "not_have");
   TapMap();
-  CHECK(small::toasts.Last() == "loc_battle_require_more_energy");
+  CHECK(LastToast() == "loc_battle_require_more_energy");
 
   Report("on_supply_add", {{"supply", 3.2}, {"building", &Entity(Buildings, 0)}});
   CHECK(Hud().Text("energy/number_label") == "1");

@@ -20,7 +20,6 @@ namespace game {
 namespace {
 
 namespace small = host::small;
-using Texts = std::vector<std::string>;
 
 struct Instances : BattleHudGame {
   Instances() {
@@ -56,8 +55,7 @@ TEST_CASE_FIXTURE(Instances, "the list shows what is locked, and opens only what
                                {.id = 2, .order = 1, .open = 1},
                                {.id = 3, .order = 3}});
   gBattleData.warLordData = {.attackTimes = 2};
-  OpenWindow(InstanceListParams{.cfgId = 2, .jumpIndex = 2});
-  const Seen list(WindowId::InstanceList);
+  const Seen list = Open(InstanceListParams{.cfgId = 2, .jumpIndex = 2});
   CHECK(small::toasts.empty());
   CHECK(LastEvent<host::event_trigger_layer_focus_button>()->m_pButtonNode.get() == &list.Row(1).Node("res_anim"));
   CHECK(list.Row(1).Says("loc_instance_reward_times(3,5)"));
@@ -73,7 +71,7 @@ TEST_CASE_FIXTURE(Instances, "the list shows what is locked, and opens only what
   list.Row(0).Press("queren");
   CHECK(small::toasts.size() == 3);
   list.Row(1).Press("queren");
-  CHECK(WaitingRequests() == std::vector<int64_t>{3800});
+  CHECK(WaitingRequests() == Numbers{3800});
 }
 
 TEST_CASE_FIXTURE(Instances, "the island opens at the level to play, and a sweep leaves the selection") {
@@ -103,7 +101,7 @@ TEST_CASE_FIXTURE(Instances, "without attempts the island counts down, and is fe
   const Seen island = OpenIsland(5, 10s);
   CHECK(island.Text("time_label") == "loc_instance_reward_reset_countdown00:00:10");
   island.Press("queren", {.id = 2});
-  CHECK(small::toasts.Last() == "loc_swap_no_times_tips");
+  CHECK(LastToast() == "loc_swap_no_times_tips");
   Wait(12s);
   CHECK_FALSE(IsWindowShow(WindowId::WarLordList));
   Answer<Protocol3800>({.count = 5});
@@ -126,7 +124,7 @@ TEST_CASE_FIXTURE(Instances,
     return IsWindowShow(WindowId::ConfirmDialog);
   };
   CHECK_FALSE(challenge(1));
-  CHECK(small::toasts.Last() == "loc_no_army");
+  CHECK(LastToast() == "loc_no_army");
   GivenAttacker();
   CHECK_FALSE(challenge(3));
   REQUIRE(challenge(2));
@@ -172,8 +170,7 @@ TEST_CASE_FIXTURE(Instances, "the stake's strip fills from threshold to threshol
     }
   }
 
-  OpenWindow(WoodenStakeParams{{.score = 132}});
-  const Seen stake(WindowId::WoodenStake);
+  const Seen stake = Open(WoodenStakeParams{{.score = 132}});
   const auto looks = [&] {
     return Texts{stake.Row(1).Animation("prpo_anim"), stake.Row(2).Animation("prpo_anim"),
                  stake.Row(3).Animation("prpo_anim")};

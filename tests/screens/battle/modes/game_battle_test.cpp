@@ -42,7 +42,7 @@ struct Field : Game {
 };
 
 TEST_CASE_FIXTURE(Field, "a building shows its bar once it is hit, and the screen hears of it") {
-  std::vector<std::string> heard;
+  Texts heard;
   Battle().buildEventListener = [&](const auto&, std::string_view event, const auto&) { heard.emplace_back(event); };
   host::BattleEntity& building = Entity(Buildings, 0);
   const double full = Width(building, "hpbar_build");

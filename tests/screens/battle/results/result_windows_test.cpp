@@ -32,10 +32,6 @@ struct Results : BattleHudGame {
     gHeroData.heroes.Put(Hero{{.heroId = 11, .modelId = 401}});
     gHeroData.heroes.Put(Hero{{.heroId = 12, .modelId = 402}});
   }
-  template <class Params> static Seen Open(const Params& params) {
-    OpenWindow(params);
-    return Seen(Params::window);
-  }
   static std::vector<double> CardPlaces(const Seen& result) {
     std::vector<double> places;
     const host::NEAnimNode& row = result.Node("slider_army");
@@ -145,7 +141,7 @@ TEST_CASE_FIXTURE(Results, "a message for the defender is checked, sent, and sho
     dialog.Type(text);
     dialog.Press("queren");
   }
-  CHECK(small::toasts.Texts() == std::vector<std::string>{"loc_massage_too_short", "loc_massage_too_long"});
+  CHECK(small::toasts.Texts() == Texts{"loc_massage_too_short", "loc_massage_too_long"});
   CHECK(Answer<Protocol1517>() == Protocol1517{.pvpType = 1, .reportId = 8, .content = "一二三四五六七八九\uFFFD"});
   CHECK_FALSE(IsWindowShow(WindowId::BattleLeaveMessage));
 
@@ -221,8 +217,7 @@ TEST_CASE_FIXTURE(Results, "the arena's rivals face each other until their battl
   gEmbattleData.heroArenaAttackFight = 5200;
   gHeroArenaData.challengedRival.player = PlayerSummary{.name = "Ingrid", .power = 4800};
   gHeroArenaData.challengedRival.score = 990;
-  OpenWindow(WindowId::HeroArenaVS);
-  const Seen splash(WindowId::HeroArenaVS);
+  const Seen splash = Open(WindowId::HeroArenaVS);
   CHECK(small::sounds.HasPlayed(ENUM_SOUND_INDEX::sound_hero_arena_vs));
   CHECK(splash.Text("name_label1") == "Alice");
   CHECK(splash.Text("integral_label1") == "loc_commander_battle_score_icon(1100)");
@@ -237,7 +232,7 @@ TEST_CASE_FIXTURE(Results, "the arena's rivals face each other until their battl
 TEST_CASE_FIXTURE(Results, "a result whose map is gone still leads to the city") {
   Fight({PVP, BattlePvpType::Corps4Battle});
   Open(CorpsCard4BattleResultParams{1}).Press("fanhui");
-  CHECK(small::toasts.Last() == "loc_slg_unlock_union");
+  CHECK(LastToast() == "loc_slg_unlock_union");
   Wait(requestTimeout + 1s);
   CHECK(IsInScene(SCENE_MAIN_CITY));
 }

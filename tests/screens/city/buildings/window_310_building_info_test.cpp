@@ -7,10 +7,7 @@
 namespace game {
 namespace {
 
-Seen ShowInfo(const BuildingInfoParams& params) {
-  OpenWindow(params);
-  return Seen(WindowId::BuildingInfo);
-}
+Seen ShowInfo(const BuildingInfoParams& params) { return Open(params); }
 
 TEST_CASE_FIXTURE(CityGame, "a building's information has a garrison only where the city has one") {
   GivenModel(tower, {}, /*garrisonLevel=*/5);

@@ -38,7 +38,7 @@ struct MenuGame : CityGame {
   }
 
   static std::string Skins(const Seen& menu) {
-    std::vector<std::string> skins;
+    Texts skins;
     for (int number = 1; number <= std::stoi(menu.Animation()); ++number)
       skins.push_back(menu.Skin(fmt::format("button{}", number)));
     return fmt::format("{}", fmt::join(skins, " "));

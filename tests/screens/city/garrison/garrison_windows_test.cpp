@@ -37,8 +37,7 @@ struct GarrisonGame : CityGame {
 };
 
 TEST_CASE_FIXTURE(GarrisonGame, "the own hero leaves, a free one enters, and one from elsewhere is asked about") {
-  OpenWindow(BuildingGarrisonParams{3});
-  const Seen window(WindowId::BuildingGarrison);
+  const Seen window = Open(BuildingGarrisonParams{3});
   CHECK(window.Text("addition1/number_label") == "+2.00%");
   window.Press("hero", {.id = 1, .row = 0});
   CHECK(Refuse<Protocol1225>() == Protocol1225{.type = 1, .details = {{3, 1}}});
@@ -55,8 +54,7 @@ TEST_CASE_FIXTURE(GarrisonGame, "the own hero leaves, a free one enters, and one
 }
 
 TEST_CASE_FIXTURE(GarrisonGame, "a garrison that has left while the connection was lost is no longer shown") {
-  OpenWindow(BuildingGarrisonParams{3});
-  const Seen window(WindowId::BuildingGarrison);
+  const Seen window = Open(BuildingGarrisonParams{3});
   std::ranges::find(city.buildings, 3, &ZULBuilding::id)->garrisonHero = GarrisonHero{};
   PushEvent(loadingQueueFinished);
   CHECK(window.Skin() == "empty");
@@ -66,8 +64,7 @@ TEST_CASE_FIXTURE(GarrisonGame, "a garrison that has left while the connection w
 }
 
 TEST_CASE_FIXTURE(GarrisonGame, "the filter keeps one quality until the next opening, and the rules list every star") {
-  OpenWindow(BuildingGarrisonParams{3});
-  const Seen window(WindowId::BuildingGarrison);
+  const Seen window = Open(BuildingGarrisonParams{3});
   window.Press("dropdown");
   Seen(WindowId::FloatingLayer).Press("sort", {.id = 3});
   CHECK(window.Text("sort_label") == "{T=rich/level_label_hero_s_11.png}");
@@ -84,8 +81,7 @@ TEST_CASE_FIXTURE(GarrisonGame, "the filter keeps one quality until the next ope
 }
 
 TEST_CASE_FIXTURE(GarrisonGame, "the overview shows every copy, and one key gives the best heroes to the highest") {
-  OpenWindow(WindowId::BuildingGarrisonTotal);
-  const Seen window(WindowId::BuildingGarrisonTotal);
+  const Seen window = Open(WindowId::BuildingGarrisonTotal);
   const std::string skins[] = {"ordinary", "arraying", "unlocked", "build", "build_unlocked"};
   for (int cell = 1; cell <= 5; ++cell)
     CHECK(window.Row(0, "slider").Skin(fmt::format("res_anim{}", cell)) == skins[cell - 1]);

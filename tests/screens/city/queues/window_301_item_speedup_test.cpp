@@ -25,8 +25,7 @@ struct WaitGame : CityGame {
   static Seen OpenUpgrade(seconds left) {
     city.buildings = {
         {.id = 7, .modelId = tower, .level = 1, .state = kBuildingState_Levelup, .completeTime = ServerTime() + left}};
-    OpenWindow(ItemSpeedupParams{.id = 7});
-    return Seen(WindowId::ItemSpeedup);
+    return Open(ItemSpeedupParams{.id = 7});
   }
 };
 

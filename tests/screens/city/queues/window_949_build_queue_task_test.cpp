@@ -20,10 +20,6 @@ struct QueueGame : CityGame {
     GivenTable("ct_slg_resource_queue", "id,speed,recharge_id\n1,0,0\n2,60,0\n3,90,0\n4,7300,0\n");
     StandInFor(WindowId::DiamondNotEnough);
   }
-  static Seen Open() {
-    OpenWindow(WindowId::BuildQueueTask);
-    return Seen(WindowId::BuildQueueTask);
-  }
 };
 
 TEST_CASE_FIXTURE(QueueGame, "the work that has waited goes on when the second queue is bought, which is paid once") {
@@ -59,7 +55,7 @@ TEST_CASE_FIXTURE(QueueGame, "a queue that is bought too late is paid, but begin
 
 TEST_CASE_FIXTURE(QueueGame, "a construction counts down, also in a queue that has expired meanwhile") {
   UpdateBuildTaskData({{BUILD_QUEUE_FREE}, {BUILD_QUEUE_CHARGE, 1, ServerTime() + 10s, ServerTime() + 4s}});
-  const Seen window = Open();
+  const Seen window = Open(WindowId::BuildQueueTask);
   CHECK(window.Row(0).Says("loc_slg_queue_1(1,2)"));
   CHECK_FALSE(window.Row(1).HasButton("anniu"));
   CHECK(window.Row(2).Says("loc_activate"));
@@ -73,17 +69,17 @@ TEST_CASE_FIXTURE(QueueGame, "a construction counts down, also in a queue that h
 
 TEST_CASE_FIXTURE(QueueGame, "without an armory the research leads to building one, from its level on") {
   GivenModel(BUILDING_MODEL_ID_SoldierCenter, {.unlock_level = "5"});
-  Open().Row(5).Press("anniu");
+  Open(WindowId::BuildQueueTask).Row(5).Press("anniu");
   CHECK(LastToast() == "loc_upgradehq_unlock(5)");
   city.buildings[0].level = 5;
-  Open().Row(5).Press("anniu");
+  Open(WindowId::BuildQueueTask).Row(5).Press("anniu");
   CHECK(gUnforcedGuideData.unforcedGuideBuildingModelId == BUILDING_MODEL_ID_SoldierCenter);
   CHECK_FALSE(IsWindowShow(WindowId::BuildQueueTask));
 }
 
 TEST_CASE_FIXTURE(QueueGame, "a research that ends leaves its queue to the next") {
   city.buildings.push_back({.id = 2, .modelId = BUILDING_MODEL_ID_SoldierCenter, .state = kBuildingState_Build_Busy});
-  const Seen window = Open();
+  const Seen window = Open(WindowId::BuildQueueTask);
   CHECK(window.Row(4).Says("loc_slg_queue_2(1,1)"));
   city.buildings.back().state = kBuildingState_Normal;
   PushEvent(host::EVENT_TYPE::e_event_army_technology_modify);
@@ -99,7 +95,7 @@ TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and a 
                         .state = "garrisoning",
                         .garrisoning = SLGMarchGarrisoning{.pos = MapTile{4, 9}},
                         .tramcar = SLGConfigRow{12}};
-  const Seen window = Open();
+  const Seen window = Open(WindowId::BuildQueueTask);
   REQUIRE(window.RowCount() == 4);
   CHECK(window.Row(0).Says("loc_slg_resource_desc_3"));
   CHECK(window.Row(1).Text("name_label") == "loc_slg_queue_11(mine(3))");
@@ -116,7 +112,7 @@ TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and a 
   CHECK(Answer<Protocol3900>().goodsId == 4);
   ServerSends(13990, Message13990{});
   Answer<Protocol6000>({.tramcar = SLGGatherQueue{.limit = 4}});
-  CHECK_FALSE(Open().Says("loc_activate"));
+  CHECK_FALSE(Open(WindowId::BuildQueueTask).Says("loc_activate"));
 }
 
 }  // namespace

@@ -10,7 +10,6 @@ namespace game {
 namespace {
 
 using host::small::player;
-using host::small::toasts;
 
 struct MakeGame : WorkshopGame {
   static Seen Open(WorkshopTab page) {
@@ -57,7 +56,7 @@ TEST_CASE_FIXTURE(MakeGame, "what can be made comes first; a lacking material go
 
   Select(window, 1);
   window.Press("queren");
-  CHECK(toasts.Last() == "打造材料不足");
+  CHECK(LastToast() == "打造材料不足");
   CHECK_FALSE(IsWindowShow(WindowId::ResourceNotEnough));
   CHECK(WaitingRequests().empty());
 }
@@ -189,7 +188,7 @@ TEST_CASE_FIXTURE(MakeGame, "a chain of remakes goes on after each animation") {
   SUBCASE("a lacking material ends it") {
     ModifyItemNum(toolkit, -1);
     CHECK(isStopped());
-    CHECK(toasts.Last() == "回炉材料不足");
+    CHECK(LastToast() == "回炉材料不足");
   }
   SUBCASE("unless it may be bought; and taking the first tick away does not") {
     ModifyItemNum(toolkit, -1);
@@ -240,7 +239,7 @@ TEST_CASE_FIXTURE(MakeGame, "a piece that is locked keeps its place and is not d
   CHECK(window.Skin("right_anim/lock_anim") == "lock");
   CHECK(window.Row(0, "slider_equip").Skin("prop_equip_anim1") == "select");
   window.Press("queren");
-  CHECK(toasts.Last() == "loc_hero_equipment_locked_tips");
+  CHECK(LastToast() == "loc_hero_equipment_locked_tips");
   CHECK_FALSE(IsWindowShow(WindowId::ConfirmTodayNotPrompt));
 
   Open(WorkshopTab::Decompose);
@@ -320,7 +319,7 @@ TEST_CASE_FIXTURE(MakeGame, "the workshop's shop counts down to its reset, and d
   Wait(1s);
   CHECK(WaitingRequests().empty());
   Wait(10s);
-  CHECK(WaitingRequests() == std::vector<int64_t>{2401});
+  CHECK(WaitingRequests() == Numbers{2401});
 }
 
 TEST_CASE_FIXTURE(MakeGame, "a material that was fetched meanwhile counts") {
@@ -328,7 +327,7 @@ TEST_CASE_FIXTURE(MakeGame, "a material that was fetched meanwhile counts") {
   const Seen window = Open(WorkshopTab::Build);
   Select(window, 1);
   window.Press("queren");
-  CHECK(toasts.Last() == "打造材料不足");
+  CHECK(LastToast() == "打造材料不足");
   ModifyItemNum(alloy, 5);
   window.Press("queren");
   CHECK(Refuse<Protocol3440>().cfgId == 1);

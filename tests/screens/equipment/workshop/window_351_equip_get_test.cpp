@@ -6,8 +6,7 @@ namespace {
 
 TEST_CASE_FIXTURE(WorkshopGame, "all additions of a made piece are new, of a forged one those that it did not have") {
   const Equip made = ExtendEquipData(With(Piece(1), {1, 2}));
-  OpenWindow(EquipGetParams{.equip = made});
-  const Seen popup(WindowId::EquipGet);
+  const Seen popup = Open(EquipGetParams{.equip = made});
   const auto isNew = [&](int line) {
     return popup.Text(fmt::format("add_anim{}/addition_name", line)).ends_with("loc_server_new");
   };
@@ -29,8 +28,7 @@ TEST_CASE_FIXTURE(WorkshopGame, "the popup of a new piece closes 15 seconds afte
   const EquipGetParams params{.equip = ExtendEquipData(Piece(1))};
   OpenWindow(params);
   Wait(10s);
-  OpenWindow(params);
-  const Seen popup(WindowId::EquipGet);
+  const Seen popup = Open(params);
   CHECK(popup.Text("close_label") == "loc_hero_equipment_get_auto_close(15)");
   Wait(14s);
   CHECK(popup.Text("close_label") == "loc_hero_equipment_get_auto_close(1)");

@@ -8,8 +8,6 @@
 namespace game {
 namespace {
 
-using host::small::toasts;
-
 /// Only the first slot is open. It brings pieces to level 5, with 100 experience a minute.
 struct DevelopGame : WorkshopGame {
   DevelopGame() {
@@ -57,7 +55,7 @@ TEST_CASE_FIXTURE(DevelopGame, "a slot counts on by itself, waits for the server
   CHECK(slot.Text("exp_label") == "loc_hero_equipment_levelup_speed(400,400,0)");
   CHECK(bar() == 0);
   slot.Press("jiasu");
-  CHECK(toasts.Last() == "loc_hero_equipment_max_level_tips");
+  CHECK(LastToast() == "loc_hero_equipment_max_level_tips");
 
   CHECK(window.Row(0, "upgrade_equip").Skin("prop_equip_anim1") == "select");
   slot.Press("shanchu");
@@ -163,7 +161,7 @@ TEST_CASE_FIXTURE(DevelopGame, "the forge lists what is good enough, and takes i
   CHECK(window.Text("addition_icon1/empty_label") == "loc_guild_none");
   CHECK(window.Text("consume_prop_anim/amount") == "3/{C=#ff6d5a}5");
   window.Press("forge");
-  CHECK(toasts.Last() == "觉醒材料不足");
+  CHECK(LastToast() == "觉醒材料不足");
 
   ModifyItemNum(core, 7);
   window.Press("forge");

@@ -48,7 +48,7 @@ struct WorkshopGame : EquipmentGame {
     return item;
   }
 
-  static EquipRecord With(EquipRecord piece, std::vector<int64_t> additions) {
+  static EquipRecord With(EquipRecord piece, Numbers additions) {
     piece.addition = std::move(additions);
     return piece;
   }

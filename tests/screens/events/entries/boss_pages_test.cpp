@@ -15,8 +15,6 @@
 namespace game {
 namespace {
 
-using Words = std::vector<std::string>;
-
 struct BossChallengeGame : PageGame {
   BossChallengeGame()
       : PageGame(WindowId::ActivityMain, "boss_challenge",
@@ -64,8 +62,8 @@ TEST_CASE_FIXTURE(BossChallengeGame, "the boss challenge sums the attempts, and 
                                          {.id = 1, .activity_id = eventId, .rank_range = 1, .res_reward = "1,11"}});
   const Seen page =
       OpenPage({.bossChallenge = BossChallengeDetail{.score = {30, 12}, .times = 2, .selfZone = RankEntry{.rank = 6}}});
-  CHECK(Words{page.Text("integral_label"), page.Text("number_label"), page.Skin("prop_line_anim"),
-              page.Text("ranking_anim1/ranking_label")} == Words{"loc_activity_boss_my_score(42)",
+  CHECK(Texts{page.Text("integral_label"), page.Text("number_label"), page.Skin("prop_line_anim"),
+              page.Text("ranking_anim1/ranking_label")} == Texts{"loc_activity_boss_my_score(42)",
                                                                  "loc_activity_boss_times_left(2)", "prop2",
                                                                  "loc_activity_boss_my_rank(6)"});
   CHECK(page.At("ranking_anim1/prop_anim1").Says("11"));
@@ -85,7 +83,7 @@ TEST_CASE_FIXTURE(BossChallengeGame, "an attempt at the boss needs one left and 
   page.Press("tiaozhan");
   const auto troops = ParamsOf<PlayerInfoEmbattleParams>();
   troops.callback();
-  CHECK(host::small::toasts.Texts() == Words{"loc_activity_boss_no_times", "loc_no_army"});
+  CHECK(host::small::toasts.Texts() == Texts{"loc_activity_boss_no_times", "loc_no_army"});
 
   GivenBattle();
   GivenRows<ct_map_entity>({{.id = 201, .name = "boss"}});
@@ -103,8 +101,8 @@ TEST_CASE_FIXTURE(ArtilleryGame, "the map boss's page shows the way to the next 
   page.Press("tag", {.id = 2});
   CloseWindow(hub);
   const Seen again = OpenPage(bosses);
-  CHECK(Words{again.Skin("tag_anim2"), again.Text("number_label"), again.Text("summon_anim/btn_label")} ==
-        Words{"select", "0/500", "loc_slg_coordinate_desc_3"});
+  CHECK(Texts{again.Skin("tag_anim2"), again.Text("number_label"), again.Text("summon_anim/btn_label")} ==
+        Texts{"select", "0/500", "loc_slg_coordinate_desc_3"});
 }
 
 TEST_CASE_FIXTURE(ArtilleryGame, "a map boss takes an alliance and a summons, and the alliance's own a leader") {
@@ -116,11 +114,11 @@ TEST_CASE_FIXTURE(ArtilleryGame, "a map boss takes an alliance and a summons, an
   page.Press("tag", {.id = 2});
   page.Press("zhaohuan");
   CHECK(host::small::toasts.Texts() ==
-        Words{"loc_server_guild_manage_msg_20000", "loc_activity_slg_boss_timesout", "loc_activity_slg_boss_no_power"});
+        Texts{"loc_server_guild_manage_msg_20000", "loc_activity_slg_boss_timesout", "loc_activity_slg_boss_no_power"});
   gCorpsData.selfTitle = CORPS_JOB_TYPE::assistant;
   page.Press("zhaohuan");
   CHECK_FALSE(IsWindowShow(hub));
-  CHECK(Ids{gSLGData.bossActId, gSLGData.actBossCfgId, CountPlacings()} == Ids{eventId, 302, 1});
+  CHECK(Numbers{gSLGData.bossActId, gSLGData.actBossCfgId, CountPlacings()} == Numbers{eventId, 302, 1});
 }
 
 TEST_CASE_FIXTURE(NorthBattlefieldGame,
@@ -134,7 +132,7 @@ TEST_CASE_FIXTURE(NorthBattlefieldGame,
   Refetch({.mapBoss2 = MapBoss2Detail{}});
   CHECK(last.Text("summon_label") == "loc_activity_slg_upgrade_monster_desc_3(1)");
   last.Press("zhaohuan");
-  CHECK(Ids{gSLGData.actBossCfgId, CountPlacings()} == Ids{51, 1});
+  CHECK(Numbers{gSLGData.actBossCfgId, CountPlacings()} == Numbers{51, 1});
 
   OpenPage({.mapBoss2 = MapBoss2Detail{.lvl = 1, .placement = placed}}).Press("zhaohuan");
   CHECK(CountPlacings() == 1);

@@ -9,8 +9,6 @@
 namespace game {
 namespace {
 
-using Words = std::vector<std::string>;
-
 /// The player leads an alliance. Signing up takes 5 members, 3 of them active.
 struct WarPageGame : PageGame {
   WarPageGame(std::string key, int64_t kind) : PageGame(WindowId::ActivityMain, std::move(key), {.module_id = kind}) {
@@ -75,10 +73,10 @@ TEST_CASE_FIXTURE(CardWarPageGame, "the server's word of a new stage lets the ca
 
 TEST_CASE_FIXTURE(CardWarPageGame, "an alliance that is too small cannot sign up for the card war, but can withdraw") {
   const Seen page = OpenPage(SignUp(4, false));
-  CHECK(Words{page.Skin("require_anim1"), page.Text("require_anim1/number_label"), page.Skin("require_anim2"),
-              page.Skin("entry_anim")} == Words{"red", "4/5", "green", "grey_kc1"});
+  CHECK(Texts{page.Skin("require_anim1"), page.Text("require_anim1/number_label"), page.Skin("require_anim2"),
+              page.Skin("entry_anim")} == Texts{"red", "4/5", "green", "grey_kc1"});
   page.Press("baoming");
-  CHECK(host::small::toasts.Last() == "loc_corps_war_settle_fail_tips");
+  CHECK(LastToast() == "loc_corps_war_settle_fail_tips");
   CHECK(WaitingRequests().empty());
 
   Refetch(SignUp(4, true));
@@ -128,8 +126,8 @@ TEST_CASE_FIXTURE(ScufflePageGame, "the scuffle's page has a look for each state
     Wait(1s);
     if (!WaitingRequests().empty()) AnswerHub({.scrumWar = war});  // these states ended long ago
   }
-  CHECK(Words{states.Text("corps_anim3/name_label3"), states.Skin("corps_anim4"), states.Text("rank4/name_label1")} ==
-        Words{"战区4", "empty", "loc_guild_none"});
+  CHECK(Texts{states.Text("corps_anim3/name_label3"), states.Skin("corps_anim4"), states.Text("rank4/name_label1")} ==
+        Texts{"战区4", "empty", "loc_guild_none"});
   gCorpsData.corpsId = 0;
   Refetch({.scrumWar = ScrumWarDetail{.state = FIGHTING}});
   CHECK(states.Skin() == "unlocked");

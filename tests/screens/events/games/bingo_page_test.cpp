@@ -58,7 +58,7 @@ struct BingoGame : PageGame {
     last.item_para1 = 301;
     GivenRows<ct_item>({{.ID = 501}, last});
   }
-  static ActivityRecord Lines(int64_t lines, const Ids& claimed = {}) {
+  static ActivityRecord Lines(int64_t lines, const Numbers& claimed = {}) {
     return {.bingo = BingoDetail{.totalScore = lines, .claimed = claimed}};
   }
 };
@@ -67,11 +67,11 @@ TEST_CASE_FIXTURE(BingoGame, "done tasks light their cells and lines, and each e
   const Seen page =
       OpenPage({.bingo = BingoDetail{
                     .tasks = {{116, 1}, {111, 1}, {106, 1}, {101, 1}, {105, 1}, {102, 2, 3}, {103}, {999, 1}}}});
-  Ids lit;
+  Numbers lit;
   for (int64_t piece = 1; piece <= 36; ++piece) {
     if (page.Skin(fmt::format("line_anim{}", piece)) == "activation") lit.push_back(piece);
   }
-  CHECK(lit == Ids{5, 17, 33, 34, 35, 36});
+  CHECK(lit == Numbers{5, 17, 33, 34, 35, 36});
   CHECK(page.Skin("icon_badge9") == "activation");
   CHECK(page.Skin("icon_badge1") == "ordinary");
   CHECK(page.Skin("icon_anim5/icon_anim") == "activation");

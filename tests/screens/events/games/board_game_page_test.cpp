@@ -12,8 +12,6 @@
 namespace game {
 namespace {
 
-using host::small::toasts;
-
 /// The cells that are reached: "+" is collected on the way, "!" is a stop, and "b" leaves as the bulldozer.
 std::string Describe(const std::vector<DriveStep>& steps) {
   std::string way;
@@ -78,7 +76,7 @@ struct MonopolyGame : PageGame {
     Refetch(details);
     return page;
   }
-  Protocol2114 Roll(const Ids& faces, int64_t endCell, int64_t button = 1) const {
+  Protocol2114 Roll(const Numbers& faces, int64_t endCell, int64_t button = 1) const {
     Page().Press("zhuandong", {.id = button});
     return Answer<Protocol2114>({.award = Tickets(1), .rich = *On(endCell).rich, .richRollNumbers = faces});
   }
@@ -99,7 +97,7 @@ TEST_CASE_FIXTURE(MonopolyGame, "no die is thrown before the optional cell has i
   CHECK(Cell(7).Skin("prop_anim") == "insert");
   CHECK(Cell(7).Picture("prop_anim/insert_base") == "ui_package/pack_dikuang4.png");
   page.Press("zhuandong", {.id = 1});
-  CHECK(toasts.Last() == "loc_choose_title");
+  CHECK(LastToast() == "loc_choose_title");
 
   TapCell(7);
   ParamsOf<TurnTableWidgetParams>().callBack({1}, [] { CloseWindow(WindowId::TurnTableWidget); });
@@ -190,7 +188,7 @@ TEST_CASE_FIXTURE(MonopolyGame, "however a roll ends, its award is shown once an
   Refetch(On(7));
   CHECK_FALSE(IsWindowShow(reward));
   Page().Press("zhuandong", {.id = 1});
-  CHECK(WaitingRequests() == Ids{2114});
+  CHECK(WaitingRequests() == Numbers{2114});
 }
 
 TEST_CASE_FIXTURE(MonopolyGame, "whoever leaves during the drive sees the award on his way out, once") {
@@ -254,9 +252,9 @@ TEST_CASE_FIXTURE(MonopolyGame, "one item of each kind can be put on an empty ce
   const Seen page = OpenBoard(On(1, {{5, doubler}}));
   const auto choose = [&](int64_t button) { page.Press("icon", {.id = button}); };
   choose(3);
-  CHECK(toasts.Last() == "loc_commander_item_not_enough");
+  CHECK(LastToast() == "loc_commander_item_not_enough");
   choose(2);
-  CHECK(toasts.Last() == "loc_activity_rich_same_item_tips");
+  CHECK(LastToast() == "loc_activity_rich_same_item_tips");
   choose(1);
   choose(1);
   CHECK(Cell(4).Skin() == "ordinary");
@@ -291,7 +289,7 @@ TEST_CASE_FIXTURE(MonopolyGame, "the box shows the next reward for the score, an
        {.id = 2, .activity_id = eventId, .rank_range = 1, .rank = "2,9", .res_reward = "11,1"}});
   const Seen page = OpenPage(On(1));
   CHECK(page.RowCount("slider_ranking_award") == 2);
-  const std::tuple<int64_t, Ids, int64_t, bool> cases[] = {
+  const std::tuple<int64_t, Numbers, int64_t, bool> cases[] = {
       {9, {}, 10, false}, {10, {}, 10, true}, {29, {1}, 30, false}, {40, {1, 2}, 30, false}};
   for (const auto& [score, claimed, goal, isLit] : cases) {
     Refetch({.rich = RichDetail{.score = score, .claimed = claimed}});

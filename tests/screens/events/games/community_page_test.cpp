@@ -26,7 +26,7 @@ TEST_CASE_FIXTURE(CommunityGame, "a channel is visited, then rewarded, and from 
   const Protocol1129 visit = Answer<Protocol1129>();
   CHECK(visit.type == 1);
   CHECK(visit.channelId == 3);
-  CHECK(device.openedUrls == std::vector<std::string>(2, "https://example.com/ours"));
+  CHECK(device.openedUrls == Texts(2, "https://example.com/ours"));
   CHECK(page.Skin("btn_anim3/reward_anim") == "effect");
   CHECK(IsLit());
 

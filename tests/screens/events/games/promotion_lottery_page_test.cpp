@@ -31,7 +31,7 @@ struct LotteryGame : PageGame {
     ModifyItemNum(Rice_Noddle_ItemId, 15);
     OpenPage({.riceNoodle = RiceNoodleDetail{}});
   }
-  void Draw(const char* button, const Ids& slots) const {
+  void Draw(const char* button, const Numbers& slots) const {
     Page().Press(button);
     Answer<Protocol2114>({.award = Tickets(1), .turntableAwardId = slots});
   }
@@ -47,11 +47,11 @@ TEST_CASE_FIXTURE(LotteryGame, "the hub is masked until the drawn slots have fla
   CHECK_FALSE(ShowsAward());
   for (int frame = 0; frame < 1000 && !ShowsAward(); ++frame) Wait(20ms);
   CHECK_FALSE(IsMasked());
-  Ids lit;
+  Numbers lit;
   for (int64_t slot = 1; slot <= 18; ++slot) {
     if (Page().Skin(fmt::format("rice_reward/prop{}/item1", slot)) == "millionaire_yellow") lit.push_back(slot);
   }
-  CHECK(lit == Ids{3, greatPrize});
+  CHECK(lit == Numbers{3, greatPrize});
   CloseWindow(WindowId::CustomReward);
   AnswerHub();  // for the log
   CHECK_FALSE(ShowsAward());

@@ -61,12 +61,12 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "nothing is spun before the optional slot ha
   for (const char* button : {"yici", "gailv"}) {
     toasts.clear();
     page.Press(button);
-    CHECK(toasts.Last() == "loc_label_turntable_choose_reward");
+    CHECK(LastToast() == "loc_label_turntable_choose_reward");
   }
   const Protocol2118 choice = Choose(1);
   CHECK(choice.id == 101);
   CHECK(choice.index == 1);
-  CHECK(toasts.Last() == "loc_activity_change_rewards_tips");
+  CHECK(LastToast() == "loc_activity_change_rewards_tips");
   CHECK(page.Shows("change_anim1"));
   CHECK_FALSE(IsWindowShow(WindowId::TurnTableWidget));
 
@@ -84,7 +84,7 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "paid spins need spins that are left, and th
   CHECK(page.Skin("turn_anim2") == "grey_xc1");
   CHECK(page.Text("rebate_label") == "-10%");
   page.Press("duoci");
-  CHECK(toasts.Last() == "loc_label_turntable_no_times");
+  CHECK(LastToast() == "loc_label_turntable_no_times");
   CHECK_FALSE(IsWindowShow(WindowId::DiamondNotEnough));
   page.Press("yici");
   CHECK(IsWindowShow(WindowId::DiamondNotEnough));
@@ -102,14 +102,14 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "each turn of the pointer begins where the l
   CHECK(page.Skin("skip_anim") == "not_activation");
   Refetch({.turntable = Spins(4)});
 
-  std::vector<std::string> turns;
+  Texts turns;
   for (int frame = 0; frame < 500 && !IsWindowShow(result); ++frame) {
     const auto& animation = page.Node("pointer_anim").getAnimation();
     const std::string turn = fmt::format("{} {}", animation.name, animation.frame);
     if (turns.empty() || turns.back() != turn) turns.push_back(turn);
     Wait(20ms);
   }
-  CHECK(turns == std::vector<std::string>{"pointer4 1", "pointer4 29", "pointer9 29", "pointer1 48", "pointer12 1"});
+  CHECK(turns == Texts{"pointer4 1", "pointer4 29", "pointer9 29", "pointer1 48", "pointer12 1"});
   const auto shown = ParamsOf<CommonRecruitRewardParams>();
   CHECK(shown.once.skin == "yellow_kc1");
   CHECK(shown.several.skin == "grey_kc1");
@@ -137,7 +137,7 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "a spin that the player leaves locks nothing
   CHECK_FALSE(IsWindowShow(result));
   CHECK(GetItemNum(ticket) == 1);
   Page().Press("yici");
-  CHECK(WaitingRequests() == Ids{2114});
+  CHECK(WaitingRequests() == Numbers{2114});
 }
 
 TEST_CASE_FIXTURE(DiamondWheelGame, "what a late spin has brought is shown, too") {
@@ -220,7 +220,7 @@ TEST_CASE_FIXTURE(HolidayWheelGame, "each mode has its own choices and prices, a
   CHECK(Settings::getInteger("Festival_Turn_Table_Mode1001") == 2);
   CHECK(page.Text("rebate_label") == "-20%");
   page.Press("duoci");
-  CHECK(toasts.Last() == "loc_label_turntable_choose_reward");
+  CHECK(LastToast() == "loc_label_turntable_choose_reward");
 
   CHECK(Choose(1).id == 201);
   CHECK(page.Animation() == "luckywheel2");

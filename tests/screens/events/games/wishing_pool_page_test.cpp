@@ -42,7 +42,7 @@ TEST_CASE_FIXTURE(WishingPoolGame, "the pool is asked for every five seconds whi
 TEST_CASE_FIXTURE(WishingPoolGame, "asking for the pool keeps the player from nothing, also when no answer comes") {
   OpenPage({.wishPool = WishPoolDetail{}});
   Wait(15s);
-  CHECK(WaitingRequests() == Ids{2122});
+  CHECK(WaitingRequests() == Numbers{2122});
   CHECK_FALSE(IsScreenBlocked());
 }
 

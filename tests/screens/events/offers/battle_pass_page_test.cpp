@@ -51,9 +51,9 @@ TEST_CASE_FIXTURE(BattlePassGame, "the tracks show what is claimed, waits, lies 
   CHECK(pass.Text("exp_label") == "loc_battle_pass_content(50,200)");
   CHECK(pass.Node("bar_anim/progress_bar").getContentSize().width == 70);
   CHECK(pass.Text("buy_anim/btn_label") == priceText);
-  CHECK(Each(Ids{0, 1, 2}, [&](int64_t level) {
+  CHECK(Each(Numbers{0, 1, 2}, [&](int64_t level) {
           return Level(level).Skin() + " " + Level(level).Skin("prop_anim1/item1");
-        }) == std::vector<std::string>{"half reward_complete", "full effects", "empty reward"});
+        }) == Texts{"half reward_complete", "full effects", "empty reward"});
   CHECK(Level(1).Node().getZOrder() == 10000);
   CHECK(Level(1).Skin("prop_anim3/item1") == "lock");
   for (const char* slot : {"prop_anim2", "prop_anim3", "prop_anim4"}) CHECK_FALSE(Level(0).Shows(slot));
@@ -158,8 +158,8 @@ TEST_CASE_FIXTURE(BattlePassGame, "one task of each chain is listed: to claim, t
 
   const auto task = [&](int64_t row) { return Pass().Row(row, "slider_daily"); };
   REQUIRE(Pass().RowCount("slider_daily") == 5);
-  CHECK(Each(Ids{0, 1, 2, 3, 4}, [&](int64_t row) { return task(row).Text("res_anim/prop_anim1/item1/amount"); }) ==
-        std::vector<std::string>{"52", "32", "41", "21", "12"});
+  CHECK(Each(Numbers{0, 1, 2, 3, 4}, [&](int64_t row) { return task(row).Text("res_anim/prop_anim1/item1/amount"); }) ==
+        Texts{"52", "32", "41", "21", "12"});
   CHECK(task(0).Text("res_anim/exp_label") == "4/4");
   CHECK_FALSE(task(1).Shows("res_anim/confirm_anim"));
   CHECK(task(3).Text("res_anim/unlocked_label") == "loc_task_button_unlock_1(99)");

@@ -79,7 +79,7 @@ TEST_CASE("growth fund: the first step has the price, and nothing is claimed bef
   CHECK(page.Row(1).Skin("res_anim") == "unlocked");
 
   page.Row(0).Press("queren");
-  CHECK(host::small::toasts.Last() == "loc_growth_fund_tips_not_bought_yet");
+  CHECK(LastToast() == "loc_growth_fund_tips_not_bought_yet");
   CHECK(WaitingRequests().empty());
 }
 
@@ -173,7 +173,7 @@ TEST_CASE("special sale: the gifts and the bundle close each other, and a new th
   CHECK(WaitingRequests().empty());
 
   page.Press("qiehuan");
-  CHECK(ParamsOf<TurnTableWidgetParams>().itemIndexList == Ids{1});
+  CHECK(ParamsOf<TurnTableWidgetParams>().itemIndexList == Numbers{1});
   bool isClosed = false;
   ParamsOf<TurnTableWidgetParams>().callBack({0}, [&] { isClosed = true; });
   CHECK_FALSE(isClosed);

@@ -24,8 +24,7 @@ namespace small = host::small;
 TEST_CASE_FIXTURE(EventGame,
                   "the calendar's tip names the event's days, fits the screen and leads on once it has begun") {
   GivenRows<ct_activity>({{.activity_id = eventId, .preview_reward = "1,5"}});
-  OpenWindow(CalendarTipParams{{eventId, timeutils::ToUnixTimeStamp("2099-03-01 00:00:00"), 24h}, {10, 20}});
-  const Seen tip(WindowId::CalendarTip);
+  const Seen tip = Open(CalendarTipParams{{eventId, timeutils::ToUnixTimeStamp("2099-03-01 00:00:00"), 24h}, {10, 20}});
   CHECK(tip.Skin() == "empty");
   CHECK(tip.Text("time_label") == tr("loc_actv_during_time", "2099/03/01", "2099/03/01"));
   CHECK(tip.RowCount() == 2);
@@ -49,8 +48,7 @@ TEST_CASE_FIXTURE(EventGame,
 TEST_CASE_FIXTURE(EventGame, "the lottery's prizes stand in their order, with their chances as they are configured") {
   GivenRows<ct_activity_rice_noodle>({{.order = 2, .item_id = 101, .item_num = 5, .show_weight = 2500, .id = 1},
                                       {.order = 1, .item_id = 102, .item_num = 1, .show_weight = 1, .id = 2}});
-  OpenWindow(WindowId::RiceNoodlesRule);
-  const Seen rules(WindowId::RiceNoodlesRule);
+  const Seen rules = Open(WindowId::RiceNoodlesRule);
   CHECK(rules.RowCount() == 5);
   CHECK(rules.Row(0).Text("infoLabel") == "loc_rice_noodle_intro");
   CHECK(rules.Row(1).Animation() == "title");
@@ -60,8 +58,7 @@ TEST_CASE_FIXTURE(EventGame, "the lottery's prizes stand in their order, with th
 }
 
 TEST_CASE_FIXTURE(EventGame, "a line of the chances is as high as its text, and 10") {
-  OpenWindow(CommonRuleSliderParams{{"one", "two{N}lines", "three"}});
-  const Seen list(WindowId::CommonRuleSlider);
+  const Seen list = Open(CommonRuleSliderParams{{"one", "two{N}lines", "three"}});
   const View second(list.Row(1).Node()), third(list.Row(2).Node());
   const double top = View(list.Row(0).Node()).PositionOf().y;
   CHECK(second.TextSize("infoLabel").height > third.TextSize("infoLabel").height);
@@ -70,7 +67,7 @@ TEST_CASE_FIXTURE(EventGame, "a line of the chances is as high as its text, and 
 
 TEST_CASE_FIXTURE(EventGame, "the dice call back once, a second after the throw or at a touch") {
   int calls = 0;
-  const auto roll = [&](const Ids& faces) { OpenWindow(ActivityMonopolyDiceParams{faces, [&] { ++calls; }}); };
+  const auto roll = [&](const Numbers& faces) { OpenWindow(ActivityMonopolyDiceParams{faces, [&] { ++calls; }}); };
   roll({1, 2, 3, 4, 6});
   const Seen dice(WindowId::ActivityMonopolyDice);
   CHECK(dice.Animation() == "dice5");
@@ -107,11 +104,10 @@ struct OptionalHeroGame : EventGame {
 };
 
 TEST_CASE_FIXTURE(OptionalHeroGame, "heroes stand in lines of seven on one board") {
-  using Skins = std::vector<std::string>;
   for (const auto& [heroes, boards] :
-       {std::pair(3, Skins{"bottom"}), {7, {"top"}}, {14, {"top", "bottom"}}, {16, {"top", "middle", "bottom"}}}) {
+       {std::pair(3, Texts{"bottom"}), {7, {"top"}}, {14, {"top", "bottom"}}, {16, {"top", "middle", "bottom"}}}) {
     const Seen picker = Open(heroes);
-    Skins skins;
+    Texts skins;
     for (int64_t row = 1; row < picker.RowCount() - 2; ++row) skins.push_back(picker.Row(row).Skin());
     CHECK(skins == boards);
   }
@@ -141,8 +137,7 @@ TEST_CASE_FIXTURE(OptionalHeroGame, "only an unlocked hero is chosen, and stored
 }
 
 TEST_CASE_FIXTURE(EventGame, "a gift code stays until it has brought something, and the next one starts empty") {
-  OpenWindow(WindowId::ActivityExchange);
-  const Seen popup(WindowId::ActivityExchange);
+  const Seen popup = Open(WindowId::ActivityExchange);
   popup.Type("ABCDEFGHIJKLMNOPQRSTUVWXYZ");
   popup.Press("confirm");
   CHECK(Refuse<Protocol1163>().cdKey == "ABCDEFGHIJKLMNOPQRST");
@@ -159,7 +154,7 @@ TEST_CASE_FIXTURE(EventGame, "a gift code stays until it has brought something, 
 
   OpenWindow(WindowId::ActivityExchange);
   popup.Press("confirm");
-  CHECK(small::toasts.Last() == "loc_giftcard_info");
+  CHECK(LastToast() == "loc_giftcard_info");
   CHECK(WaitingRequests().empty());
 }
 
@@ -167,8 +162,7 @@ TEST_CASE_FIXTURE(EventGame, "the reward for registering early closes only when 
   GivenTable("ct_activity_config", "id,para\n37,401\n");
   GivenRows<ct_hero>({{.hero_id = 401, .quality = 6}});
   GivenRows<ct_reservation>({{"second", "5,100"}, {"first", "1,20"}});
-  OpenWindow(WindowId::Appointment);
-  const Seen popup(WindowId::Appointment);
+  const Seen popup = Open(WindowId::Appointment);
   CHECK(popup.Row(0).Text("number_label") == "second");
   CHECK(popup.Skin("quality_frame_anim") == "gold");
   CHECK(popup.Skin("level_label_anim") == "sss");
@@ -187,8 +181,7 @@ TEST_CASE_FIXTURE(EventGame, "a login reward takes its days and a level, and add
     AddRows<ct_activity_accumulated_login>({{day, eventId, day, "", fmt::format("{},{}00", ticket, day)}});
   Announce({.activity_id = eventId, .type = FUNC_UNLOCK_TYPE::accLogin, .module_id = ActivityType::accLogin});
   Fetch({.accLogin = AccLoginDetail{.loginDay = 2, .claimMap = {{1, true}}}});
-  OpenWindow(WindowId::AccLogin);
-  const Seen popup(WindowId::AccLogin);
+  const Seen popup = Open(WindowId::AccLogin);
   CHECK(popup.Row(0).Skin("prop_anim1/item_prop") == "reward_complete");
   CHECK(popup.Row(0).Skin("prop_anim2/item_prop") == "effects");
   CHECK(popup.Row(0).Skin("prop_anim3/item_prop") == "reward");
@@ -196,7 +189,7 @@ TEST_CASE_FIXTURE(EventGame, "a login reward takes its days and a level, and add
 
   small::player.level = 9;
   popup.Row(0).Press("prop", {.id = 2});
-  CHECK(small::toasts.Last() == "loc_function_unlock_player_level(10)");
+  CHECK(LastToast() == "loc_function_unlock_player_level(10)");
   small::player.level = 10;
   popup.Row(0).Press("prop", {.id = 2});
   CHECK(Answer<Protocol2102>({.award = Tickets(200)}).id == 2);
@@ -235,8 +228,7 @@ TEST_CASE_FIXTURE(EventGame, "the ticker lets each message pass, and closes afte
 
   GivenRows<ct_broadcast>({{.id = 1, .content = "news"}});
   gPlayerData.hoserRaceLamp = {{1, {"a"}}, {1, {"b"}}};
-  OpenWindow(WindowId::HorseRaceLamp);
-  const Seen ticker(WindowId::HorseRaceLamp);
+  const Seen ticker = Open(WindowId::HorseRaceLamp);
   const double way = View(ticker.Node()).TextSize("specifics_label").width + 400;
   const auto frames = static_cast<int>(way / 50 / small::ToSeconds(small::frameTime));
   small::AdvanceFrames(frames - 5);

@@ -54,11 +54,11 @@ TEST_CASE_FIXTURE(TransferGame, "a server looks as its tab and its state say") {
 
 TEST_CASE_FIXTURE(TransferGame, "a move takes an alliance, and the cards of its own tab") {
   Zone(2, 1).Press("queren");
-  CHECK(host::small::toasts.Last() == "loc_trans_server_error_tips_2");
+  CHECK(LastToast() == "loc_trans_server_error_tips_2");
   gCorpsData.corpsId = gCorpsData.corpsInfo.id = 501;
   ModifyItemNum(card, 1);
   Zone(2, 1).Press("queren");
-  CHECK(host::small::toasts.Last() == "loc_commander_item_not_enough");
+  CHECK(LastToast() == "loc_commander_item_not_enough");
   CHECK(WaitingRequests().empty());
   Zone(1, 0).Press("queren");
   CHECK(Refuse<Protocol1165>().serverId == 4);

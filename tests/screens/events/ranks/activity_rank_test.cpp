@@ -245,8 +245,7 @@ TEST_CASE_FIXTURE(EventRankGame, "the SSS event's board comes from its record") 
   GivenRows<ct_activity_universal_rank>({{.id = 1, .activity_id = eventId, .rank = "1,3", .show_type = 1}});
   const RankEntry own = Ranked(3, playerId, 70);
   GivenEvent(ActivityType::sssActivity, {.sssGift = SSSGiftDetail{.rank = ActivityRank{{Ranked(1, 5, 90), own}, own}}});
-  OpenWindow(ActivitySSSRankParams{eventId});
-  const Seen window(WindowId::ActivitySSSRank);
+  const Seen window = Open(ActivitySSSRankParams{eventId});
   CHECK(Column(window, "slider_res", "fighting_label") == Texts{"90", "", "70"});
   window.Press("jiangli");
   CHECK(Seen(WindowId::ActivitySSSRankReward).Text("rank_own_label") == "loc_commander_battle_my_rank(3)");
@@ -255,8 +254,7 @@ TEST_CASE_FIXTURE(EventRankGame, "the SSS event's board comes from its record") 
 
 TEST_CASE_FIXTURE(EventRankGame, "the boss scores count four attempts") {
   GivenEvent(ActivityType::bossChallenge, {.bossChallenge = BossChallengeDetail{.score = {1, 2, 4, 8, 16}}});
-  OpenWindow(ActivityBossScoreParams{eventId});
-  const Seen window(WindowId::ActivityBossScore);
+  const Seen window = Open(ActivityBossScoreParams{eventId});
   CHECK(window.Text("total_integralr_label") == "15");
   Fetch({.bossChallenge = BossChallengeDetail{.score = {1, 2}}});
   OpenWindow(ActivityBossScoreParams{eventId});

@@ -34,7 +34,7 @@ struct RecruitEventGame : EventGame {
     Fetch(details);
   }
   /// Their ids count from 1.
-  static void GivenSSMilestones(const Ids& times, int64_t round = 0) {
+  static void GivenSSMilestones(const Numbers& times, int64_t round = 0) {
     std::vector<ct_recharge_ss_progress> rows;
     for (const int64_t draws : times) {
       rows.push_back(
@@ -42,7 +42,7 @@ struct RecruitEventGame : EventGame {
     }
     GivenRows<ct_recharge_ss_progress>(rows);
   }
-  static Award Items(const Ids& ids) {
+  static Award Items(const Numbers& ids) {
     return {.items = Each(ids, [](int64_t id) { return ItemRecord{.itemId = id, .count = 1}; })};
   }
   static Seen Open(WindowId window) {

@@ -9,7 +9,6 @@
 namespace game {
 namespace {
 
-using host::small::toasts;
 constexpr WindowId result = WindowId::ActivitySSRecruitReward;
 
 struct SSGame : RecruitEventGame {
@@ -41,7 +40,7 @@ TEST_CASE_FIXTURE(SSGame, "a draw needs a wish hero, and then keys unless it is 
   CHECK(window.Skin("wish_hero") == "unlocked");
   CHECK(window.Picture("role_ss/commander_portrait") == "first.png");
   window.Press("one");
-  CHECK(toasts.Last() == "loc_activity_choose_main_reward_first");
+  CHECK(LastToast() == "loc_activity_choose_main_reward_first");
 
   EditRecruitDraws(eventId)->hopeModelId = wishHero;
   ModifyItemNum(ticket, 5);
@@ -54,7 +53,7 @@ TEST_CASE_FIXTURE(SSGame, "a draw needs a wish hero, and then keys unless it is 
   CHECK(window.Text("unbox_btn_anim1/btn_label") == "loc_free");
   CHECK(window.Text("unbox_btn_anim2/btn_label") == "{T=rich/btn_consume_12_draw_key_silver.png}{C=#ff201a}X10");
   window.Press("ten");
-  CHECK(toasts.Last() == "loc_commander_item_not_enough");
+  CHECK(LastToast() == "loc_commander_item_not_enough");
   CHECK(WaitingRequests().empty());
 
   window.Press("tiaoguo");
@@ -97,7 +96,7 @@ TEST_CASE_FIXTURE(SSGame, "the chest opens in the colour of the award, and allow
   CloseResult();
   CHECK(window.Animation("box") == "idle");
   window.Press("one");
-  CHECK(WaitingRequests() == Ids{2114});
+  CHECK(WaitingRequests() == Numbers{2114});
 }
 
 TEST_CASE_FIXTURE(SSGame, "a refused draw costs nothing and locks nothing; one that outlasts the window is paid once") {
@@ -138,7 +137,7 @@ TEST_CASE_FIXTURE(SSGame, "a hero whom the tables lack costs his picture, and do
 TEST_CASE_FIXTURE(SSGame, "the box shows the way from the last claimed milestone to the next") {
   struct Case {
     int64_t progress;
-    Ids claimed;
+    Numbers claimed;
     const char* label;
     double width;
     bool hasDot;

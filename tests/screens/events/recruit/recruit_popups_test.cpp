@@ -61,7 +61,7 @@ TEST_CASE_FIXTURE(RecruitTipsGame, "the bar reaches each slot with its milestone
 }
 
 TEST_CASE_FIXTURE(RecruitTipsGame, "whoever comes back from the drops sees the milestones, however many there are") {
-  for (const auto& [times, skin] : {std::pair(Ids{10, 20, 30}, "progress4"), {{1, 2, 3, 4, 5, 6}, "progress"}}) {
+  for (const auto& [times, skin] : {std::pair(Numbers{10, 20, 30}, "progress4"), {{1, 2, 3, 4, 5, 6}, "progress"}}) {
     GivenSSMilestones(times);
     const Seen window = OpenTips({});
     window.Press("tag", {.id = 2});
@@ -77,14 +77,14 @@ TEST_CASE_FIXTURE(RecruitTipsGame, "a glowing milestone claims all, and then the
   GivenSSMilestones({10, 20, 30, 40, 50});
   const Seen window = OpenTips({.progress = 30, .claimed = {1}});
   const auto skins = [&] {
-    return Each(Ids{1, 2, 3, 4}, [&](int64_t slot) { return window.Skin(fmt::format("prop_anim{}/item1", slot)); });
+    return Each(Numbers{1, 2, 3, 4}, [&](int64_t slot) { return window.Skin(fmt::format("prop_anim{}/item1", slot)); });
   };
-  CHECK(skins() == std::vector<std::string>{"reward_complete", "effects", "effects", "reward"});
+  CHECK(skins() == Texts{"reward_complete", "effects", "effects", "reward"});
   window.Press("item", {.at = "prop_anim3"});
   CHECK(Answer<Protocol2115>({.recruit = SSRecruit{.progress = 30, .claimed = {1, 2, 3}}}).progressId == 0);
   CHECK(window.Skin("receive_anim") == "grey_xc1");
   window.Press("lingqu");
-  CHECK(host::small::toasts.Last() == "loc_claim_all_no_reward_tips");
+  CHECK(LastToast() == "loc_claim_all_no_reward_tips");
   window.Press("item", {.at = "prop_anim3"});
   CHECK(WaitingRequests().empty());
 }
@@ -133,7 +133,7 @@ TEST_CASE_FIXTURE(RecruitTipsGame, "a result of any size closes, but not during 
   for (const auto& [count, intro] : {std::pair(1, "into1"), {2, "into2"}, {5, "into10"}, {12, "into10"}}) {
     CAPTURE(count);
     ForgetEvents();
-    const Seen window = OpenPopup(ActivitySSRecruitRewardParams{Items(Ids(count, blueItem))});
+    const Seen window = OpenPopup(ActivitySSRecruitRewardParams{Items(Numbers(count, blueItem))});
     CHECK(window.Animation() == intro);
     CHECK(window.Shows("prop_icon/reward6") == (count >= 6));
     TouchOutside();
@@ -150,7 +150,7 @@ TEST_CASE_FIXTURE(RecruitTipsGame, "a result of any size closes, but not during 
 
 TEST_CASE_FIXTURE(RecruitTipsGame, "each revealed item has its sound") {
   host::small::LayoutNode("ui_reward_unbox_activity.ani", "prop_icon").cues["10"] = {"1", "2", "3", "4", "shine"};
-  OpenPopup(ActivitySSRecruitRewardParams{Items(Ids(3, blueItem))});
+  OpenPopup(ActivitySSRecruitRewardParams{Items(Numbers(3, blueItem))});
   Wait(5s);
   CHECK(std::ranges::count(host::small::sounds.effects, host::ENUM_SOUND_INDEX::MUSIC_STAR_SHOW) == 3);
 }

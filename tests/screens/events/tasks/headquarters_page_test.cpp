@@ -25,7 +25,7 @@ TEST_CASE_FIXTURE(CityUpGame, "a level is claimed once the headquarters have rea
   CHECK(Level(1).Text("number_label") == "{C=#ff201a}9{C=#ffffff}/10");
   CHECK(Level(1).Skin("btn_anim") == "grey0");
   page.Press("queren", {.row = 1});
-  CHECK(host::small::toasts.Last() == "loc_activity_upgrade_base_level_not_enough");
+  CHECK(LastToast() == "loc_activity_upgrade_base_level_not_enough");
 
   CHECK(IsLit());
   page.Press("queren", {.row = 0});

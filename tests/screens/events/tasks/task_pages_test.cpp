@@ -23,8 +23,6 @@ constexpr int64_t event = PageGame::eventId;
 constexpr WindowId welfare = WindowId::WelfareMain, events = WindowId::ActivityMain, festival = WindowId::ActivityMain2;
 constexpr const char* layouts = "page.ani,row.ani";
 
-std::string LastToast() { return host::small::toasts.Last(); }
-
 /// Link 1 opens the mailbox.
 void GivenLink() {
   StandInFor(WindowId::Mail);
@@ -102,8 +100,8 @@ TEST_CASE_FIXTURE(SignInPageGame, "sign-in: each day that is made up costs more,
   AddPlayerResource(ResourceType::Diamond, 100);
   const Seen page = OpenPage(SignIn({.days = {4}, .currentDay = 5}));
   CHECK(page.RowCount("slider_daily_signin") == 2);
-  CHECK(Each(Ids{3, 4, 5}, [&](int64_t day) { return Day(day).Skin(); }) ==
-        std::vector<std::string>{"sign_in", "reward_complete", "reward"});
+  CHECK(Each(Numbers{3, 4, 5}, [&](int64_t day) { return Day(day).Skin(); }) ==
+        Texts{"sign_in", "reward_complete", "reward"});
   CHECK(page.Text("name_label_signin") == "loc_title_sign2");
   CHECK(page.Shows("change_anim_btn"));
 
@@ -257,8 +255,8 @@ TEST_CASE("seven-day login: heroes have cards, and a claim is drawn without a fe
   CHECK(page.Picture("role_7day_logon") == "hero.png");
   CHECK(page.Text("logon_res_anim1/day_label") == "loc_first_recharge_days(8)");
   CHECK(page.Skin("logon_res_anim1/skill_anim") == "label2");
-  CHECK(Each(Ids{1, 2, 7}, [&](int64_t day) { return page.Skin(fmt::format("logon_res_anim{}", day)); }) ==
-        std::vector<std::string>{"hero1", "prop", "hero2"});
+  CHECK(Each(Numbers{1, 2, 7}, [&](int64_t day) { return page.Skin(fmt::format("logon_res_anim{}", day)); }) ==
+        Texts{"hero1", "prop", "hero2"});
   CHECK(page.Shows("logon_res_anim2/select"));
   CHECK_FALSE(page.Shows("logon_res_anim3/select"));
 

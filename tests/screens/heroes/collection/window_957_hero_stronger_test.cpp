@@ -11,10 +11,6 @@ struct RecommendedTeams : HeroScreensGame {
                                   {.id = 1, .name = "first", .hero = "41,43", .label_1 = "short", .label_2 = "long"}});
     host::small::language.texts["long"] = "one{N}two{N}three";
   }
-  static Seen Open() {
-    OpenWindow(WindowId::HeroStronger);
-    return Seen(WindowId::HeroStronger);
-  }
 };
 
 TEST_CASE_FIXTURE(RecommendedTeams, "a team shows the player's strongest hero of each model, and leads to him") {
@@ -23,7 +19,7 @@ TEST_CASE_FIXTURE(RecommendedTeams, "a team shows the player's strongest hero of
   for (ct_hero& model : models) model.hp_para = 1;
   GivenRows<ct_hero>(models);
   GivenHeroes({Young(1, captain, 5), Young(2, captain, 5, 9)});
-  const Seen window = Open(), team = window.Row(0);
+  const Seen window = Open(WindowId::HeroStronger), team = window.Row(0);
   CHECK(team.Text("name_label") == "first");
   CHECK(team.Text("card_anim1/lv_label") == "loc_hero_level(9)");
   CHECK(team.Skin("card_anim2") == "suggest_unlocked");
@@ -33,7 +29,7 @@ TEST_CASE_FIXTURE(RecommendedTeams, "a team shows the player's strongest hero of
 }
 
 TEST_CASE_FIXTURE(RecommendedTeams, "an unfolded team is as high as its advice needs, until the list starts anew") {
-  const Seen window = Open();
+  const Seen window = Open(WindowId::HeroStronger);
   const auto height = [&] {
     auto& list = dynamic_cast<host::GUIScrollSlider&>(*window.Node("slider").getChildren().front());
     return list.callbackItemHeightForPrototype(list, list.callbackItemPrototype(list, 0));

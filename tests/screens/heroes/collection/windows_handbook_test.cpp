@@ -26,11 +26,6 @@ struct HandbookWindowsGame : HeroGame {
     GivenRows<ct_hero_collection>(pages);
     GivenRows<ct_hero_handbook>({{4, 1, 0.5, 1}, {5, 2.5, 0, 2}, {6, 3, 1, 3}});
   }
-  static Seen Open(WindowId window) {
-    OpenWindow(window);
-    return Seen(window);
-  }
-  static std::string Toast() { return host::small::toasts.Last(); }
 };
 
 TEST_CASE_FIXTURE(HandbookWindowsGame, "a handbook card's button says what a press on it does") {
@@ -54,7 +49,7 @@ TEST_CASE_FIXTURE(HandbookWindowsGame, "a handbook card's button says what a pre
     CHECK(card.Text(skin == "max" ? "btn/max_label" : "btn/btn/btn_label") == caption);
     card.Press("queren");
     if (toast.empty()) CHECK(Refuse<Protocol3413>().modelId == book.modelId);
-    CHECK(Toast().starts_with(toast));
+    CHECK(LastToast().starts_with(toast));
     CHECK(WaitingRequests().empty());
   }
 }
@@ -77,8 +72,7 @@ TEST_CASE_FIXTURE(HandbookWindowsGame, "a claim lights the overview's dot until 
 
 TEST_CASE_FIXTURE(HandbookWindowsGame, "the handbook's arrows lead to stars that can be claimed, not to awakenings") {
   gHeroData.books = {{2, {2, {{6, claimed}}, 1}}, {8, {8, {{4, claimable}}}}};
-  OpenWindow(WindowId::HeroCollection);
-  const Seen handbook(WindowId::HeroCollection);
+  const Seen handbook = Open(WindowId::HeroCollection);
   const auto firstShown = [&] { return GetScrollOffset(View(handbook.Node("slider"))) / 126; };
   CHECK_FALSE(handbook.Shows("page_down"));
   CHECK(handbook.Shows("page_up/reddot"));
@@ -106,8 +100,7 @@ TEST_CASE_FIXTURE(HandbookWindowsGame, "the handbook's overview has awakenings o
 
 TEST_CASE_FIXTURE(HandbookWindowsGame, "the claim popup shows the bonus before and after the next star") {
   gHeroData.books[3] = {3, {{4, claimed}, {5, claimable}}};
-  OpenWindow(HeroCollectionUpgradeParams{3});
-  const Seen popup(WindowId::HeroCollectionUpgrade);
+  const Seen popup = Open(HeroCollectionUpgradeParams{3});
   CHECK(popup.Text("fighting_number_label") == "1.00%");
   CHECK(popup.Text("fighting_add_label") == "2.50%");
   popup.Press("queren");

@@ -38,10 +38,7 @@ struct CommanderWindowsGame : Game {
     GivenRows<ct_hero>({{.hero_id = 999}});
     UpdateCommanders({{.heroId = 1, .level = 1}});
   }
-  static Seen OpenGrowth(int64_t commanderId = 0) {
-    OpenWindow(HeroGrowthParams{commanderId});
-    return Seen(WindowId::HeroGrowth);
-  }
+  static Seen OpenGrowth(int64_t commanderId = 0) { return Open(HeroGrowthParams{commanderId}); }
 };
 
 TEST_CASE_FIXTURE(CommanderWindowsGame, "a commander is fed the smallest items first, and what is over is carried") {
@@ -97,8 +94,7 @@ TEST_CASE_FIXTURE(CommanderWindowsGame,
 TEST_CASE_FIXTURE(CommanderWindowsGame, "a place takes an idle commander of its group, once the server agrees") {
   UpdateCommanders({{1, 1}, {2, 1}, {3, 1}, {4, 1}});
   UpdatePlayerGarrisonInfo({.attackGroup = {{.index = 1, .heroId = 2}}});
-  OpenWindow(WindowId::CommanderGarrison);
-  const Seen garrison(WindowId::CommanderGarrison);
+  const Seen garrison = Open(WindowId::CommanderGarrison);
   garrison.Row(0).Press("confirm");
   const Seen picker(WindowId::CommanderGarrisonSelect);
   CHECK(picker.RowCount() == 2);
@@ -129,7 +125,7 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a locked place leads out of both window
   const Seen garrison(WindowId::CommanderGarrison);
   garrison.Press("2");
   garrison.Row(0).Press("jiesuo");
-  CHECK(host::small::toasts.Last() == "loc_commander_garrison_unlock_5(99)");
+  CHECK(LastToast() == "loc_commander_garrison_unlock_5(99)");
   garrison.Press("1");
   garrison.Row(2).Press("jiesuo");
   CHECK(CountEvents(EVENT_TYPE::e_event_type_garrison_guide_task) == 1);
@@ -138,8 +134,7 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a locked place leads out of both window
 }
 
 TEST_CASE_FIXTURE(CommanderWindowsGame, "the garrison stands in the middle of the screen's lower edge") {
-  OpenWindow(CommanderGarrisonParams{});
-  const Seen window(WindowId::CommanderGarrison);
+  const Seen window = Open(CommanderGarrisonParams{});
   const Offset root = View(window.Node()).OnScreen();
   const View cards(window.Node("slider"));
   CHECK(root.x == GetScreenSize().width / 2);

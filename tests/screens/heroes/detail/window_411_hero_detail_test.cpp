@@ -41,7 +41,7 @@ struct Detail : HeroScreensGame {
   static void LetGo() { Touch(host::NEButtonEvent::NEButtonEventTouchUpOutside); }
 
   /// These cells of the picker of a slot, and confirms.
-  static void Pick(const Seen& detail, WindowId picker, int64_t slot, const Ids& cells) {
+  static void Pick(const Seen& detail, WindowId picker, int64_t slot, const Numbers& cells) {
     detail.Press("tianjia", {.id = slot});
     for (const int64_t cell : cells) Seen(picker).Press("xuanze", {.id = cell, .row = 0});
     Seen(picker).Press("queren");
@@ -101,7 +101,7 @@ TEST_CASE_FIXTURE(Detail, "a moving figure outlasts a redraw, and gives way to t
   const auto figure = figures().front()->weak_from_this();
   detail.Press("suoding");
   CHECK(Answer<Protocol3409>().lock);
-  CHECK(Toast() == "loc_hero_lock_tips");
+  CHECK(LastToast() == "loc_hero_lock_tips");
   CHECK(detail.Skin("middle/lock_btn") == "lock");
   CHECK_FALSE(figure.expired());
   detail.Press("xiayige");
@@ -239,7 +239,7 @@ TEST_CASE_FIXTURE(Detail,
     Wait(1s);
     CHECK(Answer<Protocol3401>().items.at(0).count == sent);
     CHECK(WaitingRequests().empty());
-    CHECK(Toast() == toast);
+    CHECK(LastToast() == toast);
   }
 }
 
@@ -274,7 +274,7 @@ TEST_CASE_FIXTURE(Detail,
   const Seen detail = OpenDetail(1, Tab::UpgradeStar);
   Pick(detail, WindowId::HeroStarSelectCard, 1, {1});
   detail.Press("qianwang");
-  CHECK(Toast() == "loc_hero_material_not_enough_tips");
+  CHECK(LastToast() == "loc_hero_material_not_enough_tips");
   Pick(detail, WindowId::HeroStarSelectCard, 2, {1, 2});  // the item, and who is not in the first slot
   CHECK(detail.Text("right/star_page/next/material2/number_label") == "2/2");
   detail.Press("qianwang");
@@ -288,9 +288,9 @@ TEST_CASE_FIXTURE(Detail,
     detail.Press("qianwang");
     CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
     const Protocol3403 sent = Answer<Protocol3403>({.hero = Young(1, captain, 6), .returnAward = Prize(4)});
-    CHECK(sent.consumeBaseHeroIds == Ids{2});
-    CHECK(sent.consumeOtherHeroIds == Ids{3});
-    CHECK(RosterIds() == Ids{1});
+    CHECK(sent.consumeBaseHeroIds == Numbers{2});
+    CHECK(sent.consumeOtherHeroIds == Numbers{3});
+    CHECK(RosterIds() == Numbers{1});
     CHECK(GetItemNum(fiveStarItem) == 2);
     CHECK(wallet.gold == 400);
     CHECK(Tabs(detail) == Texts{"1", "2_select", "3", "4", "6", "5"});
@@ -339,13 +339,13 @@ TEST_CASE_FIXTURE(Detail, "the talents of a road are learned in their order") {
   CHECK(panel.RowCount() == 2);
   CHECK(panel.Row(1).Text("number_label") == "-2%");
   detail.Press("qianwang");
-  CHECK(Toast() == "");
+  CHECK(LastToast() == "");
 
   detail.Press("blue", {.id = 4});
   Pick(detail, WindowId::HeroAwakeSelectCard, 1, {1});
   detail.Press("qianwang");
   CHECK(Answer<Protocol3422>({.hero = Awakening({4, 0, 0, 0})}).type == 1);
-  CHECK(Ids{wallet.gold, wallet.oil, GetItemNum(fiveStarItem)} == Ids{900, 950, 1});
+  CHECK(Numbers{wallet.gold, wallet.oil, GetItemNum(fiveStarItem)} == Numbers{900, 950, 1});
   CHECK(panel.Says("loc_hero_waken_activated"));
   const Seen success(WindowId::HeroAwakeTalentSuccess);
   CHECK(success.Skin() == "attribute2");
@@ -364,7 +364,7 @@ TEST_CASE_FIXTURE(Detail, "a talent that is on its way asks no second time about
   Wait(20ms);
   detail.Press("qianwang");
   CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
-  CHECK(Answer<Protocol3422>({.hero = Awakening({4, 0, 0, 0})}).consumeOtherHeroIds == Ids{2});
+  CHECK(Answer<Protocol3422>({.hero = Awakening({4, 0, 0, 0})}).consumeOtherHeroIds == Numbers{2});
 }
 
 TEST_CASE_FIXTURE(Detail, "the skill awakens when all roads are complete") {
@@ -372,7 +372,7 @@ TEST_CASE_FIXTURE(Detail, "the skill awakens when all roads are complete") {
   const Seen detail = OpenDetail(1, Tab::Awake);
   detail.Press("skill");
   detail.Press("qianwang");
-  CHECK(Toast() == "loc_hero_waken_not_activate_all_tips");
+  CHECK(LastToast() == "loc_hero_waken_not_activate_all_tips");
   UpdateOneHeroData(Awakening({7, 7, 7, 0}));
   detail.Press("qianwang");
   CHECK(Answer<Protocol3422>({.hero = Awakening({7, 7, 7, 1}), .returnAward = Prize(1)}).type == AwakeRoad::Skill);
@@ -424,7 +424,7 @@ TEST_CASE_FIXTURE(Detail, "a skin is activated and raised for shards, and worn i
   CHECK(Seen(WindowId::HeroSkinUp).Text("attribute_number_label1") == "+400");
   detail.Press("skin");
   detail.Press("jihuo");
-  CHECK(WaitingRequests() == Ids{3431});
+  CHECK(WaitingRequests() == Numbers{3431});
   Answer<Protocol3431>();
   CHECK(page.Row(1).Shows("using"));
   CHECK(LastEvent<host::event_change_hero>()->buildId == 8);
@@ -432,8 +432,7 @@ TEST_CASE_FIXTURE(Detail, "a skin is activated and raised for shards, and worn i
 
 TEST_CASE_FIXTURE(DemoGame, "the selected slot's piece leads the list, and the quick buttons take only free pieces") {
   constexpr int64_t varga = 2;
-  OpenWindow(HeroDetailParams{.modelId = 501, .heroId = varga, .pageType = Tab::HeroEquip});
-  const Seen detail(WindowId::HeroDetail);
+  const Seen detail = Open(HeroDetailParams{.modelId = 501, .heroId = varga, .pageType = Tab::HeroEquip});
   const auto worn = [] { return GetHeroDataByHeroId(varga)->equips; };
   detail.Press("zhuangbei", {.id = 2});
   CHECK(detail.Row(0).Text("prop_equip_anim1/amount") == "Lv.3");
@@ -445,10 +444,10 @@ TEST_CASE_FIXTURE(DemoGame, "the selected slot's piece leads the list, and the q
   Seen(WindowId::FloatingLayer).Press("sort", {.id = 2});
   detail.Press("equip", {.id = 2});
   Settle();
-  CHECK(worn() == std::vector<int64_t>{7, 8, 9, 11, 0, 0});
+  CHECK(worn() == Numbers{7, 8, 9, 11, 0, 0});
   detail.Press("equip", {.id = 1});
   Settle();
-  CHECK(worn() == std::vector<int64_t>(6));
+  CHECK(worn() == Numbers(6));
   CHECK(GetEquipDataById(9)->heroId == 0);
 }
 

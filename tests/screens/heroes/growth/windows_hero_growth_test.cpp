@@ -14,13 +14,9 @@ struct Growth : HeroScreensGame {
         .heroId = 1, .cardInfo = card, .picked = before, .callback = [this](const auto& now) { picked = now; }});
     return Seen(WindowId::HeroStarSelectCard);
   }
-  static Seen OpenStage() {
-    OpenWindow(HeroStageParams{1});
-    return Seen(WindowId::HeroStage);
-  }
+  static Seen OpenStage() { return Open(HeroStageParams{1}); }
   static Seen OpenBond(int64_t heroId) {
-    OpenWindow(HeroFriendshipParams{.modelId = captain, .heroId = heroId, .friendshipIdx = 1});
-    return Seen(WindowId::HeroFriendship);
+    return Open(HeroFriendshipParams{.modelId = captain, .heroId = heroId, .friendshipIdx = 1});
   }
   static HeroRecord Staged(int64_t stage, int64_t rate = 0) {
     HeroRecord hero = Young(1, captain, 5);
@@ -48,25 +44,25 @@ TEST_CASE_FIXTURE(Growth, "heroes that are needed elsewhere are listed last, say
   CHECK(picker.Row(0).Skin("card_anim7") == "unlocked");
   picker.Press("tianjia");
   picker.Press("queren");
-  CHECK(picked.selectCards == Ids{7, 6});
+  CHECK(picked.selectCards == Numbers{7, 6});
 }
 
 TEST_CASE_FIXTURE(Growth, "star items stand in for heroes of any model, and are picked first") {
   GivenHeroes({Young(1, captain, 5), Young(2, medic, 5), Young(3, medic, 5)});
   GivenItems({{fiveStarItem, 2}});
   OpenPicker({.isSameModel = true, .cardStar = 5, .cardNum = 1}).Press("tianjia");
-  CHECK(Toast() == "loc_hero_no_material_tips");
+  CHECK(LastToast() == "loc_hero_no_material_tips");
 
   const Seen picker = OpenPicker({.cardStar = 5, .cardNum = 3});
   picker.Press("tianjia");
   CHECK(picker.Row(0).Text("card_anim1/number_label") == "2/2");
   picker.Press("xuanze", {.id = 3, .row = 0});
-  CHECK(Toast() == "loc_hero_full_material_tips");
+  CHECK(LastToast() == "loc_hero_full_material_tips");
   picker.Press("jian");
   picker.Press("xuanze", {.id = 3, .row = 0});
   picker.Press("queren");
   CHECK(picked.selectItemNum == 1);
-  CHECK(picked.selectCards == Ids{2, 3});
+  CHECK(picked.selectCards == Numbers{2, 3});
 }
 
 TEST_CASE_FIXTURE(Growth, "material that has gone while the connection was lost is no longer picked") {
@@ -80,7 +76,7 @@ TEST_CASE_FIXTURE(Growth, "material that has gone while the connection was lost 
     CHECK(picker.Text("number_label") == "loc_hero_selected0/2");
     picker.Press("tianjia");
     picker.Press("queren");
-    CHECK(picked.selectCards == Ids{3, 4});
+    CHECK(picked.selectCards == Numbers{3, 4});
   }
   SUBCASE("for a stage") {
     const Seen window = OpenStage();
@@ -119,7 +115,7 @@ TEST_CASE_FIXTURE(Growth, "an attempt costs the same whether it fails or not, an
   const Seen dialog = OpenStage();
   dialog.Press("card", {.id = 3, .row = 0});
   dialog.Press("queren");
-  CHECK(Toast() == "loc_hero_choose_material_tips");
+  CHECK(LastToast() == "loc_hero_choose_material_tips");
 
   dialog.Press("card", {.id = 2, .row = 0});
   dialog.Press("queren");
@@ -128,16 +124,16 @@ TEST_CASE_FIXTURE(Growth, "an attempt costs the same whether it fails or not, an
   dialog.Press("queren");
   CHECK_MESSAGE(!IsWindowShow(WindowId::ConfirmDialog), "the hero is on his way already");
   CHECK(Answer<Protocol3402>({.hero = Staged(1, 15), .returnAward = Prize(2)}).consumeHeroId == 2);
-  CHECK(Toast() == "loc_stage_up_failed");
-  CHECK(RosterIds() == Ids{1, 3});
-  CHECK(Ids{wallet.gold, wallet.wood, GetItemNum(prize)} == Ids{900, 800, 2});
+  CHECK(LastToast() == "loc_stage_up_failed");
+  CHECK(RosterIds() == Numbers{1, 3});
+  CHECK(Numbers{wallet.gold, wallet.wood, GetItemNum(prize)} == Numbers{900, 800, 2});
   CHECK(dialog.Text("success_number_label") == "15%");
   Dismiss();
 
   dialog.Press("card", {.id = 1, .row = 0});
   dialog.Press("queren");
   Answer<Protocol3402>({.hero = Staged(2), .result = true});
-  CHECK(Ids{wallet.gold, wallet.wood, GetItemNum(stageItem)} == Ids{800, 600, 0});
+  CHECK(Numbers{wallet.gold, wallet.wood, GetItemNum(stageItem)} == Numbers{800, 600, 0});
   CHECK_FALSE(IsWindowShow(WindowId::HeroStage));
   TouchOutside();
   CHECK(Seen(WindowId::HeroStageSuccess).Text("card1_icon/name_label") == "loc_hero_name_41+1");
@@ -159,15 +155,15 @@ TEST_CASE_FIXTURE(Growth, "a bond waits for its friends' stars, costs its price 
         Texts{"card2", "activation", "grey_appoint", "grey_kc1"});
   CHECK(dialog.Text("tips_label") == "loc_friendship_active_tips(5)");
   dialog.Press("queren");
-  CHECK(Toast() == "loc_friendship_star_not_enough(loc_hero_name_43,5)");
+  CHECK(LastToast() == "loc_friendship_star_not_enough(loc_hero_name_43,5)");
 
   UpdateOneHeroData(Young(3, medic, 5));
   dialog.Press("queren");
   HeroRecord bonded = Young(1, captain, 5);
   bonded.friendships[bond] = 1;
-  CHECK(Answer<Protocol3411>({.hero = bonded}).friendHeroIds == Ids{2, 3});
+  CHECK(Answer<Protocol3411>({.hero = bonded}).friendHeroIds == Numbers{2, 3});
   CHECK(wallet.wood == 700);
-  CHECK(RosterIds() == Ids{1, 2, 3});
+  CHECK(RosterIds() == Numbers{1, 2, 3});
   CHECK(dialog.Skin() == "card1");
   CHECK_FALSE(dialog.Node("hero_card3").isVisible());
   CHECK_FALSE(dialog.Says("loc_friendship_star_max"));

@@ -35,7 +35,7 @@ TEST_CASE_FIXTURE(RecruitGame, "a featured hero can be chosen from his day on, a
   list.Press("queren");
   Seen(WindowId::ChangeHeroSure2).Press("confirm");
   CHECK(Answer<Protocol3507>() == Protocol3507{.id = SS, .hopeModelId = medic});
-  CHECK(Toast() == "loc_activity_change_rewards_tips");
+  CHECK(LastToast() == "loc_activity_change_rewards_tips");
   CHECK_FALSE(IsWindowShow(WindowId::ChangeHeroSure2));
   CHECK_FALSE(IsWindowShow(WindowId::ChangeHeroList2));
   CHECK(pool.Skin("ss/wish_hero") == "ordinary");
@@ -74,7 +74,7 @@ TEST_CASE_FIXTURE(RecruitGame, "each kind of event sends and keeps its own choic
 
 TEST_CASE_FIXTURE(RecruitGame, "the row of candidates is as wide as they need, within the screen") {
   const auto widthOf = [](size_t count) {
-    const Seen list = Open(ChangeHeroListParams{eventId, Ids(count, captain)});
+    const Seen list = Open(ChangeHeroListParams{eventId, Numbers(count, captain)});
     return list.Node("slider").getChildren().front()->getContentSize().width;
   };
   CHECK(widthOf(2) == 252);
@@ -101,24 +101,24 @@ TEST_CASE_FIXTURE(RecruitGame, "the confirmation of a hero leaves its closing to
 }
 
 TEST_CASE_FIXTURE(RecruitGame, "a pick beyond the limit drops the oldest, and only a full choice is handed over") {
-  Ids handedOver;
+  Numbers handedOver;
   Action close;
   const Seen window = Open(TurnTableWidgetParams{.rewardList = std::vector<RewardEntry>(7, {prize, 1}),
                                                  .itemIndexList = {1, 3, 99},
                                                  .pickCount = 2,
-                                                 .callBack = [&](const Ids& picked, const Action& closeIt) {
+                                                 .callBack = [&](const Numbers& picked, const Action& closeIt) {
                                                    handedOver = picked;
                                                    close = closeIt;
                                                  }});
   CHECK_FALSE(window.Row(1).Shows("node5/item3"));
   window.Press("*", {.id = 1, .row = 1});
   window.Press("confirm");
-  CHECK(handedOver == Ids{3, 5});
+  CHECK(handedOver == Numbers{3, 5});
   CHECK(window.Row(1).Skin("node5/item1/item_prop") == "reward_complete");
 
   window.Press("*", {.id = 4, .row = 0});
   window.Press("confirm");
-  CHECK(Toast() == "loc_choose_reward_empty");
+  CHECK(LastToast() == "loc_choose_reward_empty");
   CHECK(IsWindowShow(WindowId::TurnTableWidget));
   close();
   CHECK_FALSE(IsWindowShow(WindowId::TurnTableWidget));

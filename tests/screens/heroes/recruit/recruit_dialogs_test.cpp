@@ -56,9 +56,9 @@ TEST_CASE_FIXTURE(WishList, "a drawn wish stays, while the other slot is filled,
   const Seen window = OpenWith({.wishHero = {captain}, .getDetail = {true}});
   CHECK_FALSE(window.Shows("hero_card1/reduce_anim"));
   Tap(window, 1);
-  CHECK(Toast() == "不可替换");
+  CHECK(LastToast() == "不可替换");
   window.At("hero_card1").Press("jian");
-  CHECK(Toast() == "loc_recruit_wishlist_in_cd_tips");
+  CHECK(LastToast() == "loc_recruit_wishlist_in_cd_tips");
 
   Tap(window, 2);
   CHECK(window.Skin("hero_card2") == "handbook");
@@ -86,13 +86,13 @@ TEST_CASE_FIXTURE(WishList,
   CHECK(OpenWith(wish).Skin() == "btn1");
   GivenDrive();
   OpenWith(wish).Press("zuanshi");
-  CHECK(Toast() == "请先获得全部心愿单英雄");
+  CHECK(LastToast() == "请先获得全部心愿单英雄");
 
   wish.getDetail = {true, true};
   const Seen window = OpenWith(wish);
   CHECK(window.Text("number_label") == "活动剩余重置次数：{C=#e24631}0/2");
   window.Press("zuanshi");
-  CHECK(Toast() == "次数耗尽");
+  CHECK(LastToast() == "次数耗尽");
 
   wish.refreshTimes = 1;
   OpenWith(wish).Press("zuanshi");
@@ -109,8 +109,8 @@ TEST_CASE_FIXTURE(WishList,
 TEST_CASE_FIXTURE(RecruitGame, "a step of the cumulative event is claimed, and puts out the dot") {
   GivenDrive({.progress = 30, .claimed = {1}});
   const Seen window = Open(WindowId::RecruitLimitActivity);
-  CHECK(Each(Ids{0, 1, 2}, [&](int64_t row) { return window.Row(row).Skin("res_anim"); }) ==
-        std::vector<std::string>{"receive", "complete", "unlocked"});
+  CHECK(Each(Numbers{0, 1, 2}, [&](int64_t row) { return window.Row(row).Skin("res_anim"); }) ==
+        Texts{"receive", "complete", "unlocked"});
   window.Press("lingqu");
   CHECK(Answer<Protocol2102>({.award = Prizes(1)}) == Protocol2102{.actId = driveId, .id = 2});
   CHECK_FALSE(IsRecruitLimitRed());
@@ -145,7 +145,7 @@ TEST_CASE_FIXTURE(WishList, "a list that the server has renewed takes the place 
   Answer<Protocol3500>({.recruitInfo = {renewed}});
   CHECK(window.Skin("hero_card1") == "insertion");
   window.Press("queren");
-  CHECK(WaitingRequests() == Ids{3503});
+  CHECK(WaitingRequests() == Numbers{3503});
 }
 
 }  // namespace

@@ -68,24 +68,12 @@ struct RecruitGame : HeroGame {
     EventGame::GivenEvent(ActivityType::recruitLimit, {.limitRecruit = draws});
   }
 
-  static Seen OpenPool(int64_t poolId) {
-    OpenWindow(HeroesRecruitParams{poolId});
-    return Seen(WindowId::HeroesRecruit);
-  }
-  static Seen Open(WindowId window) {
-    OpenWindow(window);
-    return Seen(window);
-  }
-  template <WindowParams Params> static Seen Open(const Params& params, WindowId window = Params::window) {
-    OpenWindow(params, window);
-    return Seen(window);
-  }
+  static Seen OpenPool(int64_t poolId) { return Open(HeroesRecruitParams{poolId}); }
 
   /// So many entries of one prize each.
   static Award Prizes(size_t count) { return {.items = std::vector<ItemRecord>(count, {.itemId = prize, .count = 1})}; }
   static RecruitPoolState& Pool(int64_t poolId) { return gRecruitData.recruitInfo.at(poolId); }
   static milliseconds Now() { return EventGame::Now(); }
-  static std::string Toast() { return host::small::toasts.Last(); }
   static int64_t CountSounds(int64_t sound) { return std::ranges::count(host::small::sounds.effects, sound); }
 
   host::small::Player& wallet = host::small::player;

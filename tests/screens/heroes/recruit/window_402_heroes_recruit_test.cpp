@@ -24,7 +24,7 @@ TEST_CASE_FIXTURE(RecruitGame, "only open pools have a tab, and a closed one ope
     pool.start_date = "2001-01-01 00:00:00";
     pool.over_date = pool.id == Common ? "2001-02-01 00:00:00" : "2999-01-01 00:00:00";
   });
-  CHECK(GetOpenRecruitPools() == Ids{Rare, Event, SSS});
+  CHECK(GetOpenRecruitPools() == Numbers{Rare, Event, SSS});
   CHECK(OpenPool(Event).Skin("book_static_anim") == "book_activity1");
   const Seen window = OpenPool(Common);
   CHECK(window.Skin("book_static_anim") == "book_senior1");
@@ -52,18 +52,18 @@ TEST_CASE_FIXTURE(RecruitGame, "a draw needs tickets, room in the roster and a d
   CloseWindow(WindowId::HeroesRecruitDiamond);
   const Seen window = OpenPool(Common);
   window.Press("yici");
-  CHECK(Toast() == "loc_commander_item_not_enough");
+  CHECK(LastToast() == "loc_commander_item_not_enough");
 
   GivenItems({{common, 20}});
   gHeroData.capacity = 9;
   window.Press("duoci");
-  CHECK(Toast() == "loc_shard_compose_space_not_enough");
+  CHECK(LastToast() == "loc_shard_compose_space_not_enough");
 
   gHeroData.capacity = 10;
   Pool(Common).limitTimes = true;
   Pool(Common).todayRecruitTimes = 40;
   window.Press("duoci");
-  CHECK(Toast() == "达到当日最大抽卡上限");
+  CHECK(LastToast() == "达到当日最大抽卡上限");
   Wait(1s);
   CHECK(WaitingRequests().empty());
 
@@ -97,7 +97,7 @@ TEST_CASE_FIXTURE(RecruitGame, "the tutorial goes on when it points at a draw th
   const Seen window = OpenPool(Common);
   PushEvent(HostEvent::e_event_trigger_action_focus_recruit_one_button);
   window.Press("yici");
-  CHECK(Toast() == "loc_commander_item_not_enough");
+  CHECK(LastToast() == "loc_commander_item_not_enough");
   CHECK(CountEvents(HostEvent::e_event_trigger_event_hero_recruit_reward_return) == 1);
   CHECK_FALSE(guide->isLockScreen());
 }
@@ -260,8 +260,8 @@ TEST_CASE_FIXTURE(RecruitGame, "the preview lists rates, heroes by quality and i
   CloseWindow(WindowId::HeroesRecruit);
   const Seen window = OpenPool(Common), preview = window.At("rewardAnim");
   REQUIRE(preview.RowCount() == 9);
-  CHECK(Each(Ids{0, 1, 2, 3, 6}, [&](int64_t row) { return preview.Row(row).Skin(); }) ==
-        std::vector<std::string>{"view1", "view2", "view3", "orange", "pink"});
+  CHECK(Each(Numbers{0, 1, 2, 3, 6}, [&](int64_t row) { return preview.Row(row).Skin(); }) ==
+        Texts{"view1", "view2", "view3", "orange", "pink"});
   CHECK(preview.Row(4).Shows("item6"));
   CHECK_FALSE(preview.Row(5).Shows("item2"));
   CHECK(preview.Row(8).Skin("item1") == "prop");
@@ -281,7 +281,7 @@ TEST_CASE_FIXTURE(RecruitGame, "the wish list says how many draws it still takes
   const Seen window = OpenPool(Rare);
   CHECK(window.Text("wish_list/wish_label1") == "loc_recruit_wishlist_open(23)");
   window.Press("card");
-  CHECK(Toast() == "loc_recruit_wishlist_open_tips(23)");
+  CHECK(LastToast() == "loc_recruit_wishlist_open_tips(23)");
 }
 
 TEST_CASE_FIXTURE(RecruitGame, "a wish that has come true is marked, and an empty slot is not") {
@@ -290,9 +290,8 @@ TEST_CASE_FIXTURE(RecruitGame, "a wish that has come true is marked, and an empt
     const Seen view = OpenPool(Rare).At("wish_list");
     return std::vector{view.Skin("hero_card1"), view.Skin("hero_card2")};
   };
-  CHECK(skins({.wishHero = {captain, guard}, .getDetail = {false, true}}) ==
-        std::vector<std::string>{"ordinary", "ordinary_select"});
-  CHECK(skins({.wishHero = {captain}, .getDetail = {true}}) == std::vector<std::string>{"ordinary_select", "unlocked"});
+  CHECK(skins({.wishHero = {captain, guard}, .getDetail = {false, true}}) == Texts{"ordinary", "ordinary_select"});
+  CHECK(skins({.wishHero = {captain}, .getDetail = {true}}) == Texts{"ordinary_select", "unlocked"});
 }
 
 TEST_CASE_FIXTURE(RecruitGame, "an expired wish is fetched once, and a refusal stops no other countdown") {
@@ -348,7 +347,7 @@ TEST_CASE_FIXTURE(RecruitGame,
   OpenPool(Rare);
   EventGame::EndEvent();
   Wait(1s);
-  CHECK(WaitingRequests() == Ids{2109});
+  CHECK(WaitingRequests() == Numbers{2109});
 }
 
 // Pools 4 and 5
@@ -363,11 +362,11 @@ TEST_CASE_FIXTURE(ChestPools, "a chest needs a featured hero and keys, and a ref
   UpdateSRecruitInfo({{.id = SSS, .isFree = true, .endTime = Now() + 1h}});
   const Seen window = OpenPool(SSS);
   window.Press("one");
-  CHECK(Toast() == "loc_activity_choose_main_reward_first");
+  CHECK(LastToast() == "loc_activity_choose_main_reward_first");
   UpdateSRecruitInfo({Running(SSS)});
   GivenItems({{SSS_Recruit_ItemId, 4}});
   window.Press("ten");
-  CHECK(Toast() == "loc_commander_item_not_enough");
+  CHECK(LastToast() == "loc_commander_item_not_enough");
 
   GivenItems({{SSS_Recruit_ItemId, 5}});
   window.Press("ten");

@@ -20,7 +20,7 @@ namespace {
 
 struct HeroList : HeroScreensGame {
   /// The tests tell heroes apart by their levels.
-  static Texts Levels(const Ids& levels) {
+  static Texts Levels(const Numbers& levels) {
     Texts texts;
     for (const int64_t level : levels) texts.push_back(tr("loc_hero_level", level));
     return texts;
@@ -123,7 +123,7 @@ TEST_CASE_FIXTURE(HeroList, "places are bought for diamonds, up to the limit") {
   CHECK(WasOfferedDiamonds());
   gHeroData.capacity = 70;
   list.Press("jia");
-  CHECK(Toast() == "loc_hero_bag_max");
+  CHECK(LastToast() == "loc_hero_bag_max");
   CHECK(WaitingRequests().empty());
 }
 
@@ -141,7 +141,7 @@ TEST_CASE_FIXTURE(HeroList, "the symbiosis shows its sources, and sells the firs
   CHECK(list.Row(1).Skin("card_anim1") == "locked_up");
 
   list.Press("card", {.id = 2, .row = 0});
-  CHECK(Toast() == "loc_function_unlock_player_level(10)");
+  CHECK(LastToast() == "loc_function_unlock_player_level(10)");
   list.Press("card", {.id = 3, .row = 0});
   Agree();
   CHECK(Answer<Protocol3415>({.slot = SymbiosisSlotRecord{.slot = 3}}).slot == 3);
@@ -158,7 +158,7 @@ TEST_CASE_FIXTURE(HeroList, "a hero enters a slot and leaves it, which then cool
   const Seen picker(WindowId::HeroSymbiosisSelectCard);
   CHECK(Cells(picker, 7, "number_label") == Levels({1}));
   picker.Press("queren");
-  CHECK(Toast() == "请先选择指挥官");
+  CHECK(LastToast() == "请先选择指挥官");
   picker.Press("xuanze");
   picker.Press("queren");
   CHECK(Answer<Protocol3418>({.slot = SymbiosisSlotRecord{.slot = 1, .heroId = 2}}).heroId == 2);
@@ -187,14 +187,14 @@ TEST_CASE_FIXTURE(HeroList, "a hero enters a slot and leaves it, which then cool
 TEST_CASE_FIXTURE(HeroList, "the quick select takes the quality that there are six of, else the lower") {
   const struct {
     int64_t ofC, ofB;
-    Ids before, after;
+    Numbers before, after;
   } cases[] = {{4, 7, {}, {5, 6, 7, 8, 9, 10}},
                {3, 2, {}, {1, 2, 3}},
                {7, 0, {7, 3}, {7, 3, 1, 2, 4, 5}},
                {6, 2, {7, 8}, {1, 2, 3, 4, 5, 6}}};
   for (const auto& [ofC, ofB, before, after] : cases) {
     GivenLowHeroes(ofC, ofB);
-    Ids picked = before;
+    Numbers picked = before;
     CHECK(AutoAddComposeCard(picked));
     CHECK(picked == after);
   }
@@ -207,12 +207,12 @@ TEST_CASE_FIXTURE(HeroList, "the picker keeps to one quality, and only its confi
   const Seen picker(WindowId::HeroComposeSelectCard);
   picker.Press("xuanze", {.id = 3, .row = 0});
   picker.Press("xuanze", {.id = 1, .row = 0});
-  CHECK(Toast() == "loc_hero_compose_select_same_quality_tips");
+  CHECK(LastToast() == "loc_hero_compose_select_same_quality_tips");
   picker.Press("queren");
   CHECK(list.Says("loc_compose_result(A)"));
   CHECK(list.Skin("compose_page/result_card") == "star4");
   list.Press("hecheng");
-  CHECK(Toast() == "loc_hero_compose_not_enough_tips");
+  CHECK(LastToast() == "loc_hero_compose_not_enough_tips");
 
   list.Press("cailiao");
   CHECK(picker.Text("number_label") == "loc_hero_selected1/6");
@@ -231,7 +231,7 @@ TEST_CASE_FIXTURE(HeroList, "a composition whose shortage diamonds cover takes w
   CHECK(Question() == "loc_compose_confirm");
   Agree();
   CHECK(Answer<Protocol3405>({.hero = Young(7, sergeant, 4), .award = Prize(2)}).useDiamond);
-  CHECK(RosterIds() == Ids{7});
+  CHECK(RosterIds() == Numbers{7});
   CHECK(wallet.gold == 0);
   CHECK(wallet.diamond == 100 - CalcResourceCostDiamond(ResourceType::Gold, 200));
   CHECK(Seen(WindowId::CustomReward).Says("loc_hero_name_32"));
@@ -249,7 +249,7 @@ TEST_CASE_FIXTURE(HeroList, "a hero who marches off while the player is asked is
   SendOnMarch(2);
   Agree();
   CHECK(WaitingRequests().empty());
-  CHECK(Toast() == "loc_hero_compose_not_enough_tips");
+  CHECK(LastToast() == "loc_hero_compose_not_enough_tips");
 }
 
 TEST_CASE_FIXTURE(HeroList, "the explanation of composing is a button of the window's own layout, in every opening") {
@@ -269,7 +269,7 @@ TEST_CASE_FIXTURE(HeroList, "only free heroes are decomposed, by hand or by thei
   gEmbattleData.defendList[1] = 5;
   const Seen list = OpenList(HeroListPage::HeroDecompose), page = list.At("decompose_page");
   page.Press("queren");
-  CHECK(Toast() == "loc_hero_decompose_tips");
+  CHECK(LastToast() == "loc_hero_decompose_tips");
   page.Press("card", {.id = 3, .row = 0});
   Filter(list, 3);
   CHECK(page.Text("star_box2/number_label") == "X2");
@@ -281,8 +281,8 @@ TEST_CASE_FIXTURE(HeroList, "only free heroes are decomposed, by hand or by thei
   Agree();
   page.Press("queren");
   CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
-  CHECK(Answer<Protocol3406>({.award = Prize(6)}).heroIds == Ids{7, 2});
-  CHECK(RosterIds() == Ids{1, 3, 4, 5, 6});
+  CHECK(Answer<Protocol3406>({.award = Prize(6)}).heroIds == Numbers{7, 2});
+  CHECK(RosterIds() == Numbers{1, 3, 4, 5, 6});
   CHECK(wallet.gold == 900);
   CHECK(GetItemNum(prize) == 6);
   CHECK(page.Skin("star_box2/tick_anim") == "not_activation");
@@ -318,8 +318,8 @@ TEST_CASE_FIXTURE(HeroList, "a hero who marches off during a shortage is neither
   SendOnMarch(2);
   Seen(WindowId::ResourceNotEnough).Press("zuanshi");
   CHECK_FALSE(Answer<Protocol3406>().diamondConvert);
-  CHECK(RosterIds() == Ids{2});
-  CHECK(Ids{wallet.gold, wallet.diamond} == Ids{0, 100});
+  CHECK(RosterIds() == Numbers{2});
+  CHECK(Numbers{wallet.gold, wallet.diamond} == Numbers{0, 100});
 }
 
 // Rebirth
@@ -330,8 +330,7 @@ TEST_CASE_FIXTURE(HeroList, "a target beyond the third place is shown third, and
   GivenRows<ct_hero_reborn>({{.reborn_goal = "43|41|32|21|12|11", .id = 1}});
   const std::pair<int64_t, double> placesBefore[] = {{corporal, 0}, {captain, 2}, {sentry, 0}, {0, 0}, {sergeant, 1}};
   for (const auto& [target, places] : placesBefore) {
-    OpenWindow(HeroRebornSelectHeroParams{target});
-    const Seen chooser(WindowId::HeroRebornSelectHero);
+    const Seen chooser = Open(HeroRebornSelectHeroParams{target});
     CHECK(host::small::FindAll<host::GUIScrollSlider>(chooser.Node()).at(0)->getScrollOffset() == places * placeWidth);
     chooser.Press("fanhui");
   }
@@ -346,7 +345,7 @@ TEST_CASE_FIXTURE(HeroList, "a rebirth takes a free hero of five stars and its i
   Answer<Protocol3407>({.remainTimes = 3});
   CHECK(Cells(list, 3, "lv_label") == Levels({9, 8, 7}));
   list.Press("card", {.id = 2, .row = 0});
-  CHECK(Toast() == "loc_hero_reborn_unlock_first_tips");
+  CHECK(LastToast() == "loc_hero_reborn_unlock_first_tips");
   list.Press("card", {.id = 1, .row = 0});
   CHECK_FALSE(list.Shows("reborn_page/reborn_btn"));
   list.Press("qiehuan");
@@ -354,7 +353,7 @@ TEST_CASE_FIXTURE(HeroList, "a rebirth takes a free hero of five stars and its i
   CHECK(Answer<Protocol3416>().modelId == medic);
   CHECK(list.Says("loc_hero_reborn_tips(3,loc_hero_name_43)"));
   list.Press("chongsheng");
-  CHECK(Toast() == "loc_hero_reborn_item_not_enough(loc_item_name_500)");
+  CHECK(LastToast() == "loc_hero_reborn_item_not_enough(loc_item_name_500)");
 
   GivenItems({{rebornItem, 5}});
   list.Press("chongsheng");
@@ -363,11 +362,11 @@ TEST_CASE_FIXTURE(HeroList, "a rebirth takes a free hero of five stars and its i
   Answer<Protocol3408>({.hero = Young(7, sergeant, 5)});
   list.Press("guanbi");
   list.Press("xuanze", {.id = 1});
-  CHECK(Toast() == "loc_hero_reborn_choose_first_tips");
+  CHECK(LastToast() == "loc_hero_reborn_choose_first_tips");
   list.Press("card", {.id = 3, .row = 0});
   list.Press("baocun");
   Answer<Protocol3417>({.hero = Young(7, sergeant, 5)});
-  CHECK(RosterIds() == Ids{2, 3, 4, 5, 6, 7});
+  CHECK(RosterIds() == Numbers{2, 3, 4, 5, 6, 7});
 
   list.Press("chongsheng");
   CHECK(Answer<Protocol3408>({.result = true, .hero = Young(8, medic, 5)}).consumeHeroId == 7);
@@ -416,11 +415,11 @@ TEST_CASE_FIXTURE(HeroList,
       Answer<Protocol3408>({.hero = Young(7, sergeant, 5)});
     }
     PressBackKey();
-    CHECK(Toast() == "loc_hero_reborn_choose_first_tips");
+    CHECK(LastToast() == "loc_hero_reborn_choose_first_tips");
     CHECK(list.Shows("reborn_page/save_btn"));
     list.Press("baocun");
     Answer<Protocol3417>({.hero = Young(7, sergeant, 5)});
-    CHECK(RosterIds() == Ids{7});
+    CHECK(RosterIds() == Numbers{7});
   }
 }
 
@@ -460,7 +459,7 @@ TEST_CASE_FIXTURE(HeroList, "heroes who are on their way into a composition are 
   picker.Press("xuanze", {.id = 7, .row = 0});
   picker.Press("queren");
   list.Press("hecheng");
-  CHECK(WaitingRequests() == Ids{3405});
+  CHECK(WaitingRequests() == Numbers{3405});
 }
 
 }  // namespace

@@ -62,7 +62,7 @@ TEST_CASE_FIXTURE(Camps, "a camp of the city changes with the reply, and its own
   CHECK(camp.Skin() == "unselected");
   camp.Press("card", {.id = 1, .row = 0});
   const Protocol1210 saved = Answer<Protocol1210>();
-  CHECK(Ids{saved.bid, saved.type, saved.heroId} == Ids{third, 1, 4});
+  CHECK(Numbers{saved.bid, saved.type, saved.heroId} == Numbers{third, 1, 4});
   CHECK(camp.Text("detail/attribute1/number_label") == "1300");
   CHECK(LastEvent<host::event_change_hero>()->m_heroData.heroBaseIndex == 3);
   camp.Press("card", {.id = 1, .row = 0});
@@ -80,7 +80,7 @@ TEST_CASE_FIXTURE(Camps, "every other formation is saved or announced in its own
   constexpr FormationSide attack = FormationSide::Attack, defend = FormationSide::Defend;
   const struct {
     HeroFormation formation;
-    Ids requests;
+    Numbers requests;
     EVENT_TYPE event;
   } cases[] = {
       {{CorpsBattle, defend}, {4204}, e_event_type_corps_battle_formation_refresh},

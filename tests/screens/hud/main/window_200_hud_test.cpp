@@ -289,7 +289,7 @@ TEST_CASE_FIXTURE(HudGame, "the icon of a recruit event fetches it and shows its
   EventGame::EndEvent();
   hud.Press("huodong", {.id = 1});
   CHECK(WaitingRequests().empty());
-  CHECK(small::toasts.Last() == "loc_server_act_is_end");
+  CHECK(LastToast() == "loc_server_act_is_end");
 }
 
 TEST_CASE_FIXTURE(HudGame, "the icon of the gifts counts down the oldest, and goes with the last") {
@@ -357,9 +357,7 @@ TEST_CASE_FIXTURE(HudGame, "announcements pass one after another, and wait while
 
 // The clock
 
-void TellSummary(int64_t zoneDay) {
-  ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.zoneDay = zoneDay}});
-}
+void TellSummary(int64_t zoneDay) { ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.zoneDay = zoneDay}}); }
 
 TEST_CASE_FIXTURE(HudGame, "the day changes once, a second after midnight, and its events follow their reply") {
   const seconds midnight = 20'000 * 24h;

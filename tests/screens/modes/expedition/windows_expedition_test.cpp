@@ -41,13 +41,9 @@ struct ExpeditionScreens : Game {
     small::display.visibleSize.width = 669;
     StandInFor(WindowId::ExpeditionArraying);
   }
-  void Pass(const std::vector<int64_t>& stars) {
+  void Pass(const Numbers& stars) {
     land.star = {};
     for (int64_t level = 0; level < std::ssize(stars); ++level) land.star[101 + level] = stars[level];
-  }
-  template <class Params> static Seen Open(const Params& params) {
-    OpenWindow(params);
-    return Seen(Params::window);
   }
   static Seen OpenPath() { return Open(ExpeditionChapterParams{1}); }
   static Seen Level(const Seen& path, int64_t number) {
@@ -64,15 +60,14 @@ TEST_CASE_FIXTURE(ExpeditionScreens, "a land is entered on its days, and the thi
   Pass({3, 1});
   land.sweep = 1;
   gRankData.rankRedListById[10011] = {1};
-  OpenWindow(WindowId::ExpeditionMain);
-  const Seen seen(WindowId::ExpeditionMain);
+  const Seen seen = Open(WindowId::ExpeditionMain);
   CHECK(seen.Skin("land_anim1") == "land1_open");
   CHECK(seen.Skin("land_anim3") == "land3_unopened");
   CHECK(seen.Text("land_anim1/unopened_label") == "loc_expedition_process(2,3)");
   CHECK(seen.Shows("land_anim1/goto_anim/reddot"));
   CHECK(seen.Shows("ranking_anim/reddot"));
   for (const char* closed : {"land_anim2", "land_anim3"}) seen.At(closed).Press("qianwang");
-  CHECK(small::toasts.Texts() == std::vector<std::string>{"loc_expedition_open(loc_weekday_1)", "loc_unavailable"});
+  CHECK(small::toasts.Texts() == Texts{"loc_expedition_open(loc_weekday_1)", "loc_unavailable"});
 
   small::SetServerTime(timeutils::ServerTime() + 12h);
   PushEvent(EVENT_TYPE::e_event_type_span_day_time_stamp);
@@ -83,10 +78,10 @@ TEST_CASE_FIXTURE(ExpeditionScreens, "a land is entered on its days, and the thi
 
 TEST_CASE_FIXTURE(ExpeditionScreens, "the path fills the screen, and goes two levels beyond the passed ones") {
   CHECK(CountLevels(OpenPath()) == 5);
-  Pass(std::vector<int64_t>(20, 1));
+  Pass(Numbers(20, 1));
   CHECK(CountLevels(OpenPath()) == 20);
 
-  Pass(std::vector<int64_t>(12, 1));
+  Pass(Numbers(12, 1));
   const Seen path = OpenPath();
   CHECK(GetScrollOffset(View(path.Node("slider"))) == 669 + 585);  // as far as it goes
   CHECK(CountLevels(path) == 14);
@@ -112,7 +107,7 @@ TEST_CASE_FIXTURE(ExpeditionScreens, "a level shows its stars or its prize, and 
   CHECK(Level(path, 3).Shows("item_anim"));
   CHECK(Level(path, 3).Text("name_anim/name_label") == "level(3)");
   Level(path, 4).Press("barrier");
-  CHECK(small::toasts.Last() == "loc_expedition_previous_complete_tips");
+  CHECK(LastToast() == "loc_expedition_previous_complete_tips");
 
   Level(path, 1).Press("barrier");
   Seen(WindowId::FloatingLayer).Press("jilu");
@@ -182,7 +177,7 @@ TEST_CASE_FIXTURE(ExpeditionScreens, "star rewards are claimed one by one or all
   CHECK(summary.Text("progress_label") == "loc_expedition_star_lack(2)");
   CHECK(summary.Node("exp_progress").getContentSize().width == doctest::Approx(138.0 * 7 / 9));
   seen.Press("yijian");
-  CHECK(small::toasts.Last() == "loc_claim_all_no_reward_tips");
+  CHECK(LastToast() == "loc_claim_all_no_reward_tips");
   seen.Row(0).Press("lingqu");
   CHECK_FALSE(IsWindowShow(WindowId::ExpeditionStarReward));
 
@@ -195,7 +190,7 @@ TEST_CASE_FIXTURE(ExpeditionScreens, "star rewards are claimed one by one or all
 TEST_CASE_FIXTURE(ExpeditionScreens, "the furthest passed level is swept while sweeps are left") {
   land.sweep = 1;
   OpenPath().Press("saodang");
-  CHECK(small::toasts.Last() == "loc_expedition_sweep_tips");
+  CHECK(LastToast() == "loc_expedition_sweep_tips");
   Pass({1, 1, 1, 1});
   const Seen path = OpenPath();
   path.Press("saodang");
@@ -208,7 +203,7 @@ TEST_CASE_FIXTURE(ExpeditionScreens, "the furthest passed level is swept while s
   CHECK(seen.Text("number_label") == "loc_expedition_swap_times(0)");
   CHECK_FALSE(path.Shows("sweep_anim/reddot"));
   seen.Press("confirm");
-  CHECK(small::toasts.Last() == "loc_expedition_sweep_not_enough");
+  CHECK(LastToast() == "loc_expedition_sweep_not_enough");
   CHECK(WaitingRequests().empty());
 }
 

@@ -11,11 +11,10 @@ namespace {
 TEST_CASE_FIXTURE(Game, "the maze's log has the newest day first, and names each line's cell") {
   GivenRows<ct_maze>({{.id = 3, .name = "rock"}});
   GivenRows<ct_battle_config>({{.id = 262}, {.id = 263}});
-  OpenWindow(MazeLogParams{{.logs = {{23h, "loc_maze_pickup_log", {"Ann", "99"}},
-                                     {24h, "other", {"Ann", "3"}},
-                                     {25h, "loc_maze_destroy_rock_log", {"Ben", "4", "3"}},
-                                     {22h, "loc_maze_atk_monster_log", {}}}}});
-  const Seen window(WindowId::MazeLog);
+  const Seen window = Open(MazeLogParams{{.logs = {{23h, "loc_maze_pickup_log", {"Ann", "99"}},
+                                                   {24h, "other", {"Ann", "3"}},
+                                                   {25h, "loc_maze_destroy_rock_log", {"Ben", "4", "3"}},
+                                                   {22h, "loc_maze_atk_monster_log", {}}}}});
   REQUIRE(window.RowCount() == 8);
   CHECK(window.Row(0).Text("date_label") == "1/2");
   CHECK(window.Row(1).Text("specifics_label").ends_with(":00]loc_maze_destroy_rock_log(Ben,4,rock)"));
@@ -34,8 +33,7 @@ TEST_CASE_FIXTURE(Game, "the maze's log has the newest day first, and names each
 TEST_CASE_FIXTURE(Game, "the maze's ranking shows a layer or a time, and fetches the world once in each opening") {
   gDataMaze.rankData[RankRange::Server].rank = {Ranked(2, 5, 1000), Ranked(1, 6, 1001)};
   for (int opening = 0; opening < 2; ++opening) {
-    OpenWindow(WindowId::MazeRank);
-    const Seen window(WindowId::MazeRank);
+    const Seen window = Open(WindowId::MazeRank);
     CHECK(Column(window, "slider_res", "time_label") == Texts{"loc_maze_ranking_time00:00:01", "loc_maze_level(1000)"});
     window.Press("tag", {.id = 2});
     CHECK(!Answer<Protocol4406>({.self = Ranked(250, playerId)}).isZone);
@@ -50,8 +48,7 @@ TEST_CASE_FIXTURE(Game, "the maze's ranking shows a layer or a time, and fetches
 }
 
 TEST_CASE_FIXTURE(Game, "the maze's world ranking is asked for again when that was refused") {
-  OpenWindow(WindowId::MazeRank);
-  const Seen window(WindowId::MazeRank);
+  const Seen window = Open(WindowId::MazeRank);
   window.Press("tag", {.id = 2});
   Refuse<Protocol4406>();
   window.Press("tag", {.id = 1});
@@ -61,8 +58,7 @@ TEST_CASE_FIXTURE(Game, "the maze's world ranking is asked for again when that w
 }
 
 TEST_CASE_FIXTURE(Game, "the maze's chosen ranking is asked for again when a lost connection is back") {
-  OpenWindow(WindowId::MazeRank);
-  const Seen window(WindowId::MazeRank);
+  const Seen window = Open(WindowId::MazeRank);
   PushEvent(loadingQueueFinished);
   CHECK(Answer<Protocol4406>({.rank = {Ranked(1, 5, 6)}}).isZone);
   CHECK(Column(window, "slider_res", "time_label") == Texts{"loc_maze_level(6)"});

@@ -11,7 +11,6 @@ namespace {
 
 namespace small = host::small;
 using namespace MazeCellType;
-using Texts = std::vector<std::string>;
 
 /// Layer 4 has two rows:  1 2 3 4    entrance  monster  boss    exit
 ///                        5 6 7 8    ground    rock     shovel  ground
@@ -96,7 +95,7 @@ TEST_CASE_FIXTURE(MazeWindow, "only a green slab is lifted, and only one that is
   CHECK(Seen(WindowId::MazeTip).Animation() == "single");
   Seen(WindowId::MazeTip).Press("queren");
   CHECK(Answer<Protocol4402>().dataId == 6);
-  CHECK(small::toasts.Last() == "loc_maze_remove_succ_tips(slab)");
+  CHECK(LastToast() == "loc_maze_remove_succ_tips(slab)");
   CHECK(window.Text("collect_tips/word_anim/tips_label") == "loc_maze_act_cost_tips(2)");
 }
 
@@ -122,7 +121,7 @@ TEST_CASE_FIXTURE(MazeWindow, "the tip offers what both the hit points and the r
   PullKnob(-50);
   CHECK(tip.Node("slider_anim").getPosition().x == 136);
   tip.Press("queren");
-  CHECK(small::toasts.Last() == "loc_maze_act_power_not_enough_tips");
+  CHECK(LastToast() == "loc_maze_act_power_not_enough_tips");
   CHECK(WaitingRequests().empty());
   TouchOutside();
 
@@ -166,7 +165,7 @@ TEST_CASE_FIXTURE(MazeWindow, "the tip opens away from the board's edges, as hig
 TEST_CASE_FIXTURE(MazeWindow, "the exit takes the alliance on once the boss is dead") {
   const Seen window = Open({{4}});
   Box("0_3").Press("obstacle");
-  CHECK(small::toasts.Last() == "loc_maze_kill_boss_tips");
+  CHECK(LastToast() == "loc_maze_kill_boss_tips");
   Change({3, 0});
   CHECK(Box("0_2").Animation() == "open_boss");
   CHECK(Box("0_3").Animation("obstacle_anim") == "effect");
@@ -224,7 +223,7 @@ TEST_CASE_FIXTURE(MazeWindow, "a blow is told with the name of who has struck it
   for (const auto& [after, box, actor, toast, loss] : cases) {
     Open({{2, 3}, {6, 8}});
     Change(after, actor);
-    CHECK(small::toasts.Last() == toast);
+    CHECK(LastToast() == toast);
     CHECK(Box(box).Text("obstacle_anim/word_anim/tips_label") == loss);
     CHECK(Box(box).Animation("obstacle_anim") == (after.cellRemainHp > 0 ? "effect" : "dead"));
     CHECK(Box(box).Shows("mask") == (after.cellRemainHp == 0));

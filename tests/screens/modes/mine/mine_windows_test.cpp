@@ -15,8 +15,6 @@ namespace game {
 namespace {
 
 namespace small = host::small;
-using Ids = std::vector<int64_t>;
-using Texts = std::vector<std::string>;
 
 constexpr auto animationTime = std::chrono::ceil<milliseconds>(small::animationTime);
 
@@ -111,7 +109,7 @@ TEST_CASE_FIXTURE(MineWindows,
   CHECK(window.Shows("double_time"));
   CHECK(OnMap("build3_anim6").Animation() == "effect");
   Wait(10s);
-  CHECK(WaitingRequests() == Ids{4302});
+  CHECK(WaitingRequests() == Numbers{4302});
   CHECK(Answer<Protocol4302>().page == 2);
 
   CloseWindow(WindowId::OreMain);
@@ -213,10 +211,10 @@ TEST_CASE_FIXTURE(MineWindows, "a point shows who holds it") {
   CHECK(lookOf("build1_anim3") == Texts{"white", "white", "loc_armoury_1_ruined"});
   CHECK(OnMap("build1_anim2").Shows("lose_label"));
   OnMap("build1_anim2").Press("jianzhu");
-  CHECK(small::toasts.Last() == "loc_armoury_lose_tips");
+  CHECK(LastToast() == "loc_armoury_lose_tips");
   CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
   window.Press("shuaxin");
-  CHECK(small::toasts.Last() == "刷新次数已用完");
+  CHECK(LastToast() == "刷新次数已用完");
   CHECK(WaitingRequests().empty());
 
   window.Press("back");
@@ -244,16 +242,16 @@ TEST_CASE_FIXTURE(MineWindows, "the player's gathering counts on from what the s
 
   panel.Press("guanbi");
   Confirm("loc_armoury_leave_mine_tips(loc_armoury_3)");
-  CHECK(WaitingRequests() == Ids{4306});
+  CHECK(WaitingRequests() == Numbers{4306});
 }
 
 TEST_CASE_FIXTURE(MineWindows, "only the counter of what the player looks at comes back") {
   const Seen window = Open({.refreshCount = MineCounter{3, Now() + 2s}, .atkCount = MineCounter{9, Now() + 2s}});
   Wait(3s);
-  CHECK(Ids{gOreData.refresh.remain, gOreData.challenge.remain} == Ids{4, 9});
+  CHECK(Numbers{gOreData.refresh.remain, gOreData.challenge.remain} == Numbers{4, 9});
   Enter(3);
   Wait(1s);
-  CHECK(Ids{gOreData.refresh.remain, gOreData.challenge.remain} == Ids{4, 10});
+  CHECK(Numbers{gOreData.refresh.remain, gOreData.challenge.remain} == Numbers{4, 10});
   CHECK(window.Text("recovery_label") == "loc_armoury_war_times_revloc_armoury_recovery_max");
 }
 
@@ -292,7 +290,7 @@ TEST_CASE_FIXTURE(MineWindows, "to gather elsewhere, the player is asked and lea
   CHECK(popup.Animation() == "collect");
   CHECK(popup.Text("time_label") == "04:00:00");
   popup.Press("caiji");
-  CHECK(small::toasts.Last() == "loc_armoury_attack_max");
+  CHECK(LastToast() == "loc_armoury_attack_max");
 
   gOreData.gather.remain = 1;
   popup.Press("caiji");
@@ -300,7 +298,7 @@ TEST_CASE_FIXTURE(MineWindows, "to gather elsewhere, the player is asked and lea
   CHECK_MESSAGE(IsWindowShow(WindowId::OrePointInfo), "he has not chosen anything yet");
   popup.Press("caiji");
   Confirm("loc_armoury_change_mine_tips(loc_armoury_3,loc_armoury_1)");
-  CHECK(WaitingRequests() == Ids{4306});
+  CHECK(WaitingRequests() == Numbers{4306});
   Answer<Protocol4306>();
   CHECK_MESSAGE(!IsWindowShow(WindowId::OrePointInfo), "another tap would end the gathering that this one begins");
   CHECK(Answer<Protocol4303>().type == 1);
@@ -316,7 +314,7 @@ TEST_CASE_FIXTURE(MineWindows,
   SUBCASE("in the panel") { panel.Press("guanbi"); }
   CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
   Answer<Protocol4306>();
-  CHECK(WaitingRequests() == Ids{4303});
+  CHECK(WaitingRequests() == Numbers{4303});
   CHECK_FALSE(IsScreenBlocked());
 }
 
@@ -367,7 +365,7 @@ TEST_CASE_FIXTURE(MineWindows, "who gathers already can move on, although the re
   ServerSends(24300, Message24300{Held(1, ownOrePlaceId)});
   LeaveOrePoint({}, /*nextLand=*/3);
   Confirm("loc_armoury_change_mine_tips(loc_armoury_1,loc_armoury_3)");
-  CHECK(WaitingRequests() == Ids{4306});
+  CHECK(WaitingRequests() == Numbers{4306});
 }
 
 TEST_CASE_FIXTURE(MineWindows, "a gathering can be given up although the reply to its start is late or lost") {
@@ -377,7 +375,7 @@ TEST_CASE_FIXTURE(MineWindows, "a gathering can be given up although the reply t
   ServerSends(24300, Message24300{Held(1, ownOrePlaceId)});
   panel.Press("guanbi");
   Confirm("loc_armoury_leave_mine_tips(loc_armoury_1)");
-  CHECK(WaitingRequests() == Ids{4303, 4306});
+  CHECK(WaitingRequests() == Numbers{4303, 4306});
 }
 
 TEST_CASE_FIXTURE(MineWindows, "who seizes a point leaves his own, even if he has none, and who loots keeps it") {
@@ -395,7 +393,7 @@ TEST_CASE_FIXTURE(MineWindows, "who seizes a point leaves his own, even if he ha
   CHECK(WaitingRequests().empty());
   popup.Press("zhanling");
   Answer<Protocol4306>();
-  CHECK(WaitingRequests() == Ids{4300});
+  CHECK(WaitingRequests() == Numbers{4300});
 }
 
 TEST_CASE_FIXTURE(MineWindows, "a point's popup closes when the holding that it shows is over") {
@@ -481,7 +479,7 @@ TEST_CASE_FIXTURE(MineWindows, "a report unfolds to its battle with the player's
     window.Row(0).Press("xiangqing");
     const Seen log = window.Row(0).At("res_anim/battle_log");
     CHECK(Texts{log.Text("player_label1"), log.Text("player_label2")} == Texts{"1001", "2002"});
-    CHECK(Ids{log.RowCount("slider1"), log.RowCount("slider2")} == (isDefence ? Ids{0, 1} : Ids{1, 0}));
+    CHECK(Numbers{log.RowCount("slider1"), log.RowCount("slider2")} == (isDefence ? Numbers{0, 1} : Numbers{1, 0}));
     CHECK(log.Shows("leave_word_anim") == isDefence);
     CHECK(log.Shows("play_label"));
     CHECK_FALSE(log.Shows("play_anim"));

@@ -54,7 +54,7 @@ TEST_CASE_FIXTURE(RoleGame, "a switch of the role ends in a reload, whatever the
     const size_t before = CountReloads();
     OpenWindow(WindowId::RoleManage);
     Seen(WindowId::RoleManage).Press("juese", {.id = 1, .row = 0});
-    CHECK(small::toasts.Last() == "loc_use_now_tips");
+    CHECK(LastToast() == "loc_use_now_tips");
     Seen(WindowId::RoleManage).Press("juese", {.id = 2, .row = 0});
     CHECK_FALSE(IsWindowShow(WindowId::RoleManage));
     Wait(1s);
@@ -76,7 +76,7 @@ TEST_CASE_FIXTURE(RoleGame, "a role can be created while there is room, in a zon
   Seen(WindowId::RoleManage).Row(1).Press("juese");
   const Seen zones(WindowId::ServerList);
   zones.Row(0, "slider").Press("res", {.id = 1});
-  CHECK(small::toasts.Last() == "loc_already_created_tips");
+  CHECK(LastToast() == "loc_already_created_tips");
   CHECK(WaitingRequests().empty());
 
   REQUIRE(zones.RowCount("slider_tag") == 3);

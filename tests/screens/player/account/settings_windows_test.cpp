@@ -70,8 +70,7 @@ TEST_CASE_FIXTURE(Game, "a language counts when the server has it, and then the 
                              {.type = "fr", .name = "Français"},
                              {.type = "en", .name = "English", .is_open = 1, .order = 1}});
   GivenTable("ct_local_de", "key,value\n");
-  OpenWindow(WindowId::ChangeLanguage);
-  const Seen window(WindowId::ChangeLanguage);
+  const Seen window = Open(WindowId::ChangeLanguage);
   REQUIRE(window.RowCount() == 2);
   window.Row(1).Press("duigou");
   OpenWindow(WindowId::ChangeLanguage);

@@ -48,8 +48,7 @@ TEST_CASE_FIXTURE(NationGame, "the screen is drawn at its full rate only while t
 TEST_CASE_FIXTURE(NationGame, "a change needs another open nation and its price, and ends in a reload") {
   player.changeNationNum = 2;
   player.diamond = 599;
-  OpenWindow(WindowId::SelectNation);
-  const Seen window(WindowId::SelectNation);
+  const Seen window = Open(WindowId::SelectNation);
   window.Press("normalBtn");
   CHECK(LastToast() == "loc_countrychange_info3");
   window.Press("nation", {.id = 5});

@@ -16,8 +16,7 @@ namespace {
 
 TEST_CASE_FIXTURE(HeroGame, "the cosmetics' bonuses keep a decimal, and end with their table") {
   GivenRows<ct_skin_buff>({{.id = 1, .hero_hp = 5, .hero_atk = 2.5}});
-  OpenWindow(WindowId::SkinAdditionTotal);
-  const Seen bonuses(WindowId::SkinAdditionTotal);
+  const Seen bonuses = Open(WindowId::SkinAdditionTotal);
   CHECK(bonuses.RowCount() == 10);
   CHECK(bonuses.Row(2).Text("attribute_name_label2") == "5.0%");
   CHECK(bonuses.Row(3).Text("attribute_name_label2") == "2.5%");
@@ -32,8 +31,7 @@ TEST_CASE_FIXTURE(HeroGame, "a cosmetic is offered by tier and rank, and exchang
                       {.id = 4, .type = 2, .skin = 7}});
   GivenItems({{500, 30}});
   gPlayerData.historyMaxTier = 3;
-  OpenWindow(SkinActiveParams{CosmeticKind::MarchSkin, 7});
-  const Seen offers(WindowId::SkinActive);
+  const Seen offers = Open(SkinActiveParams{CosmeticKind::MarchSkin, 7});
   CHECK(offers.RowCount() == 2);
   CHECK(offers.Row(1).Says("{C=#ef201a} 31"));
   offers.Row(1).Press("anniu");
@@ -62,8 +60,7 @@ TEST_CASE_FIXTURE(HeroGame, "the item that grants a cosmetic is used up once, an
   GivenRows<ct_item>({{.ID = 500}, {.ID = 501}});
   GivenRows<ct_skin>({{.id = 1, .param = "500,1", .type = 4, .skin = 7, .target = 500, .param_type = 1}});
   GivenItems({{500, 3}});
-  OpenWindow(SkinActiveParams{CosmeticKind::MarchSkin, 7});
-  const Seen offers(WindowId::SkinActive);
+  const Seen offers = Open(SkinActiveParams{CosmeticKind::MarchSkin, 7});
   offers.Row(0).Press("anniu");
   CHECK(Answer<Protocol3301>().useCount == 1);
   CHECK(GetItemNum(500) == 3);

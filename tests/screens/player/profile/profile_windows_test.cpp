@@ -32,8 +32,7 @@ TEST_CASE_FIXTURE(HudGame, "the own profile shows the experience and leads to th
                            {.id = 5, .modelId = camp, .state = kBuildingState_Levelup},
                            {.id = 6, .modelId = camp, .state = kBuildingState_Build}};
   gHeroCampData.garrisonListCache = {{4, {.bid = 4}}, {5, {.bid = 5}}};
-  OpenWindow(Profile);
-  const Seen profile(Profile);
+  const Seen profile = Open(Profile);
   CHECK(profile.Says("1,000/3,000"));
   CHECK(profile.Node("exp_anim/pipe").getContentSize().width == 44);
   CHECK(Texts{profile.Skin("hero_anim1"), profile.Skin("hero_anim2")} == Texts{"to_activated", "unlocked"});
@@ -105,8 +104,7 @@ TEST_CASE_FIXTURE(HudGame, "owned heads come first and can be put on; of the oth
   AddRows<ct_player_head>({{.id = 102, .icon = "b", .is_new = 1}, {.id = 103, .icon = "c"}});
   UpdateCosmeticData(CosmeticKind::Head, {.cfgId = defaultHeadId});
   UpdateCosmeticData(CosmeticKind::Head, {.cfgId = 103, .expireAt = 1s});
-  OpenWindow(Cosmetics);
-  const Seen window(Cosmetics);
+  const Seen window = Open(Cosmetics);
   CHECK(UseButton() == "ues loc_in_use");
   CHECK(window.Shows("tag_anim1/reddot"));
 
@@ -117,7 +115,7 @@ TEST_CASE_FIXTURE(HudGame, "owned heads come first and can be put on; of the oth
   CHECK(CountEvents(EVENT_TYPE::e_event_type_player_skin_red_point_update) == 1);
   CHECK_FALSE(window.Shows("tag_anim1/reddot"));
   window.Press("queren");
-  CHECK(small::toasts.Last() == "loc_head_desc_102");
+  CHECK(LastToast() == "loc_head_desc_102");
 
   Choose(2);
   window.Press("queren");
@@ -132,8 +130,7 @@ TEST_CASE_FIXTURE(HudGame,
   AddRows<ct_player_frame>({{.id = 10001, .star = 1}, {.id = 10002, .star = 3}});
   GivenRows<ct_skin_buff>({{.id = 2, .hero_hp = 0.1}, {.id = 5, .hero_hp = 0.4, .elite_atk = 2}});
   UpdateCosmeticData(CosmeticKind::Frame, {.cfgId = 10001, .expireAt = timeutils::Now() + 5s});
-  OpenWindow(PlayerInfoHeadListParams{CosmeticKind::Frame});
-  const Seen window(Cosmetics);
+  const Seen window = Open(PlayerInfoHeadListParams{CosmeticKind::Frame});
   Choose(3);
   window.Press("xingji");
   CHECK(Seen(WindowId::FloatingLayer).Says("0.3%"));

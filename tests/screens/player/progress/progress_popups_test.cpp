@@ -16,8 +16,7 @@ namespace small = host::small;
 
 TEST_CASE_FIXTURE(HudGame, "a new level lists what it opens and what comes next, or stands alone") {
   GivenFunctions({{.ID = 51, .unlock_para = 15, .levelup_show = 1}, {.ID = 52, .unlock_para = 13, .levelup_show = 1}});
-  OpenWindow(PlayerLevelUpParams{.newLevel = 13});
-  const Seen popup(WindowId::PlayerLevelUp);
+  const Seen popup = Open(PlayerLevelUpParams{.newLevel = 13});
   CHECK(popup.Animation("unlock/list") == "res2");
   CHECK(popup.Text("unlock/list/res1/state_label") == "loc_base_status_unlocked");
   CHECK(popup.Text("unlock/list/res2/state_label") == "loc_function_unlock_player_level(15)");
@@ -66,8 +65,7 @@ TEST_CASE_FIXTURE(HudGame, "a change of power is counted from the animation's cu
   };
   for (const Case& each : {Case{2'200, "increase_label", "+100", "+200", "+2,200"},
                            Case{-44, "decrease_label", "-2", "-4", "-44"}, Case{0, "decrease_label", "0", "0", "0"}}) {
-    OpenWindow(UpdatePlayerFightParams{.oldFight = 5'000, .changeFight = each.change});
-    const Seen popup(WindowId::UpdatePlayerFight);
+    const Seen popup = Open(UpdatePlayerFightParams{.oldFight = 5'000, .changeFight = each.change});
     CHECK(popup.Says("loc_player_ce(5,000)"));
     for (int frame = 0; frame < 30 && popup.Text(each.label).empty(); ++frame) small::AdvanceFrames(1);
     CHECK(popup.Text(each.label) == each.first);

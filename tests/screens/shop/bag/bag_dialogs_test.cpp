@@ -19,8 +19,7 @@ struct BagDialogsGame : HeroScreensGame {
     GivenRows<ct_item>({{.ID = item, .item_effect = 19, .item_para2 = 10}});
     GivenItems({{item, owned}});
     gHeroData.capacity = 50;
-    OpenWindow(ItemUseFragmentParams{item});
-    return Seen(WindowId::ItemUseFragment);
+    return Open(ItemUseFragmentParams{item});
   }
 
   Seen OpenBox(std::string rewards, int64_t toChoose, int64_t batch, int64_t rewardType = 1) {
@@ -28,11 +27,12 @@ struct BagDialogsGame : HeroScreensGame {
     GivenRows<ct_reward_bag>(
         {{.reward_bag_id = 7, .reward_type = rewardType, .reward = rewards, .reward_num = toChoose}});
     GivenItems({{item, 4}});
-    OpenWindow(BoxSelectParams{item, [this](const Ids& indexes, int64_t boxes) { chosen = indexes, count = boxes; }});
+    OpenWindow(
+        BoxSelectParams{item, [this](const Numbers& indexes, int64_t boxes) { chosen = indexes, count = boxes; }});
     return Seen(WindowId::BoxSelect);
   }
 
-  Ids chosen;
+  Numbers chosen;
   int64_t count = 0;
 };
 
@@ -49,7 +49,7 @@ TEST_CASE_FIXTURE(BagDialogsGame,
   CHECK(dialog.Text("amount") == "100");
   gHeroData.capacity = 9;
   dialog.Press("shiyong");
-  CHECK(Toast() == "loc_shard_compose_space_not_enough");
+  CHECK(LastToast() == "loc_shard_compose_space_not_enough");
   dialog.Press("jian");
   dialog.Press("shiyong");
   CHECK(Refuse<Protocol3301>().useCount == 90);
@@ -83,14 +83,14 @@ TEST_CASE_FIXTURE(BagDialogsGame, "a box takes exactly its number of choices, an
   CHECK_FALSE(dialog.Row(1).Shows("node5/item3"));
   dialog.Press("*", {.id = 4, .row = 0});
   dialog.Press("confirm");
-  CHECK(Toast() == "loc_choose_reward_empty");
+  CHECK(LastToast() == "loc_choose_reward_empty");
   dialog.Press("*", {.id = 2, .row = 1});
   dialog.Press("*", {.id = 1, .row = 0});
   dialog.Press("*", {.id = 1, .row = 0});
   dialog.Press("*", {.id = 3, .row = 0});
   dialog.Press("zuida");
   dialog.Press("confirm");
-  CHECK(chosen == Ids{6, 2});
+  CHECK(chosen == Numbers{6, 2});
   CHECK(count == 4);
   CHECK_FALSE(IsWindowShow(WindowId::BoxSelect));
 
@@ -100,7 +100,7 @@ TEST_CASE_FIXTURE(BagDialogsGame, "a box takes exactly its number of choices, an
   single.Press("*", {.id = 3, .row = 0});
   single.Press("zuida");
   single.Press("confirm");
-  CHECK(chosen == Ids{2});
+  CHECK(chosen == Numbers{2});
   CHECK(count == 1);
 }
 
@@ -111,7 +111,7 @@ TEST_CASE_FIXTURE(BagDialogsGame, "a box of heroes marks the chosen one") {
   CHECK(dialog.Row(0).Skin("node2/item1/item_hero") == "ordinary");
   CHECK(dialog.Row(0).Skin("node2/item2/item_hero") == "ordinary_select");
   dialog.Press("confirm");
-  CHECK(chosen == Ids{1});
+  CHECK(chosen == Numbers{1});
 }
 
 TEST_CASE_FIXTURE(BagDialogsGame, "the sources of an item close also behind a link that is refused") {

@@ -174,7 +174,7 @@ TEST_CASE_FIXTURE(Using, "a use that is refused says why, and sends nothing") {
   }
   Hold(row);
   Use("9");
-  CHECK(toasts.Last() == expected.text);
+  CHECK(LastToast() == expected.text);
   CHECK(toasts.at(0).isWarning == expected.isWarning);
   CHECK(WaitingRequests().empty());
   CHECK_FALSE(IsWindowShow(WindowId::ItemUseFragment));

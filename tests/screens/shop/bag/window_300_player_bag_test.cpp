@@ -9,7 +9,6 @@ namespace {
 
 using enum BagLabel;
 using host::small::player;
-using Numbers = std::vector<int64_t>;
 constexpr int64_t giftPack = 900;
 
 void OwnGifts(const std::vector<AllianceItemRecord>& gifts) {

@@ -106,9 +106,9 @@ TEST_CASE_FIXTURE(OptionalGiftGame, "a box is bought once the server has agreed 
   Answer<Protocol2119>();
   CHECK(page.Skin("prop5/item1") == "reward");
   CHECK_FALSE(IsWindowShow(WindowId::TurnTableWidget));
-  CHECK(OpenPicker("prop5").itemIndexList == Ids{1});
+  CHECK(OpenPicker("prop5").itemIndexList == Numbers{1});
   page.Press("mai");
-  CHECK(host::small::toasts.Last() == "loc_optional_buy_tips");
+  CHECK(LastToast() == "loc_optional_buy_tips");
 
   Pick(OpenPicker("prop4"), 0);
   CHECK(Answer<Protocol2119>().optionalIds.size() == 2);

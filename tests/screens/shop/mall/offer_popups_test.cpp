@@ -97,8 +97,7 @@ TEST_CASE_FIXTURE(FirstPayGame, "the last claim closes the first purchase and te
 }
 
 TEST_CASE_FIXTURE(OfferGame, "the rules of the score list the products that are to be shown") {
-  OpenWindow(WindowId::PayScoreTips);
-  const Seen rules(WindowId::PayScoreTips);
+  const Seen rules = Open(WindowId::PayScoreTips);
   CHECK(rules.RowCount() == 4);
   CHECK(rules.Row(2).Text("sum_number_label") == "￥ 6");
   CHECK(rules.Row(2).Text("integral_number_label") == "12,000");
@@ -122,7 +121,7 @@ struct SuperGiftGame : OfferGame {
   static Seen Popup() { return Seen(WindowId::SuperGiftFace); }
   static void Tap(int64_t row) { Popup().Row(row).Press("chaozhi"); }
   /// All there is on offer: by pack, how often each was bought.
-  static void Fetched(const Ids& bought) {
+  static void Fetched(const Numbers& bought) {
     RecommendDetail packs{.type = RecommendType::RECOMMEND_SUPER, .superGift = RecommendSuperGift{}};
     for (int64_t id = 1; id <= std::ssize(bought); ++id) {
       packs.superGift.edit().superGifts.push_back({.id = id, .buyCount = bought[id - 1], .endTime = Now() + id * 1min});

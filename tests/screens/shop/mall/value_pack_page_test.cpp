@@ -27,7 +27,7 @@ struct ValuePackGame : PageGame {
     GivenMilestones({32, 76, 120, 186});
   }
 
-  static void GivenMilestones(const std::vector<int64_t>& scores) {
+  static void GivenMilestones(const Numbers& scores) {
     std::vector<ct_recharge_super_score> rows;
     for (const int64_t score : scores)
       rows.push_back({.id = std::ssize(rows) + 1, .score = score, .item_reward = fmt::format("{},1", ticket)});
@@ -36,7 +36,7 @@ struct ValuePackGame : PageGame {
   static ActivityRecord Packs(int64_t freeTaken = 0) {
     return {.superGift = SuperGiftDetail{.detail = {{freePack, freeTaken, Now() + 5s}, {paidPack, 1, Now() + 2h}}}};
   }
-  static ActivityRecord Score(int64_t score, const Ids& claimed = {}) {
+  static ActivityRecord Score(int64_t score, const Numbers& claimed = {}) {
     return {.superGift = SuperGiftDetail{.score = score, .scoreId = claimed}};
   }
 
@@ -121,7 +121,7 @@ TEST_CASE_FIXTURE(ValuePackGame, "the score fills the bar piece by piece") {
     Refetch(Score(bar.score));
     CHECK(Fills() == bar.fills);
   }
-  for (const Ids& scores : {Ids{50}, Ids{50, 50, 60}, Ids{0, 50}, Ids{}}) {
+  for (const Numbers& scores : {Numbers{50}, Numbers{50, 50, 60}, Numbers{0, 50}, Numbers{}}) {
     GivenMilestones(scores);
     Refetch(Score(55));
     CHECK(Fills() == std::vector<double>{0});

@@ -9,8 +9,6 @@ namespace {
 
 using host::small::player;
 using host::small::toasts;
-using Numbers = std::vector<int64_t>;
-using Texts = std::vector<std::string>;
 
 /// The count at first, and after each of these buttons.
 Numbers CountsAfter(const Seen& dialog, const Texts& buttons) {
@@ -29,8 +27,7 @@ struct ShopBuy : ShopGame {
     row.id = 1;
     GivenGoods({row});
     GivenShops({.shops = {ShopOf(1, {{1, bought}})}});
-    OpenWindow(ShopBuyParams{.data = Goods(1)});
-    return Seen(WindowId::ShopBuy);
+    return Open(ShopBuyParams{.data = Goods(1)});
   }
 };
 
@@ -121,7 +118,7 @@ TEST_CASE_FIXTURE(ShopBuy, "nothing is sent for what cannot be bought") {
   }
   SUBCASE("too few items") {
     Offer({.cost = coin, .sell_price = 1}).Press("mai");
-    CHECK(toasts.Last() == "loc_hero_reborn_item_not_enough(loc_item_name_502)");
+    CHECK(LastToast() == "loc_hero_reborn_item_not_enough(loc_item_name_502)");
   }
   SUBCASE("a cost of 5, which is not diamonds") {
     Offer({.cost = 5, .sell_price = 1}).Press("mai");
@@ -138,8 +135,7 @@ void CheckShowsNoExchange(const Seen& dialog) {
 
 TEST_CASE_FIXTURE(ShopBuy, "an ordinary purchase shows nothing of the exchange before it") {
   GivenGoods({{.id = 1, .cost = coin, .sell_price = 3}});
-  OpenWindow(ShopBuyParams{.data = Goods(1), .isShowExchange = true});
-  const Seen dialog(WindowId::ShopBuy);
+  const Seen dialog = Open(ShopBuyParams{.data = Goods(1), .isShowExchange = true});
   CHECK(dialog.Picture("exchange_icon") == "coin.png");
   CHECK(dialog.Text("exchange_res_label") == "3/0");
   CheckShowsNoExchange(Offer({.sell_price = 300}));
@@ -160,8 +156,7 @@ struct CountDialogs : ShopGame {
   Seen OfferMany(BuyManyParams params) {
     params.goods = {potion, 2};
     params.callback = [this](int64_t count) { chosen = {count}; };
-    OpenWindow(params);
-    return Seen(WindowId::BuyMany);
+    return Open(params);
   }
   Numbers chosen;
 };
@@ -196,7 +191,7 @@ TEST_CASE_FIXTURE(CountDialogs, "a special item is not handed over beyond the di
   CHECK(WasOfferedDiamonds());
 
   OfferSpecial(3, 3, {1}).Press("mai");
-  CHECK(toasts.Last() == "loc_corps_war_battle_buy_max_tips");
+  CHECK(LastToast() == "loc_corps_war_battle_buy_max_tips");
   CHECK(Texts{dialog.Text("amount"), dialog.Skin("reduce10_anim"), dialog.Skin("reduce_anim"), dialog.Skin("plus_anim"),
               dialog.Skin("plus10_anim")} == Texts{"0", "grey1", "reduce_grey1", "plus_grey1", "grey1"});
   CHECK(chosen.empty());

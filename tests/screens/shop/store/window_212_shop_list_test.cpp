@@ -8,8 +8,6 @@
 namespace game {
 namespace {
 
-using Texts = std::vector<std::string>;
-
 struct ShopList : ShopGame {
   static void Open(std::vector<ShopInfo> shops, int64_t shopId = ShopType::MysteryShop) {
     OpenShopList(shopId);

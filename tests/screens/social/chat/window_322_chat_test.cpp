@@ -174,7 +174,7 @@ TEST_CASE_FIXTURE(ChatGame, "the next message can be written before the last one
 }
 
 TEST_CASE_FIXTURE(ChatGame, "a conversation is read while it is shown, and is shown again from the preview") {
-  std::vector<int64_t> leftAt;
+  Numbers leftAt;
   const OnChatRoom note = [&](const ChatRoom& room) { leftAt.push_back(room.channelType); };
   Arrives(privateChannel, Said(), carol);
   const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::private_, carol}, .callback = note});
@@ -307,7 +307,7 @@ TEST_CASE_FIXTURE(ChatGame, "what was written for a chat that has gone is not se
   PushEvent(EVENT_TYPE::e_event_type_shield_list_change);
   CHECK(chat.Skin() == "world");
   chat.Press("fasong");
-  CHECK(host::small::toasts.Last() == "loc_chat_empty_massage");
+  CHECK(LastToast() == "loc_chat_empty_massage");
 }
 
 TEST_CASE_FIXTURE(ChatGame, "a translation is asked for until it has come") {

@@ -37,7 +37,7 @@ struct MailTexts : Game {
 
 TEST_CASE_FIXTURE(MailTexts, "each template fills its texts with what the mail's arguments name") {
   struct Case {
-    std::vector<int64_t> templates;
+    Numbers templates;
     std::vector<PlayerText> param;
     std::string content;
     std::string listTitle = "title";

@@ -27,8 +27,7 @@ struct MailReports : MapGame {
     reports.pvpReportDetailUrlPrefix = "http://reports.example.com";
     RequestSLGMonsterReport();
     Answer<Protocol6030>(reports);
-    OpenWindow(WindowId::Mail);
-    const Seen window(WindowId::Mail);
+    const Seen window = Open(WindowId::Mail);
     window.Press("tag", {.id = 3});
     return window;
   }

@@ -56,8 +56,7 @@ struct Mailbox : MailGame {
 
   static Seen OpenWith(std::vector<MailRecord> systemMails, std::vector<MailRecord> allianceMails = {}) {
     GivenMail(std::move(systemMails), std::move(allianceMails));
-    OpenWindow(WindowId::Mail);
-    return Seen(WindowId::Mail);
+    return Open(WindowId::Mail);
   }
   static Seen Envelope(int64_t row) { return Seen(WindowId::Mail).Row(row, "slider_envelope"); }
   static void PressCollect() { Seen(WindowId::Mail).Press("confirm", {.at = "reward_btn"}); }
@@ -134,7 +133,7 @@ TEST_CASE_FIXTURE(Mailbox, "after a deletion the next mail is open, then the las
   CHECK_FALSE(window.Says("text(1)"));
   window.Press("delete");
   window.Press("shouqu");
-  CHECK(small::toasts.Texts() == std::vector<std::string>{"loc_mail_no_rewards"});
+  CHECK(small::toasts.Texts() == Texts{"loc_mail_no_rewards"});
   CHECK(WaitingRequests().empty());
 }
 
@@ -196,7 +195,7 @@ TEST_CASE_FIXTURE(Mailbox, "a mail is not deleted with its award, even one that 
   const Seen window = OpenWith({Note(1)});
   MailArrives(system, Gift(1, Gold(5)));
   window.Press("delete");
-  CHECK(small::toasts.Last() == "loc_mail_delete_rewards_tips");
+  CHECK(LastToast() == "loc_mail_delete_rewards_tips");
   CHECK(WaitingRequests().empty());
 }
 
@@ -297,7 +296,7 @@ TEST_CASE_FIXTURE(Mailbox, "an award waits for its mail's link, which is reporte
     PressLink();
     Grant(system, OpenLink, 1);
     PressLink();
-    CHECK(small::device.openedUrls == std::vector<std::string>(2, "https://example.com/survey"));
+    CHECK(small::device.openedUrls == Texts(2, "https://example.com/survey"));
     CHECK(window.Skin("report_anim/reward_btn/btn") == "green0");
     PressCollect();
   }
@@ -341,7 +340,7 @@ TEST_CASE_FIXTURE(Mailbox, "a refused profile is asked for again at the next upd
   Refuse<Protocol1121>();
   CHECK(WaitingRequests().empty());
   PushEvent(EVENT_TYPE::e_event_type_mail_update);
-  CHECK(WaitingRequests() == std::vector<int64_t>{1121});
+  CHECK(WaitingRequests() == Numbers{1121});
 }
 
 TEST_CASE_FIXTURE(Mailbox, "a technology leads a player without an alliance to the search for one") {

@@ -159,7 +159,7 @@ TEST_CASE_FIXTURE(Guided, "the way into an alliance leads over the headquarters 
   StandInFor(WindowId::CorpsJoinOrCreate);
   GivenRows<ct_corps_config>({{.id = CORPS_CONST_KEY::rebuild_base_level, .value = "6"}});
   Follow(17);
-  CHECK(small::toasts.back().text == "loc_guild_create_tip_level_not_enough(6)");
+  CHECK(LastToast() == "loc_guild_create_tip_level_not_enough(6)");
 
   small::city.Building(1)->level = 6;
   Follow(18);  // the city has no such building

@@ -15,7 +15,6 @@ namespace {
 
 namespace small = host::small;
 using HostEvent = host::EVENT_TYPE;
-using Texts = std::vector<std::string>;
 
 struct StripGame : TaskGame {
   StripGame() {
@@ -65,7 +64,7 @@ TEST_CASE_FIXTURE(StripGame, "the strip lists what can be claimed, and then the 
   PushEvent(EVENT_TYPE::e_event_type_task_updated);
   CHECK(Titles(strip) == Texts{"third 3/3"});
   strip.Row(0).Press("task");
-  CHECK(WaitingRequests() == std::vector<int64_t>{3602});
+  CHECK(WaitingRequests() == Numbers{3602});
 }
 
 TEST_CASE_FIXTURE(StripGame, "what the tables lack can be claimed, too: a task, and the reward of a chapter") {
@@ -75,7 +74,7 @@ TEST_CASE_FIXTURE(StripGame, "what the tables lack can be claimed, too: a task, 
   CHECK(Answer<Protocol3601>({.award = Award{}}).taskId == 98);
   CHECK(Titles(strip) == Texts{" 1/1"});
   strip.Row(0).Press("task");
-  CHECK(WaitingRequests() == std::vector<int64_t>{3602});
+  CHECK(WaitingRequests() == Numbers{3602});
 }
 
 TEST_CASE_FIXTURE(StripGame, "the tasks of a day that is over give way to those of the next") {
@@ -135,7 +134,7 @@ TEST_CASE_FIXTURE(StripGame, "in the tutorial only the book's button acts, while
   CHECK(WaitingRequests().empty());
   pressBook();
   pressBook();
-  CHECK(WaitingRequests() == std::vector<int64_t>{3600});
+  CHECK(WaitingRequests() == Numbers{3600});
 }
 
 TEST_CASE_FIXTURE(StripGame,

@@ -17,7 +17,6 @@ namespace {
 
 namespace small = host::small;
 using enum ServerTaskType;
-using Texts = std::vector<std::string>;
 
 enum Tab { chapterTab = 1, dailyTab, weeklyTab, functionTab };
 
@@ -114,7 +113,7 @@ TEST_CASE_FIXTURE(TaskBook, "the end of a period fetches the tasks once, on whic
     Open(chapterTab);
     Wait(3s);
   }
-  CHECK(WaitingRequests() == std::vector<int64_t>{3600});
+  CHECK(WaitingRequests() == Numbers{3600});
   Answer<Protocol3600>({.dailyTasks = {{.refreshTime = small::ServerTime() + 1h}}});
   CHECK_FALSE(book.Shows("btn_anim2/notify"));
   book.Press("xuanze", {.id = dailyTab});

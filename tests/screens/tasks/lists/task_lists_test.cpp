@@ -26,8 +26,7 @@ TEST_CASE_FIXTURE(EventGame, "the goals of an event are claimed, and count as cl
                                          {.id = 2, .activity_id = eventId, .draw_times = 5},
                                          {.id = 3, .activity_id = eventId, .draw_times = 10}});
   GivenEvent(ActivityType::turnTable, {.turntable = TurntableDetail{.totalTimes = 15}});
-  OpenWindow(CommonTaskRewardParams{eventId, GetTurntableRewardCfg});
-  const Seen window(WindowId::CommonTaskReward);
+  const Seen window = Open(CommonTaskRewardParams{eventId, GetTurntableRewardCfg});
   window.Press("lingqu", {.row = 0});
   Refuse<Protocol2102>();
   CHECK(Column(window, "slider", "number_label") == Texts{"15/5", "15/10", "15/20"});
@@ -55,8 +54,7 @@ TEST_CASE_FIXTURE(EventGame, "a task of the recurring event says whether it lead
        {.id = 2, .activity_id = eventId, .task_content = "t", .para2 = "5", .jump_type = 1},
        {.id = 3, .activity_id = eventId, .task_content = "t", .para2 = "9"}});
   GivenEvent(ActivityType::dailyLoop, {.dailyCycle = DailyCycleDetail{.tasks = {{1, 0, 3}, {2, 0, 4}, {3, 1, 9}}}});
-  OpenWindow(ActivityLoopTaskParams{eventId});
-  const Seen window(WindowId::ActivityLoopTask);
+  const Seen window = Open(ActivityLoopTaskParams{eventId});
   CHECK(Column(window, "slider", "title_label") == Texts{"t(9)", "t", "t(5)"});
   CHECK(Column(window, "slider", "receive_anim/btn_label") ==
         Texts{"loc_report_button_2", "loc_not_reach", "loc_task_button_goto"});
@@ -74,8 +72,7 @@ TEST_CASE_FIXTURE(EventGame, "a chest of the alliance treasure takes the player'
       {{.id = 1, .activity_id = eventId, .type = 1, .recharge_score = 100, .self_recharge_score = 10},
        {.id = 2, .activity_id = eventId, .type = 1, .recharge_score = 100, .self_recharge_score = 11}});
   GivenEvent(3021, {.allianceTreasure = AllianceTreasureDetail{.allianceProgress = 100, .mineProgress = 10}});
-  OpenWindow(CorpsRewardParams{eventId, 2});
-  const Seen window(WindowId::CorpsReward);
+  const Seen window = Open(CorpsRewardParams{eventId, 2});
   CHECK(window.Text("crops_number_label") == "loc_corps_explore_reward_tips1{C=#47C410}100/100");
   CHECK(window.Text("own_number_label") == "loc_corps_explore_reward_tips2{C=#ec6a00}10/11");
   for (const int64_t unclaimable : {2, 3}) {
@@ -93,8 +90,7 @@ TEST_CASE_FIXTURE(EventGame, "a level of the north battlefield takes both its co
                                           {.id = 2, .activity_id = eventId, .condition_1 = 5, .condition_2 = 20}});
   MapBoss2Detail boss{.lvl = 5, .totalLvl = 20, .levelRecord = {{.level = 5}, {.level = 15}}};
   GivenEvent(ActivityType::northBattlefield, {.mapBoss2 = boss});
-  OpenWindow(ActivityNorthRewardParams{eventId});
-  const Seen window(WindowId::ActivityNorthReward);
+  const Seen window = Open(ActivityNorthRewardParams{eventId});
   CHECK(window.Row(0).Skin("icon_anim1") == "right");
   CHECK(window.Row(0).Skin("icon_anim2") == "wrong");
   window.Press("queren", {.row = 0});
@@ -119,8 +115,7 @@ TEST_CASE_FIXTURE(Game, "the tasks of the war and of the mine show their progres
   GivenRows<ct_mine_task>({{.para2 = "4", .id = 1}, {.para2 = "5", .id = 2}});
   gCorpsBattleData.taskList = gOreData.taskList = tasks;
   for (const WindowId id : {WindowId::CorpsBattleTask, WindowId::OreTask}) {
-    OpenWindow(id);
-    const Seen window(id);
+    const Seen window = Open(id);
     CHECK(Column(window, "slider", "res_anim/exp_label") == Texts{"7 / 5", "2 / 4"});
     CHECK(View(window.Row(0).Node()).SizeOf("res_anim/exp_progress").width == 252);
     window.Press("queren", {.row = 1});
@@ -136,8 +131,7 @@ TEST_CASE_FIXTURE(Game, "the tasks of the war and of the mine show their progres
 TEST_CASE_FIXTURE(Game, "the layer that the alliance is on counts as cleared only once the maze is passed") {
   GivenRows<ct_maze_map>({{.id = 5}});
   gDataMaze.levelId = 5;
-  OpenWindow(WindowId::MazeTaskReward);
-  const Seen window(WindowId::MazeTaskReward);
+  const Seen window = Open(WindowId::MazeTaskReward);
   CHECK(window.Row(0).Text("number_label") == "4/5");
   gDataMaze.passTime = 1s;
   PushEvent(EVENT_TYPE::e_event_type_maze_update_ui);

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using Texts = std::vector<std::string>;
-
 /// Of a player without an alliance, whose name is "P" and his id.
 inline RankEntry Ranked(int64_t rank, int64_t playerId, int64_t score = 0) {
   return {

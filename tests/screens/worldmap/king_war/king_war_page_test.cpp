@@ -104,7 +104,7 @@ TEST_CASE_FIXTURE(KingWar, "gifts are refused by the state, then by their number
   for (const auto& [war, refusal] : cases) {
     Refetch(war);
     page.Press("fenpei");
-    CHECK(host::small::toasts.Last() == refusal);
+    CHECK(LastToast() == refusal);
     CHECK_FALSE(Tab(3).Shows("reddot"));
   }
   CHECK(WaitingRequests().empty());
@@ -125,10 +125,10 @@ TEST_CASE_FIXTURE(KingWar, "the leader chooses no more members than there are gi
   CHECK(WaitingRequests().empty());
   CHECK_FALSE(window.Row(3).HasButton("tick"));
   for (const int64_t row : {0, 1, 2}) window.Row(row).Press("tick");
-  CHECK(host::small::toasts.Last() == "loc_activity_slg_king_war_1_tips_3");
+  CHECK(LastToast() == "loc_activity_slg_king_war_1_tips_3");
   for (const int64_t row : {0, 2}) window.Row(row).Press("tick");
   window.Press("fenpei");
-  CHECK(Answer<Protocol6061>().playerId == Ids{2, 3});
+  CHECK(Answer<Protocol6061>().playerId == Numbers{2, 3});
   CHECK_FALSE(IsWindowShow(WindowId::KingGiftAllocation));
 
   AnswerHub(War("settle", 600s, 1));

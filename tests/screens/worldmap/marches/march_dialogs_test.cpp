@@ -24,8 +24,7 @@ SLGMarchRecord Walking(double passed, seconds duration) {
 TEST_CASE_FIXTURE(SLGTroopGame, "medkits heal as far as they last, and diamonds the rest") {
   UpdateSLGTroop({Wounded(1, 3000s)});
   GivenItem(SLGItem::Medkit, 4);
-  OpenWindow(SLGHealingParams{.troopId = 1});
-  const Seen healing(WindowId::SLGHealing);
+  const Seen healing = Open(SLGHealingParams{.troopId = 1});
   healing.Row(0, "slider_treatment").Press("item");
   CHECK(Answer<Protocol6009>({.troop = Wounded(1, 2700s)}).count == 1);
   healing.Press("btn", {.id = 2});
@@ -42,8 +41,7 @@ TEST_CASE_FIXTURE(SLGTroopGame, "medkits heal as far as they last, and diamonds 
 }
 
 TEST_CASE_FIXTURE(SLGTroopGame, "the energy dialog counts down to the last point, and buys what the bag lacks") {
-  OpenWindow(WindowId::SLGPowerBuy);
-  const Seen energy(WindowId::SLGPowerBuy);
+  const Seen energy = Open(WindowId::SLGPowerBuy);
   CHECK_MESSAGE(BarOf(energy) == 0, "0 of 0");
   const struct {
     int64_t value;
@@ -95,8 +93,7 @@ TEST_CASE_FIXTURE(SLGTroopGame, "a recall takes the item, else diamonds, and end
 
 TEST_CASE_FIXTURE(SLGTroopGame, "the bar of a march never moves back, and its last seconds cannot be sped up") {
   GivenItem(speedUp, 1);
-  OpenWindow(SLGMarchSpeedParams{.selectMarch = Walking(750, 15s)});
-  const Seen speed(WindowId::SLGMarchSpeed);
+  const Seen speed = Open(SLGMarchSpeedParams{.selectMarch = Walking(750, 15s)});
   Wait(50ms);
   CHECK(BarOf(speed) == 160);
   for (const bool useDiamond : {false, true}) {

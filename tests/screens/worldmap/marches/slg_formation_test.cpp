@@ -17,14 +17,14 @@ TEST_CASE_FIXTURE(DemoGame, "a troop takes the best free hero of each model, as 
                                {.heroId = 6, .modelId = 101, .level = 5, .star = 2},
                                {.heroId = 7, .modelId = 102, .level = 1, .star = 2}}});
   UpdateSLGTroop({});
-  CHECK(ListSLGCandidates({}) == Ids{1, 3, 5, 6, 7});
-  CHECK(ListSLGCandidates({401, 301}, {2}) == Ids{2, 5, 6, 7});
-  CHECK_MESSAGE((FillSLGFormation(1) == Ids{1, 3, 5, 6}), "six stars open three slots");
+  CHECK(ListSLGCandidates({}) == Numbers{1, 3, 5, 6, 7});
+  CHECK(ListSLGCandidates({401, 301}, {2}) == Numbers{2, 5, 6, 7});
+  CHECK_MESSAGE((FillSLGFormation(1) == Numbers{1, 3, 5, 6}), "six stars open three slots");
 
   UpdateSLGTroop({SLGTroopGame::Troop(1, {1, 6, 7}), SLGTroopGame::Troop(2, {2})});
-  CHECK(FillSLGFormation(1) == Ids{1, 6, 7, 5});
-  CHECK(WithSLGMainHero(1, 5) == Ids{5, 6});
-  CHECK(WithSLGMainHero(1, 99) == Ids{99});
+  CHECK(FillSLGFormation(1) == Numbers{1, 6, 7, 5});
+  CHECK(WithSLGMainHero(1, 5) == Numbers{5, 6});
+  CHECK(WithSLGMainHero(1, 99) == Numbers{99});
   UpdateSLGTroop({SLGTroopGame::Troop(1, {5, 6})});
   CHECK_FALSE(FillSLGFormation(1));
   OpenWindow(SLGTeamFormationParams{});
@@ -32,12 +32,12 @@ TEST_CASE_FIXTURE(DemoGame, "a troop takes the best free hero of each model, as 
   CHECK(figure.Animation() == "zhuchengidle");
   CHECK_MESSAGE(figure.Node().getAnimation().isHeld, "he never stands still");
 
-  Ids picked;
-  OpenWindow(SLGSelectHeroParams{.selectHeroNum = 2, .callback = [&](const Ids& heroIds) { picked = heroIds; }});
+  Numbers picked;
+  OpenWindow(SLGSelectHeroParams{.selectHeroNum = 2, .callback = [&](const Numbers& heroIds) { picked = heroIds; }});
   const Seen picker(WindowId::SLGSelectHero);
   for (const int64_t card : {3, 1, 2}) picker.Press("xuanze", {.id = card});
   picker.Press("queren");
-  CHECK_MESSAGE((picked == Ids{1, 5}), "in the order of the cards, and the third was one too many");
+  CHECK_MESSAGE((picked == Numbers{1, 5}), "in the order of the cards, and the third was one too many");
 }
 
 TEST_CASE_FIXTURE(DemoGame, "a troop's heroes are picked among those whom a lost connection has left or brought") {
@@ -45,9 +45,9 @@ TEST_CASE_FIXTURE(DemoGame, "a troop's heroes are picked among those whom a lost
     return HeroRecord{.heroId = id, .modelId = modelId, .level = 1};
   };
   UpdateHeroesData({.heroes = {hero(1, 401), hero(2, 301), hero(3, 201)}});
-  Ids picked;
+  Numbers picked;
   OpenWindow(SLGSelectHeroParams{
-      .selectHeroNum = 2, .selectCards = {1, 3}, .callback = [&](const Ids& heroIds) { picked = heroIds; }});
+      .selectHeroNum = 2, .selectCards = {1, 3}, .callback = [&](const Numbers& heroIds) { picked = heroIds; }});
   const Seen picker(WindowId::SLGSelectHero);
   picker.Press("xuanze", {.id = 3});
   picker.Press("xuanze", {.id = 2});
@@ -56,14 +56,13 @@ TEST_CASE_FIXTURE(DemoGame, "a troop's heroes are picked among those whom a lost
   CHECK(picker.Text("number_label") == "Chosen: 1/2");
   picker.Press("xuanze", {.id = 3});
   picker.Press("queren");
-  CHECK(picked == Ids{2, 4});
+  CHECK(picked == Numbers{2, 4});
 }
 
 TEST_CASE_FIXTURE(SLGTroopGame, "the formation shows each tab's own troop, and a locked tab stays shut") {
   GivenTroopLevels("0,0,15");
   UpdateSLGTroop({Wounded(1, 100s, /*badly=*/false)});
-  OpenWindow(SLGTeamFormationParams{});
-  const Seen formation(WindowId::SLGTeamFormation);
+  const Seen formation = Open(SLGTeamFormationParams{});
   CHECK(formation.Text("army_desc_label") == "loc_slg_map_free");
   CHECK(formation.Shows("hero_healing_anim"));
   Wait(10s);

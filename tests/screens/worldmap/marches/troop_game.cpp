@@ -16,7 +16,7 @@ SLGTroopGame::SLGTroopGame() {
                       {.ID = ration + 2, .item_price = 170}});
 }
 
-SLGTroopRecord SLGTroopGame::Troop(int64_t troopId, std::vector<int64_t> heroIds, const char* state) {
+SLGTroopRecord SLGTroopGame::Troop(int64_t troopId, Numbers heroIds, const char* state) {
   return {.troopId = troopId,
           .heroId = std::move(heroIds),
           .state = state,

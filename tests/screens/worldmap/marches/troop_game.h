@@ -11,7 +11,7 @@ struct SLGTroopGame : MapGame {
   SLGTroopGame();
 
   /// It has 1,000 hit points and as much power.
-  static SLGTroopRecord Troop(int64_t troopId, std::vector<int64_t> heroIds, const char* state = SLGTroopState::idling);
+  static SLGTroopRecord Troop(int64_t troopId, Numbers heroIds, const char* state = SLGTroopState::idling);
   /// Half of its hit points are lost, and the healing begins now.
   static SLGTroopRecord Wounded(int64_t troopId, seconds healing, bool badly = true);
   static void GivenTroopLevels(std::string_view levels);

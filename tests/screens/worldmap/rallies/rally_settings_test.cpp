@@ -8,8 +8,7 @@ namespace game {
 namespace {
 
 TEST_CASE_FIXTURE(SLGRallyGame, "the switch counts at once, and a power only when it is a number") {
-  OpenWindow(SLGAssembleSetFightParams{.cfgId = stronghold});
-  const Seen window(WindowId::SLGAssembleSetFight);
+  const Seen window = Open(SLGAssembleSetFightParams{.cfgId = stronghold});
   CHECK(window.Shows("number_label"));
   window.Press("tick");
   CHECK(GetAssemblePowerIsOpen(3));
@@ -83,7 +82,7 @@ TEST_CASE_FIXTURE(AutoJoin, "a troop whose heroes the player has taken out joins
   const Seen window = Open({.troopId = {1, 3}, .timing = FromNow(60s)});
   CHECK_FALSE(window.Shows("army_anim3"));
   window.Press("confirm");
-  CHECK(Answer<Protocol6012>().troopId == Ids{1});
+  CHECK(Answer<Protocol6012>().troopId == Numbers{1});
 }
 
 TEST_CASE_FIXTURE(AutoJoin, "it is ordered once, and brings no window back that the player has left") {

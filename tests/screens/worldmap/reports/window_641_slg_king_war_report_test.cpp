@@ -24,8 +24,7 @@ SLGKingWarReportParams Battle(SLGReportTab tab) {
 
 TEST_CASE_FIXTURE(Game, "a round tells its blows while it is unfolded") {
   constexpr int64_t roundHeading = 7, foldedRows = 10;
-  OpenWindow(Battle(SLGReportTab::BattleLog));
-  const Seen window(WindowId::SLGKingWarReport);
+  const Seen window = Open(Battle(SLGReportTab::BattleLog));
   REQUIRE(window.RowCount() == foldedRows);
   CHECK(window.Row(2).Text("army_name_label2") == "Alice");
   CHECK(window.Row(2).Text("army_residue_label2") == "7,000");
@@ -47,8 +46,7 @@ TEST_CASE_FIXTURE(Game, "a round tells its blows while it is unfolded") {
 
 TEST_CASE_FIXTURE(Game, "bonuses are compared from the player's side, and one that is missing counts 0") {
   SLGKingWarReportParams battle = Battle(SLGReportTab::Benefit);
-  OpenWindow(battle);
-  const Seen window(WindowId::SLGKingWarReport);
+  const Seen window = Open(battle);
   const auto read = [&](int64_t number) {
     const Seen row = window.Row(number);
     return fmt::format("{} {} {}", row.Text("add_number_label"), row.Text("provider_name_label"), row.Skin());

@@ -102,7 +102,7 @@ TEST_CASE_FIXTURE(CardGame, "an enemy's city can be attacked only from and in th
   CHECK(card.Text("morale_anim/morale_label2") == "1200/1000");
   CHECK(card.Node("morale_anim/bar").getContentSize() == host::Size{150, 12});
   card.Press("jingong");
-  CHECK(small::toasts.Last() == "loc_activity_slg_king_war_tips_3");
+  CHECK(LastToast() == "loc_activity_slg_king_war_tips_3");
   MoveIntoKingWar();
   Open(City(2, 999, {20, 20})).Press("jijie");
   CHECK(TakeOrder() == "");
@@ -132,7 +132,7 @@ TEST_CASE_FIXTURE(CardGame, "the cities of the player and his allies") {
   Open(City(2, playerId, {10, 10})).Press("queue");
   CHECK(Answer<Protocol6035>().objId == 2);
   Open(City(2, playerId, {10, 10})).Press("jidi");
-  CHECK(WaitingRequests() == Ids{6002});
+  CHECK(WaitingRequests() == Numbers{6002});
 }
 
 TEST_CASE_FIXTURE(CardGame, "a resource is free, another's or the player's") {
@@ -256,13 +256,13 @@ TEST_CASE_FIXTURE(CardGame, "an alliance with two fronts can only reinforce") {
     return TakeOrder();
   };
   CHECK(press(0, ownAlliance, 3) == "");
-  CHECK(small::toasts.Last() == "loc_activity_slg_king_war_tips_3");
+  CHECK(LastToast() == "loc_activity_slg_king_war_tips_3");
   MoveIntoKingWar();
   CHECK(press(1, otherAlliance, 1) == SLGAtkType::rally);
   CHECK(press(1, otherAlliance, 2) == SLGAtkType::attack);
   CHECK(press(2, otherAlliance, 1) == "");
   CHECK(press(2, otherAlliance, 2) == "");
-  CHECK(small::toasts.Last() == "loc_activity_slg_king_war_1_tips_1");
+  CHECK(LastToast() == "loc_activity_slg_king_war_1_tips_1");
   CHECK(press(2, ownAlliance, 3) == SLGAtkType::reinforce);
 }
 

@@ -16,8 +16,7 @@ std::vector<host::engine::EditBox*> Boxes() {
 
 TEST_CASE_FIXTURE(MapViewGame, "whatever the player types leads to a tile of the map") {
   LookAt({145, 145});
-  OpenWindow(WindowId::SLGPointJump);
-  const Seen jump(WindowId::SLGPointJump);
+  const Seen jump = Open(WindowId::SLGPointJump);
   CHECK(jump.Text("desc_label") == "loc_slg_coordinate_desc_2(loc_mapname_kingwar)");
   const auto boxes = Boxes();
   LookAt({-4, 300});

@@ -15,7 +15,7 @@ constexpr WindowId barId = WindowId::SLGSearchHud, detailId = WindowId::SLGSearc
 
 struct SearchGame : MapViewGame {
   /// A level of monsters opens on each of these days.
-  static Seen Search(const std::vector<int64_t>& days, int64_t kind = SLGSearchType::Monster) {
+  static Seen Search(const Numbers& days, int64_t kind = SLGSearchType::Monster) {
     std::vector<ct_slg_monster> monsters{{.map = 0, .id = 99, .level = 99}};
     for (int64_t level = 0; const int64_t day : days) {
       ++level;
@@ -55,7 +55,7 @@ TEST_CASE_FIXTURE(SearchGame, "what is found after the search was closed opens n
   detail.Press("sousuo");
   small::TouchScreen({1, 1});
   REQUIRE_FALSE(IsWindowShow(barId));
-  std::vector<int64_t> opened;
+  Numbers opened;
   small::windowWatch.onOpen = [&](int64_t windowId, const host::Event&) { opened.push_back(windowId); };
   Answer<Protocol6032>({.pos = MapTile{40, 50}});
   Wait(600ms);
@@ -64,7 +64,7 @@ TEST_CASE_FIXTURE(SearchGame, "what is found after the search was closed opens n
 }
 
 TEST_CASE_FIXTURE(SearchGame, "the knob follows the finger between the levels") {
-  const Seen detail = Search(std::vector<int64_t>(10, 0));
+  const Seen detail = Search(Numbers(10, 0));
   const auto knob = [&] { return detail.Node("slider_anim").getPosition().x; };
   small::BeginTouch({111, 100}, {&detail.Node("slider_anim"), "tuodong"});
   const struct {
@@ -118,7 +118,7 @@ TEST_CASE_FIXTURE(SearchGame, "resources are searched once they are unlocked, an
   small::player.lockedResources = {3};
   const Seen detail = Search({0}), bar(barId);
   bar.Press("icon", {.id = 5});
-  CHECK(small::toasts.Last() == "loc_upgradehq_unlock(6)");
+  CHECK(LastToast() == "loc_upgradehq_unlock(6)");
   CHECK(bar.Animation("search_icon5/icon_anim") == "unlocked");
   CHECK(bar.Animation("search_icon1/icon_anim") == "select");
 

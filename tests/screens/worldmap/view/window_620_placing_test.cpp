@@ -46,7 +46,7 @@ TEST_CASE_FIXTURE(PlacingGame, "a city needs nine free tiles in an area that is 
     BeginAt(each.first);
     CHECK(TilesOf(city) == each.second);
     PressPopup(2);
-    CHECK(small::toasts.Last() == "loc_migrate_location_invalid");
+    CHECK(LastToast() == "loc_migrate_location_invalid");
     Wait(20ms);
   }
   CHECK(std::ranges::count(WaitingRequests(), 6007) == 0);
@@ -99,7 +99,7 @@ TEST_CASE_FIXTURE(PlacingGame, "a boss begins on the player's city and has to be
   CHECK(Only(boss).Node("body").getFile() == "target2.ani");
   CHECK(TilesOf(boss) == "rrrrrrrrr");
   PressPopup(2);
-  CHECK(small::toasts.Last() == "loc_migrate_location_invalid");
+  CHECK(LastToast() == "loc_migrate_location_invalid");
 
   const double before = small::camera.position.x;
   DragTo(boss, OnScreen({12, 8}));

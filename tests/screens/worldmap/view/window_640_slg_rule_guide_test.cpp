@@ -7,8 +7,7 @@ namespace {
 TEST_CASE_FIXTURE(Game, "the map's introduction begins at its first page, and tells the tutorial of every closing") {
   GivenRows<ct_slg_map_intro>(
       {{1, "a", "1.png", "one"}, {2, "b", "2.png", "two"}, {3, "c", "3.png", "three"}, {4, "d", "4.png", "four"}});
-  OpenWindow(WindowId::SLGRuleGuide);
-  const Seen guide(WindowId::SLGRuleGuide);
+  const Seen guide = Open(WindowId::SLGRuleGuide);
   guide.Press("yeqian", {.at = "tag_btn3"});
   CHECK(guide.Picture("pic") == "3.png");
   CHECK(guide.Says("three"));
