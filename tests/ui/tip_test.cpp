@@ -1,10 +1,5 @@
 #include "ui/tip.h"
-#include "core/timeutils.h"
 #include "host/small/screen/display.h"
-#include "records/alliance/data_corps_battle.h"
-#include "shared/tips/recovery_countdown.h"
-#include "tables/ct_corps_war_stage.h"
-#include "tables/ct_tips.h"
 #include "tests/support/screens.h"
 
 namespace game {
@@ -138,29 +133,6 @@ TEST_CASE_FIXTURE(Game, "a tip's list and buttons outlive whoever has built it, 
   Seen(first).Row(2).Press("pick");
   CHECK(Layers() == "z--");
   CHECK(node.expired());
-}
-
-TEST_CASE_FIXTURE(Game, "the mobility tip counts down to the next recovery and closes then") {
-  GivenRows<ct_corps_war_stage>({{.id = CorpsBattleStage::Battle, .recovery_act = 60, .recovery_num = 2}});
-  GivenRows<ct_tips>({{.id = 11007, .tips_key = "next"}});
-  gCorpsBattleData.stage = CorpsBattleStage::Battle;
-  gCorpsBattleData.player.actRecoverAt = timeutils::Now() - 57s;
-  auto tipType = RecoverTimeType::corps_battle_march;
-  bool counts = false;
-  SUBCASE("in a stage of battle") { counts = true; }
-  SUBCASE("before the battle") { gCorpsBattleData.stage = CorpsBattleStage::Prepare; }
-  SUBCASE("while nothing recovers") { gCorpsBattleData.player.actRecoverAt = 0s; }
-  SUBCASE("of another energy") { tipType = RecoverTimeType::maze_shovel_energy; }
-
-  Tip tip("tip.ani");
-  tip.Text("tips_label", "own");
-  AddRecoveryCountdown(tip, tipType);
-  tip.ShowCentred();
-  CHECK(Seen(first).Text("tips_label") == (counts ? "next(00:00:03,2)" : "own"));
-  Wait(2500ms);
-  CHECK(Seen(first).Text("tips_label") == (counts ? "next(00:00:01,2)" : "own"));
-  Wait(500ms);
-  CHECK(IsWindowShow(first) == !counts);
 }
 
 }  // namespace

@@ -172,6 +172,27 @@ TEST_CASE_FIXTURE(DemoGame, "a hero who has risen beyond the tables is still sho
   CHECK_FALSE(GetResetHeroReward(varga.heroId).empty());
 }
 
+TEST_CASE_FIXTURE(Detail, "the hero list comes back also when somebody else has opened the detail anew over it") {
+  GivenHeroes({Young(1, captain, 5), Young(2, medic, 5)});
+  const Seen list = OpenList();
+  list.Press("card", {.id = 1, .row = 0});
+  const Seen detail = Open({.modelId = sergeant});
+  detail.Press("back");
+  CHECK(list.Node().isVisible());
+  OpenDetail(1).Press("back");
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_return_hero_list_ui) == 1);
+}
+
+TEST_CASE_FIXTURE(Detail, "after the hero has lost its tab, the one in its place takes over, drawn meanwhile or not") {
+  GivenHeroes({Young(1, captain, 6)});
+  const Seen detail = OpenDetail(1, Tab::Awake);
+  UpdateOneHeroData(Young(1, captain, 5));
+  Wait(1s);
+  SUBCASE("by a reset") { PushEvent(EVENT_TYPE::e_event_type_hero_reset_success); }
+  SUBCASE("while the connection was lost") { PushEvent(loadingQueueFinished); }
+  CHECK(Tabs(detail) == Texts{"1", "2", "3", "6_select", "5"});
+}
+
 // Levels
 
 TEST_CASE_FIXTURE(Detail, "the main button leads to the next stage, then to the next star or what that waits for") {
@@ -263,6 +284,139 @@ TEST_CASE_FIXTURE(Detail, "the tutorial can point at the first experience item w
   detail.Press("jingyan");
   PushEvent(host::EVENT_TYPE::e_event_trigger_event_close_reward_ui);
   CHECK_FALSE(pointsAtItem());
+}
+
+TEST_CASE_FIXTURE(Detail, "what is fed and not yet confirmed counts towards the cap, however late the replies are") {
+  constexpr int64_t cap = 10, forLastLevel = 3, forAll = 23;
+  GivenHeroes({Young(1, medic, 5, cap - 1)});
+  GivenItems({{manual, 60}});
+  OpenDetail(1).Press("jingyan");
+  const auto tap = [] {
+    PressManual();
+    LetGo();
+  };
+  const auto countSent = [] {
+    int64_t sent = 0;
+    while (!WaitingRequests().empty()) sent += Answer<Protocol3401>({.hero = Young(1, medic, 5, cap)}).items[0].count;
+    return sent;
+  };
+  SUBCASE("taps") {
+    for (int taps = 0; taps < 5; ++taps) tap();
+    CHECK(countSent() == forLastLevel);
+  }
+  SUBCASE("a held finger, during which the reply to a tap comes") {
+    HeroRecord fed = Young(1, medic, 5);
+    GivenHeroes({fed});
+    OpenDetail(1).Press("jingyan");
+    tap();
+    PressManual();
+    Wait(500ms);
+    fed.exp = 100;
+    const int64_t tapped = Answer<Protocol3401>({.hero = fed}).items[0].count;
+    Wait(3s);
+    LetGo();
+    CHECK(tapped + countSent() == forAll);
+  }
+  SUBCASE("a refusal leaves the way to feed again") {
+    for (int taps = 0; taps < 3; ++taps) tap();
+    while (!WaitingRequests().empty()) Refuse<Protocol3401>();
+    tap();
+    CHECK(countSent() == 1);
+  }
+}
+
+TEST_CASE_FIXTURE(Detail, "the items are not offered again while those that were fed are on their way") {
+  constexpr int64_t forAll = 23;
+  GivenHeroes({Young(1, medic, 5)});
+  GivenItems({{manual, 60}});
+  const Seen detail = OpenDetail(1);
+  const auto feedToTheCap = [&] {
+    detail.Press("jingyan");
+    if (!IsWindowShow(WindowId::FloatingLayer)) return;
+    PressManual();
+    Wait(3s);
+    LetGo();
+    CloseWindow(WindowId::FloatingLayer);
+  };
+  feedToTheCap();
+  SUBCASE("at once") {}
+  SUBCASE("after a look at another tab") {
+    detail.Press("biaoqian", {.id = 3});
+    detail.Press("biaoqian", {.id = 1});
+  }
+  feedToTheCap();
+  CHECK(Answer<Protocol3401>({.hero = Young(1, medic, 5, 9)}).items[0].count == forAll);
+  CHECK(WaitingRequests().empty());
+  detail.Press("jingyan");
+  CHECK(IsWindowShow(WindowId::FloatingLayer));
+}
+
+TEST_CASE_FIXTURE(Detail, "a hold ends when another finger opens a tip in the popup's place") {
+  GivenHeroes({Young(1, medic, 5)});
+  GivenItems({{manual, 9}});
+  const Seen detail = OpenDetail(1);
+  detail.Press("jingyan");
+  PressManual();
+  Wait(150ms);
+  TouchOutside();
+  detail.Press("shengming");
+  Wait(3s);
+  CHECK(Answer<Protocol3401>().items.at(0).count == 2);
+  CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(Detail, "the page shows the hero's real level once the popup with a refused feeding is closed") {
+  GivenHeroes({Young(1, medic, 5)});
+  GivenItems({{manual, 9}});
+  const Seen detail = OpenDetail(1);
+  detail.Press("jingyan");
+  PressManual();
+  Wait(250ms);
+  LetGo();
+  CHECK(detail.Says("loc_hero_level_ui(2,10)"));
+  SUBCASE("refused, then closed") {
+    Refuse<Protocol3401>();
+    CHECK(detail.Says("loc_hero_level_ui(2,10)"));
+    TouchOutside();
+  }
+  SUBCASE("closed, then refused") {
+    TouchOutside();
+    CHECK(detail.Says("loc_hero_level_ui(2,10)"));
+    Refuse<Protocol3401>();
+  }
+  CHECK(detail.Says("loc_hero_level_ui(1,10)"));
+}
+
+TEST_CASE_FIXTURE(Detail, "a raised skill is announced also on another tab") {
+  GivenHeroes({Young(1, captain, 5, 2)});
+  GivenItems({{manual, 9}});
+  const Seen detail = OpenDetail(1);
+  detail.Press("jingyan");
+  PressManual();
+  Wait(250ms);
+  LetGo();
+  detail.Press("biaoqian", {.id = 3});
+  Answer<Protocol3401>({.hero = Young(1, captain, 5, 3)});
+  CHECK(Seen(WindowId::HeroSkillUpgrade).Says("loc_hero_skill_name_1"));
+}
+
+TEST_CASE_FIXTURE(Detail, "a raised skill is announced once, however many items were on their way") {
+  GivenHeroes({Young(1, captain, 5, 2)});
+  GivenItems({{manual, 9}});
+  OpenDetail(1).Press("jingyan");
+  for (int taps = 0; taps < 2; ++taps) {
+    PressManual();
+    LetGo();
+  }
+  Answer<Protocol3401>({.hero = Young(1, captain, 5, 3)});
+  CloseWindow(WindowId::FloatingLayer);
+  for (int skills = 0; skills < 2; ++skills) {
+    CHECK(IsWindowShow(WindowId::HeroSkillUpgrade));
+    Dismiss();
+    Wait(20ms);
+  }
+  Answer<Protocol3401>({.hero = Young(1, captain, 5, 3)});
+  CHECK_FALSE(IsWindowShow(WindowId::HeroSkillUpgrade));
 }
 
 // Stars
@@ -449,160 +603,6 @@ TEST_CASE_FIXTURE(DemoGame, "the selected slot's piece leads the list, and the q
   Settle();
   CHECK(worn() == Numbers(6));
   CHECK(GetEquipDataById(9)->heroId == 0);
-}
-
-TEST_CASE_FIXTURE(Detail, "the hero list comes back also when somebody else has opened the detail anew over it") {
-  GivenHeroes({Young(1, captain, 5), Young(2, medic, 5)});
-  const Seen list = OpenList();
-  list.Press("card", {.id = 1, .row = 0});
-  const Seen detail = Open({.modelId = sergeant});
-  detail.Press("back");
-  CHECK(list.Node().isVisible());
-  OpenDetail(1).Press("back");
-  CHECK(CountEvents(EVENT_TYPE::e_event_type_return_hero_list_ui) == 1);
-}
-
-TEST_CASE_FIXTURE(Detail, "what is fed and not yet confirmed counts towards the cap, however late the replies are") {
-  constexpr int64_t cap = 10, forLastLevel = 3, forAll = 23;
-  GivenHeroes({Young(1, medic, 5, cap - 1)});
-  GivenItems({{manual, 60}});
-  OpenDetail(1).Press("jingyan");
-  const auto tap = [] {
-    PressManual();
-    LetGo();
-  };
-  const auto countSent = [] {
-    int64_t sent = 0;
-    while (!WaitingRequests().empty()) sent += Answer<Protocol3401>({.hero = Young(1, medic, 5, cap)}).items[0].count;
-    return sent;
-  };
-  SUBCASE("taps") {
-    for (int taps = 0; taps < 5; ++taps) tap();
-    CHECK(countSent() == forLastLevel);
-  }
-  SUBCASE("a held finger, during which the reply to a tap comes") {
-    HeroRecord fed = Young(1, medic, 5);
-    GivenHeroes({fed});
-    OpenDetail(1).Press("jingyan");
-    tap();
-    PressManual();
-    Wait(500ms);
-    fed.exp = 100;
-    const int64_t tapped = Answer<Protocol3401>({.hero = fed}).items[0].count;
-    Wait(3s);
-    LetGo();
-    CHECK(tapped + countSent() == forAll);
-  }
-  SUBCASE("a refusal leaves the way to feed again") {
-    for (int taps = 0; taps < 3; ++taps) tap();
-    while (!WaitingRequests().empty()) Refuse<Protocol3401>();
-    tap();
-    CHECK(countSent() == 1);
-  }
-}
-
-TEST_CASE_FIXTURE(Detail, "the items are not offered again while those that were fed are on their way") {
-  constexpr int64_t forAll = 23;
-  GivenHeroes({Young(1, medic, 5)});
-  GivenItems({{manual, 60}});
-  const Seen detail = OpenDetail(1);
-  const auto feedToTheCap = [&] {
-    detail.Press("jingyan");
-    if (!IsWindowShow(WindowId::FloatingLayer)) return;
-    PressManual();
-    Wait(3s);
-    LetGo();
-    CloseWindow(WindowId::FloatingLayer);
-  };
-  feedToTheCap();
-  SUBCASE("at once") {}
-  SUBCASE("after a look at another tab") {
-    detail.Press("biaoqian", {.id = 3});
-    detail.Press("biaoqian", {.id = 1});
-  }
-  feedToTheCap();
-  CHECK(Answer<Protocol3401>({.hero = Young(1, medic, 5, 9)}).items[0].count == forAll);
-  CHECK(WaitingRequests().empty());
-  detail.Press("jingyan");
-  CHECK(IsWindowShow(WindowId::FloatingLayer));
-}
-
-TEST_CASE_FIXTURE(Detail, "a hold ends when another finger opens a tip in the popup's place") {
-  GivenHeroes({Young(1, medic, 5)});
-  GivenItems({{manual, 9}});
-  const Seen detail = OpenDetail(1);
-  detail.Press("jingyan");
-  PressManual();
-  Wait(150ms);
-  TouchOutside();
-  detail.Press("shengming");
-  Wait(3s);
-  CHECK(Answer<Protocol3401>().items.at(0).count == 2);
-  CHECK(WaitingRequests().empty());
-}
-
-TEST_CASE_FIXTURE(Detail, "the page shows the hero's real level once the popup with a refused feeding is closed") {
-  GivenHeroes({Young(1, medic, 5)});
-  GivenItems({{manual, 9}});
-  const Seen detail = OpenDetail(1);
-  detail.Press("jingyan");
-  PressManual();
-  Wait(250ms);
-  LetGo();
-  CHECK(detail.Says("loc_hero_level_ui(2,10)"));
-  SUBCASE("refused, then closed") {
-    Refuse<Protocol3401>();
-    CHECK(detail.Says("loc_hero_level_ui(2,10)"));
-    TouchOutside();
-  }
-  SUBCASE("closed, then refused") {
-    TouchOutside();
-    CHECK(detail.Says("loc_hero_level_ui(2,10)"));
-    Refuse<Protocol3401>();
-  }
-  CHECK(detail.Says("loc_hero_level_ui(1,10)"));
-}
-
-TEST_CASE_FIXTURE(Detail, "a raised skill is announced also on another tab") {
-  GivenHeroes({Young(1, captain, 5, 2)});
-  GivenItems({{manual, 9}});
-  const Seen detail = OpenDetail(1);
-  detail.Press("jingyan");
-  PressManual();
-  Wait(250ms);
-  LetGo();
-  detail.Press("biaoqian", {.id = 3});
-  Answer<Protocol3401>({.hero = Young(1, captain, 5, 3)});
-  CHECK(Seen(WindowId::HeroSkillUpgrade).Says("loc_hero_skill_name_1"));
-}
-
-TEST_CASE_FIXTURE(Detail, "a raised skill is announced once, however many items were on their way") {
-  GivenHeroes({Young(1, captain, 5, 2)});
-  GivenItems({{manual, 9}});
-  OpenDetail(1).Press("jingyan");
-  for (int taps = 0; taps < 2; ++taps) {
-    PressManual();
-    LetGo();
-  }
-  Answer<Protocol3401>({.hero = Young(1, captain, 5, 3)});
-  CloseWindow(WindowId::FloatingLayer);
-  for (int skills = 0; skills < 2; ++skills) {
-    CHECK(IsWindowShow(WindowId::HeroSkillUpgrade));
-    Dismiss();
-    Wait(20ms);
-  }
-  Answer<Protocol3401>({.hero = Young(1, captain, 5, 3)});
-  CHECK_FALSE(IsWindowShow(WindowId::HeroSkillUpgrade));
-}
-
-TEST_CASE_FIXTURE(Detail, "after the hero has lost its tab, the one in its place takes over, drawn meanwhile or not") {
-  GivenHeroes({Young(1, captain, 6)});
-  const Seen detail = OpenDetail(1, Tab::Awake);
-  UpdateOneHeroData(Young(1, captain, 5));
-  Wait(1s);
-  SUBCASE("by a reset") { PushEvent(EVENT_TYPE::e_event_type_hero_reset_success); }
-  SUBCASE("while the connection was lost") { PushEvent(loadingQueueFinished); }
-  CHECK(Tabs(detail) == Texts{"1", "2", "3", "6_select", "5"});
 }
 
 }  // namespace
