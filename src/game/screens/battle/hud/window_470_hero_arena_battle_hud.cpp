@@ -116,8 +116,7 @@ class HeroBattle final : public BattleHudPart {
     if (!level) return;
     Text("player_head2/name", tr("loc_expedition_level", level->order));
     Picture("player_head2/player_head_anim/player_head", level->level_head);
-    DrawPowers(expedition.ownHeroAttackFight,
-               GetExpeditionLand(expedition.curExpeditionType).power.get(level->id));
+    DrawPowers(expedition.ownHeroAttackFight, GetExpeditionLand(expedition.curExpeditionType).power.get(level->id));
   }
 
   void DrawPowers(int64_t own, int64_t enemy) {

@@ -168,8 +168,8 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
              HostEvent::e_event_game_init}) {
       OnEvent(event, [this] { PlaceCounters(); });
     }
-    for (const EventId event : {EVENT_TYPE::e_event_type_corps_battle_player_refresh,
-                                EVENT_TYPE::e_event_type_corps_card_update_map}) {
+    for (const EventId event :
+         {EVENT_TYPE::e_event_type_corps_battle_player_refresh, EVENT_TYPE::e_event_type_corps_card_update_map}) {
       OnEvent(event, [this] { DrawOwnCurrencies(); });
     }
     OnEvent<host::event_fly_resource_item_move_end>([this](const auto& landed) { Collect(landed.m_resourceType); });
