@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Of gold or of diamonds.
+/// A price in gold or diamonds, with its icon.
 std::string GetCorpsPriceText(Amount price, bool hasSeparators = false);
 
 /// The head of a member, an applicant or whoever asks for help, whose records name these fields alike.

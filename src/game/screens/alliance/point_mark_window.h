@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Its form, which starts empty.
+/// The popup's form, which starts empty.
 std::shared_ptr<Screen> MakePointMarkForm(WindowBase& window,
                                           std::function<void(int64_t symbol, std::string text)> confirm);
 
@@ -16,7 +16,7 @@ template <class Params> class PointMarkWindow : public Window<Params> {
     this->SetCloseableMask(true);
     this->ClosesOn("guanbi");
   }
-  /// With a symbol from 1 and a text. The window closes afterwards.
+  /// Takes what the player has confirmed: a symbol, from 1, and a text. The window closes afterwards.
   virtual void Mark(int64_t /*symbol*/, std::string /*text*/) {}
 
  private:

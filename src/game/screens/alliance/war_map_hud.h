@@ -7,9 +7,9 @@ namespace game {
 /// The labels of the buttons "fight_log_anim" and "arraying_anim", which never have a dot here.
 void SetUpWarMapButtons(const View& hud, std::string_view report, std::string_view formation);
 
-/// For the OnOpen: a moment later come the chat, the resource bar in that look, and the view of the whole map.
+/// To be called in OnOpen. A moment later come the chat, the resource bar in that look, and the view of the whole map.
 void ArriveOnWarMap(Screen& hud, std::string barSkin);
-/// To the city behind the clouds, where the event opens the page that the player came from.
+/// Changes to the city, behind clouds. There the event opens the page that the player came from.
 void LeaveWarMap(EventId onArrival);
 
 }  // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// From 1: a win, a tie, a defeat, and no opponent.
+/// The outcomes count from 1: a win, a tie, a defeat, and no opponent.
 inline constexpr int64_t warOutcomeCount = 4;
 
 /// The popup's title and the heads of its columns.

@@ -5,9 +5,9 @@
 
 namespace game {
 
-/// The title of such a popup, and what it says without content.
+/// Writes the popup's title, and what it says while there is nothing to show.
 void SetUpWarReport(const View& popup);
-/// Those of the alliance war and of the scuffle.
+/// The tabs of the alliance war's and of the scuffle's reports.
 std::vector<std::string> GetWarReportTabNames();
 
 /// The end of a battle's headline: its local date and time, in white.

@@ -10,7 +10,7 @@ struct ct_hero;
 /// A card without what only the roster writes on it: its dot, its sign of growth and its line of text.
 void ShowPlainHeroCard(const View& card, const HeroIcon& icon, bool isLocked = false);
 
-/// For the card of a hero in a symbiosis slot as it is by itself.
+/// The hero with its own level and stage, without those that a symbiosis slot lends it.
 HeroRecord WithoutSymbiosis(const Hero& hero);
 
 /// The picture on tall cards; "" for a model whom the tables lack, as the client then has none either.

@@ -10,7 +10,7 @@ struct SLGBenefitKind {
   int64_t buffType;
   const char* nameKey;
 };
-/// In the order in which they are listed. Bonuses of other types are never shown.
+/// The kinds of a group, in the order in which they are listed. Bonuses of other types are never shown.
 std::vector<SLGBenefitKind> GetSLGBenefitKinds(SLGBenefitGroup group);
 
 /// "+5.00%" for 0.05

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Of windows 704, 705 and 707, whose skins choose what it shows.
+/// The layout of windows 704, 705 and 707, whose skins choose what it shows.
 inline constexpr const char* corpsProfileLayout = "popup_704.ani";
 
 enum class PowerFormat { Plain, Thousands };
@@ -14,7 +14,7 @@ std::string GetJoinConditionText(bool needsApproval);
 
 /// Badge, name and figures, and the heading of the notice.
 void DrawCorpsProfile(const View& profile, const AllianceInfo& alliance, PowerFormat format);
-/// It joins, or applies to an alliance that approves its members.
+/// The button says that the player joins or, where the alliance approves its members, that he applies.
 void DrawJoinButton(const View& button, const AllianceInfo& alliance);
 
 /// Does nothing while the button shows that a translation runs or is there.

@@ -13,10 +13,11 @@ class CorpsSearch {
  public:
   CorpsSearch(Screen& screen, void (*drawRow)(const AllianceInfo& alliance, const Row& row));
 
-  /// For every opening.
+  /// Shows these alliances and forgets the last search. To be called at every opening.
   void Start(std::vector<AllianceInfo> recommended);
   bool ShowsRecommended() const { return !found_; }
-  /// The rows, and the look of a search's outcome. That of the recommended alliances is the window's own.
+  /// Draws the rows and, after a search, the look of its outcome. While the recommended alliances are shown, the look
+  /// is the window's.
   void Draw();
 
  private:

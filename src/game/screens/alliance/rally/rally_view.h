@@ -7,15 +7,15 @@ namespace game {
 
 struct ct_corps_h3o;
 
-/// With its level.
+/// The target's name with its level.
 std::string GetRallyTargetName(const ct_corps_h3o& target);
 /// What the alliance gains by the target, and what a player does in that role. Null shows nothing.
 void ShowRallyYields(const Row& window, const ct_corps_h3o* target, RallyRole role);
 
-/// His head, level and name, and a power.
+/// The player's head, level and name, and a power.
 void ShowRallyPlayer(const View& row, const PlayerSummary& player, int64_t power);
 
-/// The time until then as the rally's clocks write it; absent once it has passed.
+/// The time until `end` as the rally's clocks write it; absent once that has passed.
 std::optional<std::string> FormatRallyClock(seconds end);
 
 }  // namespace game

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// An effect as that row writes its own: an amount, or a percentage.
+/// Writes the number as the row's own effect is written: as an amount or as a percentage.
 std::string FormatCorpsTechEffect(double number, const ct_corps_tech& row);
 
 /// "number_progress" and "praise_anim" below the view, and the level or the time of a research in the label.

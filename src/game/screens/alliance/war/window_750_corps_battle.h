@@ -10,8 +10,8 @@ class CorpsBattleStagePage : public Screen {
   CorpsBattleStagePage(WindowBase& window, const char* layout);
 
   virtual void DrawStage() = 0;
-  /// At its drawing and every second after, until the stage is over or, for an alliance that is left out, until it can
-  /// enrol again. The server's message then brings the next page.
+  /// Called when the page is drawn and every second after that, until the stage is over or, for an alliance that is
+  /// left out, until it can enrol again. The server's message then brings the next page.
   virtual void DrawCountdown(const std::string& timeLeft) = 0;
   /// In each of those seconds, after the countdown.
   virtual void OnTick() {}

@@ -4,13 +4,13 @@
 
 namespace game {
 
-/// By the numbers of their texts.
+/// The values are the numbers of their texts.
 enum class PointOrder { Occupy = 1, Garrison, March, Defenders, Return, CancelGarrison };
 
-/// The entries of its menu: none, one or two.
+/// The entries of the point's menu: none, one or two.
 std::vector<PointOrder> GetPointOrders(int64_t pointId);
 std::string_view GetPointOrderSkin(PointOrder order);
-/// Or tells the player why he cannot. `detail` is what the server has last told of the point.
+/// Carries out the order, or tells the player why he cannot. `detail` is what the server has last told of the point.
 void GivePointOrder(PointOrder order, int64_t pointId, const std::optional<Protocol4213Reply>& detail);
 
 }  // namespace game

@@ -13,7 +13,7 @@ bool IsEndAnchored(const AvaMarch& march);
 /// What is still to be walked at that time, from where the troop is then. None once the march is over.
 std::vector<Leg> GetLegsAhead(const AvaMarch& march, milliseconds now);
 
-/// Of a vehicle that drives along it: the nearest of sixteen.
+/// The skin of a vehicle that drives along the leg, in the nearest of sixteen directions.
 std::string GetVehicleSkin(const Leg& leg);
 
 }  // namespace game

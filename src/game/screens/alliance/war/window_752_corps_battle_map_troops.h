@@ -15,7 +15,7 @@ class CorpsBattleTroops final : public Screen {
   /// Draws all that are known, in place of those that were there.
   void Open();
   void Close() { troops_.clear(); }
-  /// On the screen; absent while it has not been drawn.
+  /// Where the player's own troop is on the screen; absent while it has not been drawn.
   std::optional<Offset> FindOwnTroop() const;
 
  private:
@@ -34,6 +34,7 @@ class CorpsBattleTroops final : public Screen {
   void PlayerStay(int64_t playerId, const AvaMarch& march);
   void Hide(int64_t playerId);
   void DeletePlayerMarch(const std::vector<int64_t>& playerIds);
+  /// Puts the player's own troop at the point where it is stationed, unless it is on a march.
   void UpdateGarrisonPoint();
   Troop& FindOrAdd(int64_t playerId, int64_t nation);
 

@@ -8,7 +8,7 @@ namespace game {
 class CorpsBattlePanel : public HudPart {
  public:
   static bool AreShown();
-  /// They are, and the stage is not over.
+  /// Whether the panels are shown and the stage still runs.
   static bool IsTicking();
 
  protected:

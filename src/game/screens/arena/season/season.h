@@ -1,4 +1,5 @@
-/// What the windows of the city-attack season have in common. Its record and its requests are in records/battle/data_battle.h.
+/// What the windows of the city-attack season have in common. Its record and its requests are in
+/// records/battle/data_battle.h.
 #pragma once
 #include "protocol/module_15_battle.h"
 #include "ui/view.h"
@@ -8,11 +9,11 @@ namespace game {
 /// The tiers, or military ranks, are the rows of ct_new_rank from 1 to this one.
 inline constexpr int64_t highestTier = 26;
 
-/// As it was last fetched; an empty one while it is unknown.
+/// The season as it was last fetched; an empty one while it is unknown.
 PvpSeason GetSeason();
 /// Row of ct_seasons_config.
 int64_t GetSeasonId();
-/// By the player's badges.
+/// The player's tier, which his badges decide.
 int64_t GetOwnTier();
 
 /// The end of the season, and that of the settlement which follows.

@@ -7,7 +7,8 @@ namespace game {
 void OpenPvpUI(Action onDone = {});
 enum class PvpReportTab { Attacks = 1, Defences = 2 };
 void OpenPvpBattleReportUI(PvpReportTab tab);
-/// While the guide runs, these two do nothing and their notices stay. That of the first is cleared by its caller.
+/// Neither opens while the guide runs. The first leaves `showPvpAttackedListUI` to its caller; the second opens only
+/// for `pvpIsTier`, and resets it.
 void OpenPvpAttackedListUI(Action onDone = {});
 void OpenPvpTierChangeUI();
 

@@ -9,11 +9,11 @@ struct ct_seasons_rank_reward;
 
 inline constexpr Size seasonRankBox{520, 330};
 
-/// Of the current season, in the table's order.
+/// The rows of the current season, in the table's order.
 std::span<const ct_seasons_rank_reward* const> GetSeasonRankRewardRows();
-/// As many as a group of icons holds, by their ids: the resource comes first.
+/// The rewards of a row, as many as a group of icons holds, in the order of their ids: the resource comes first.
 std::vector<RewardEntry> ListSeasonRankRewards(const ct_seasons_rank_reward& row);
-/// The group plays the animation of that name followed by their number, which arranges its icons.
+/// Shows the rewards in the group, whose icons are arranged by the animation of that name followed by their number.
 void ShowSeasonRankRewards(const Row& row, std::string_view group, const std::vector<RewardEntry>& rewards,
                            std::string_view animation = "");
 

@@ -6,7 +6,7 @@
 namespace game {
 
 bool HasWonSeasonBattle(const SeasonBattleReport& report);
-/// The opponent's, in "icon_union" and "unionlabel".
+/// Draws the opponent's alliance into "icon_union" and "unionlabel".
 void ShowOpponentAlliance(const View& row, const SeasonBattleReport& report);
 /// Draws the resources that the player has won or lost into the row's group "res_anim", and answers the badges.
 /// Losses are below 0.

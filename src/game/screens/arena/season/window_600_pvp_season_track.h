@@ -7,8 +7,8 @@ namespace game {
 class SeasonTrack final : public Screen {
  public:
   explicit SeasonTrack(WindowBase& window);
-  /// For the player's activity stars in that season. The rewards that he has reached count as seen from then on, which
-  /// ends their dot.
+  /// Makes the track of a season for a player with so many activity stars. The rewards that he has reached count as
+  /// seen from then on, which ends their dot.
   void Prepare(int64_t seasonId, int64_t stars);
 
  private:
@@ -25,7 +25,7 @@ class SeasonTrack final : public Screen {
   void DrawBar(const Cell& cell, const View& row) const;
   void DrawReward(int64_t rewardId, const Row& row);
   void ClaimOrExplain(int64_t rewardId, const View& icon);
-  /// With two cells before it, unless it is near an end of the track.
+  /// Scrolls to the cell, with two others before it unless it is near an end of the track.
   void BringIntoSight(size_t index);
   /// The hint stands in for the highlighted reward while that is out of sight.
   void ShowOrHideHint() const;

@@ -15,7 +15,7 @@ struct AirPart {
   std::string icon;
   AirTask task;  // empty in any chapter but the current one
 
-  /// Or else it repairs the aircraft.
+  /// Whether the part fuels the aircraft. Any other one repairs it.
   bool IsFuel() const;
   bool IsBuilt() const { return task.state != AirPartState::NotBuilt; }
   bool IsAffordable() const;
@@ -34,7 +34,7 @@ struct NextAirWeapon {
 /// Nothing when no weapon is to come, or the player is in its chapter or at the door of it.
 std::optional<NextAirWeapon> GetNextAirWeapon();
 
-/// A weapon is shown by that column of its row.
+/// Draws what the part gives. For a weapon, `weaponPicture` is the column that names its picture.
 void DrawAirReward(const View& place, const AirPart& part,
                    std::string_view EntityData::* weaponPicture = &EntityData::model_icon);
 

@@ -16,7 +16,7 @@ struct BoardPiece {
   bool hasNext;                // level
   std::optional<Amount> cost;  // of reaching that; absent when it is free
 
-  /// From a row of ct_equip_elite or ct_equip_chip.
+  /// The piece of a row of ct_equip_elite or ct_equip_chip.
   template <class Config> static BoardPiece Of(const Config& row, bool hasNext) {
     return {row.position, row.level, row.name, row.type == 1, hasNext, ParseAmount(row.cost_item)};
   }
@@ -25,7 +25,7 @@ struct BoardPiece {
 
 /// The slot of a position, with its icon "item1".
 Row GetBoardSlot(const Row& board, int64_t position);
-/// Its name and its place.
+/// The piece's name, level and position.
 void DrawSelectedPiece(const View& board, const BoardPiece& piece);
 /// What its next level costs, or that it has none.
 void DrawPieceUpgrade(const View& board, const BoardPiece& piece);
@@ -36,7 +36,7 @@ struct PieceAttribute {
   int64_t type;
   double value;  // in percent
 };
-/// Of a row's "type|type" and "value|value".
+/// Reads the attributes of a row from its "type|type" and "value|value".
 std::vector<PieceAttribute> ParsePieceAttributes(std::string_view types, std::string_view values);
 struct AttributeLine {
   std::string name, value, next;

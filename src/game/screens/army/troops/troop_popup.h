@@ -35,11 +35,11 @@ std::string_view GetOwnNationSkin();
 void DrawTroopPortrait(const View& popup, const ArmyLook& look, std::string_view level);
 /// The same for an elite troop, with its flag. Answers what its panel of stats is to list.
 InfoItems DrawElitePortrait(const View& popup, int64_t eliteId);
-/// At its present level.
+/// What the skill of the elite troop does at its present level.
 std::string GetEliteSkillText(int64_t eliteId);
 void DrawTroopSkill(const View& popup, std::string_view text);
 
-/// In the skin that the player has chosen for the model.
+/// Shows the picture in the skin that the player has chosen for the model.
 void ShowModelIcon(const View& icon, int64_t modelId, std::string_view picture);
 
 }  // namespace game

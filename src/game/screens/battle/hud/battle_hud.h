@@ -30,7 +30,7 @@ class BattleHud : public WindowBase {
  protected:
   using Parts = std::vector<std::shared_ptr<Screen>>;
   BattleHud(const char* layout, std::span<const HudGroup> groups);
-  /// The battle outlasts them.
+  /// Makes the parts for one battle, which outlasts them.
   virtual Parts MakeParts(GameBattle& battle) = 0;
 
  private:
@@ -75,9 +75,9 @@ class BattleCountdown {
 
   /// For every frame. Answers the label's next text, at most once in a second of server time.
   std::optional<std::string> Poll();
-  /// The same at once.
+  /// The label's text at once.
   std::string Read();
-  /// As it was read last.
+  /// The time left, as it was read last.
   seconds Left() const { return left_; }
 
  private:
@@ -91,9 +91,10 @@ class BattleCountdown {
 
 inline constexpr int64_t mostBattleStars = 3;
 void CleanStar(const View& hud);
-/// From 1, with its sound.
+/// Lights a star, from 1, with its sound.
 void LightStar(const View& hud, int64_t star);
-/// Of the expedition's level that is being fought, as its table has them: a kind and a value each. Absent without one.
+/// The star goals of the expedition's level that is being fought, as its table has them: a kind and a value each.
+/// Absent without such a level.
 std::optional<std::vector<Amount>> GetExpeditionStarGoals();
 
 /// What tells this battle from others, for whoever reports a fault in it. Published overseas builds show nothing.
@@ -101,7 +102,8 @@ void ShowRecordLabel(const View& hud, std::string_view text);
 /// For the crash reporter: the last input, and the frame at which it was given.
 void ReportBattleInput(const host::BattleWorld& world, std::string_view input);
 
-/// The simulation counts in fractions, and its numbers come from the server: this is safe for any.
+/// The number as an integer that a message can hold, and 0 for NaN: the simulation counts in fractions, and its numbers
+/// come from the server.
 int64_t ToWhole(double rounded);
 
 }  // namespace game

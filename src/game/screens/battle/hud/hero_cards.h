@@ -26,7 +26,7 @@ class HeroCards {
   /// The host keeps the energy bar right from now on.
   void ConnectEnergy(int64_t card, const host::BattleEntity& hero);
   void ShowEnergy(int64_t card, bool isFull);
-  /// The bar and the look.
+  /// Shows the energy as full, on its bar and in the card's look.
   void ShowEnergyFull(int64_t card);
   void ShowHp(int64_t card, const host::BattleVariables& hero);
   void ShowDeath(int64_t card);
@@ -46,6 +46,7 @@ class HeroCards {
   };
 
   void EndSkill(int64_t card);
+  /// Shows the banner with the hero and the name of his skill.
   void PlaySKillEffect(bool isOwnSide, int64_t heroModelId);
 
   Screen& part_;

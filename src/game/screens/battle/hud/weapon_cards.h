@@ -17,10 +17,11 @@ class WeaponCards {
 
   /// 0 for none.
   void Select(int64_t card);
-  /// At a point of the map. A toast says why it cannot be.
+  /// Fires the weapon at a point of the map, or says in a toast why it cannot.
   void Fire(int64_t card, host::Point target);
 
-  /// The label follows when the icon that flies from the destroyed building has landed.
+  /// Counts the supply. The label follows with OnSupplyLanded, when the icon from the destroyed building has flown
+  /// there.
   void OnSupplyAdded(double supply);
   void OnSupplyLanded(double supply);
   void OnSupplyReduced(double supply);

@@ -32,7 +32,7 @@ class GameBattle : public host::ScriptGameBattle {
   const host::BattleEntity* GetEliteEntity(int64_t buildingId) const;
 
  protected:
-  /// Once the scene has the battle, before its entities connect.
+  /// Called once the scene has the battle, before its entities connect.
   virtual void OnInitCallback() {}
   virtual void OnDoEvent(const host::Event&) {}
 
@@ -42,7 +42,7 @@ class GameBattle : public host::ScriptGameBattle {
 
   void OnEntityConnect(const Entity& entity, host::NEAnimNode* node, const Variables& variables);
   void Listen(const Entity& entity, host::BattleWorld::Listener listener);
-  /// To one of the three members above, whatever it holds when an event comes.
+  /// Passes the entity's events to one of the three listeners above, whatever it holds when an event comes.
   void Forward(const Entity& entity, const BattleEntityListener& hook);
 
   std::map<int64_t, const Entity*> buildingEntity_, eliteEntity_;

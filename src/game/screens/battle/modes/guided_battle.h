@@ -10,12 +10,13 @@ class GuidedBattle : public GameBattle {
   bool allowPlaceArmy = true;
   bool isDelayResult = false;
 
-  /// To a point of the ground. A zoom that is not above 0 stays as it is; such a speed is the usual one.
+  /// Moves the camera to a point of the ground. A `zoom` that is not above 0 leaves it as near as it is, and such a
+  /// `speed` stands for the usual one.
   void MoveCamera(host::Point target, double zoom, double speed);
 
  protected:
   void OnDoEvent(const host::Event& event) override;
-  /// From 0, for the weapon that a trigger names.
+  /// The slot, from 0, of the weapon that a trigger names.
   virtual int64_t GetWeaponSlot(int64_t weaponId) const { return weaponId - 1; }
 
  private:

@@ -16,7 +16,8 @@ struct SelectedBuilding {
   ZULBuilding record;
 };
 
-/// In the order of the buttons. The game is that of a city, of its layout or of a resource point.
+/// What the menu of the building offers, in the order of its buttons. `game` is that of a city, of its layout or of a
+/// resource point.
 std::vector<int64_t> ListBuildingOperations(const host::SceneGame& game, const SelectedBuilding& building);
 
 struct OperationLook {
@@ -24,7 +25,7 @@ struct OperationLook {
   const char* caption = "";  // a key; "" for none
 };
 OperationLook GetOperationLook(int64_t operation, const SelectedBuilding& building);
-/// Its skin follows what happens while the menu is shown.
+/// Whether the operation's skin changes while the menu is shown.
 bool HasChangingSkin(int64_t operation);
 
 /// Does the game layer's share, and hands the operation back to the host unless that was all.

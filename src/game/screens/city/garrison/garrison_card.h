@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The head of its hero, or an empty card.
+/// Shows the hero who garrisons the building, or an empty card.
 void ShowGarrisonHero(const View& card, const ZULBuilding& building);
 
 }  // namespace game

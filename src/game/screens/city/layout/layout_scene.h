@@ -12,7 +12,7 @@ int64_t ArrangeLayoutScene();
 /// False when no building of the layout has that object id.
 bool StoreLayoutBuilding(int64_t objectId);
 void StoreAllLayoutBuildings();
-/// One after another; one that would stand where it may not stays.
+/// Moves the buildings one after another; one that would stand where it may not stays.
 void MoveAllLayoutBuildings(host::Point step);
 
 enum class LayoutSelection { None, Placed, Blocked };
@@ -20,7 +20,8 @@ LayoutSelection GetLayoutSelection();
 /// In a layout without a place for it, the ruin of the alliance building stands where the city has it, and so perhaps
 /// on another building.
 bool IsRuinInTheWay();
-/// Back to where the current layout has it, or else into the store. False when none is selected.
+/// Puts the selected building back to where the current layout has it, or else into the store. False when none is
+/// selected.
 bool ResetSelectedLayoutBuilding();
 
 }  // namespace game

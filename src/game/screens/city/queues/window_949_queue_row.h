@@ -20,7 +20,7 @@ struct QueueWork {
 
 void DrawIdleQueue(const Row& row, const char* icon, const QueueAction& action = {});
 void DrawBusyQueue(Screen& page, const Row& row, const QueueWork& work, const QueueAction& action);
-/// One that the player does not own.
+/// Draws a queue that the player does not own. `obtain` is for its button.
 void DrawLockedQueue(const Row& row, Action obtain);
 
 }  // namespace game

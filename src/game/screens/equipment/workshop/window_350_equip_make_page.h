@@ -21,7 +21,8 @@ class WorkshopPage : public Screen {
   /// What stands in place of the panel while the list is empty.
   virtual const char* EmptyKey() const = 0;
 
-  /// In a new order, from the first row. The selection keeps its entry or, when that is gone, its place.
+  /// Lists the entries in a new order, from the first row. The selection keeps its entry or, when that is gone, its
+  /// place.
   void ListAnew();
   /// 0 for none.
   int64_t SelectedId() const { return selectedId_; }
@@ -31,9 +32,9 @@ class WorkshopPage : public Screen {
   void DrawMainButton(std::string_view label) const;
   /// The type, the name and the headings of a panel.
   static void DrawHead(const View& panel, const ct_hero_equipment& model, std::string_view name, const char* attrsKey);
-  /// A tap on one explains it. Those that `compared` lacks are marked as new.
+  /// Lists the piece's additions, each of which a tap explains. Those that `compared` lacks are marked as new.
   void DrawAdditions(const View& panel, const Equip& piece, const Equip* compared = nullptr);
-  /// From which a new piece draws its additions.
+  /// The id of the set from which a new piece of the model draws its additions.
   static std::optional<int64_t> GetAdditionBag(const ct_hero_equipment& model);
 
  private:

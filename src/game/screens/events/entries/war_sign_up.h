@@ -11,7 +11,7 @@ struct SignUpRequirements {
   /// `configRow` is that of ct_corps_config which holds the two minimums.
   SignUpRequirements(const AllianceApplyRule& rule, int64_t configRow);
   bool AreMet() const { return present.memberNum >= needed.memberNum && present.activeNum >= needed.activeNum; }
-  /// In the panel's "require_anim1" and "require_anim2".
+  /// Draws both into the panel's "require_anim1" and "require_anim2".
   void Draw(const View& panel) const;
 };
 

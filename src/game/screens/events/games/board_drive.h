@@ -26,7 +26,7 @@ struct BoardCar {
 struct DriveStep {
   BoardCar car;
   bool isCollected = false;
-  bool isStop = false;  // takes the cell's item off the board
+  bool isStop = false;  // the car stops here, which takes the cell's item off the board
 };
 
 struct BoardRoll {

@@ -15,7 +15,7 @@ struct WheelSlot {
   std::vector<RewardEntry> options;
   int64_t selected;  // among those, from 0
 };
-/// From the rows of either wheel's table, and the player's choices by row.
+/// The slots, from the rows of either wheel's table and the player's choices by row.
 template <class Cfg> std::vector<WheelSlot> ToWheelSlots(const std::vector<const Cfg*>& rows,
                                                          const codec::Map<int64_t, int64_t>& choices, auto chosenOf) {
   std::vector<WheelSlot> slots;

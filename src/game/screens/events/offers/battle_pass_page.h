@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// `closeHub` comes before a task's way.
+/// `closeHub` runs before the player is led to where a task is done.
 void ShowBattlePassTasks(Screen& page, int64_t activityId, const Action& closeHub);
 void ShowBattlePassShop(Screen& page, int64_t activityId);
 

@@ -5,9 +5,9 @@
 
 namespace game {
 
-/// Those of the player that the table knows, as they are stored.
+/// The player's coupons that the table knows, in the order of the record.
 std::vector<TokenCardEntry> GetKnownCoupons();
-/// All but its "time_label".
+/// Draws all of a coupon but its "time_label".
 void DrawCoupon(const View& card, const ct_recharge_token_coupon& coupon);
 
 }  // namespace game

@@ -12,7 +12,7 @@ inline constexpr int64_t Players = 1, Alliances = 2;
 /// The tab of a kind, in the column beside a leaderboard.
 void DrawRankKindTab(const View& place, int64_t kind, bool isSelected);
 
-/// In the order of their rows; none for a kind of event without a leaderboard.
+/// What the places of the board bring, in the order of the table; nothing for a kind of event without a leaderboard.
 std::vector<RankBand> GetActCommonRankReward(const RankBoard& board);
 
 /// A line of a leaderboard.
@@ -21,7 +21,8 @@ struct RankRow {
   std::optional<RankEntry> entry = {};  // absent for a place that nobody holds …
   int64_t rankBaseline = 0;             // … and that asks for this score
 };
-/// All who are ranked, and the empty places that the bands list, by their place. Of two with one place the later stays.
+/// The rows of a leaderboard by their place: all who are ranked, and the empty places that the bands list. Of two with
+/// one place the later stays.
 std::vector<RankRow> SortRankData(const std::vector<RankEntry>& entries, const std::vector<RankBand>& bands);
 /// What an empty place asks for …
 std::string FormatRankBaseline(int64_t score);

@@ -9,7 +9,7 @@ namespace game {
 void DrawContestPlayer(const RankRow& line, const Row& row);
 /// The player's own row, without his alliance. When he has no entry it shows him as he is, without a place.
 void DrawOwnContestPlayer(const View& row, const codec::Sub<RankEntry>& own);
-/// Of a board of alliances, where an entry's player is the leader.
+/// A row of a board of alliances, where an entry's player is the leader.
 void DrawContestAlliance(const View& row, const RankRow& line, RankLine where);
 
 /// The bubble in the own row, which its button opens and closes, and a tap anywhere else on the window closes.
@@ -18,7 +18,7 @@ class ContestHint {
   explicit ContestHint(Screen& screen);
   ContestHint(const ContestHint&) = delete;
   void Close() { SetOpen(false); }
-  /// After the own row has got its skin, which may show the bubble again.
+  /// To be called after the own row has got its skin, which may show the bubble again.
   void Redraw() const;
 
  private:

@@ -53,7 +53,7 @@ class EventRankWindow : public RefreshingPopup<Window<BossRankParams>> {
   void DrawLine(const RankRow& line, const View& row) const;
   void DrawListed(const RankRow& line, const Row& row);
 
-  /// By kind and range, all that were asked for; absent until the reply. `params.board` is the chosen one.
+  /// All boards that were asked for, by kind and range; absent until the reply. `params.board` is the chosen one.
   std::map<std::pair<int64_t, int64_t>, std::optional<ActivityRank>> boards_;
   // Of the board that is shown
   BoardLook look_{RowKind::Player};

@@ -18,7 +18,7 @@ class RecruitDrawPage : public RecruitEventPage {
   void UpdateUI() override;
 
  private:
-  /// That wait goes by only while this tab is shown.
+  /// Counts down to the next free draw, which comes nearer only while this tab is shown.
   void OnUpdate(double elapsed) override;
   void RecruitFromChest(const Amount& keys);
 

@@ -15,7 +15,7 @@ bool HasClaimedLastStar(const HandbookRecord& book, int64_t highestStar);
 std::string GetActivationHint(int64_t modelId);
 std::string GetNextStarHint(const HandbookRecord& book);
 
-/// With its sound.
+/// Claims the model's next star, with its sound.
 void ClaimHandbookReward(int64_t modelId, Action onDone = {});
 
 }  // namespace game

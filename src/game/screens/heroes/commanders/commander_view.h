@@ -18,11 +18,11 @@ struct CommanderAbility {
   double percent;
 };
 CommanderAbility GetCommanderAbility(int64_t commanderId, int64_t level, int64_t number);
-/// Its name alone.
+/// The ability's name alone.
 void DrawAbility(const View& line, const CommanderAbility& ability);
-/// Its name with its percentage, in a skin of the line.
+/// The name with the percentage, in that skin of the line.
 void DrawAbilityValue(const View& line, const CommanderAbility& ability, std::string_view skin);
-/// What becomes of it from this level to the next.
+/// The percentage at this level and at the next.
 void DrawAbilityRaise(const View& line, int64_t commanderId, int64_t level, int64_t number);
 
 // Skills, 1 to 4, which come with the stages
@@ -37,13 +37,13 @@ CommanderSkill GetCommanderSkill(int64_t commanderId, int64_t stage, int64_t num
 CommanderSkill GetNewestCommanderSkill(int64_t commanderId, int64_t stage);
 /// The quality of the first stage that unlocks it; 0 when none does.
 int64_t GetSkillUnlockQuality(int64_t commanderId, int64_t number);
-/// Active while all his friends are stationed.
+/// The skill that is active while all of the commander's friends are stationed.
 CommanderSkill GetFriendshipSkill(int64_t commanderId);
 
 void DrawCommanderSkill(const View& icon, const CommanderSkill& skill);
 /// A mark with the skins "activated" and "not_activated", and its label.
 void DrawFriendshipState(const View& mark, bool isActive);
-/// With icon, name and description. Its mark, "activate_anim", is left to the caller.
+/// A tip with the icon, name and description of the skill. Its mark, "activate_anim", is left to the caller.
 Tip MakeSkillTip(const CommanderSkill& skill);
 
 /// The skills of a card or a row of the garrison: their icons are the nodes of that name followed by 1 to 4, and a tap

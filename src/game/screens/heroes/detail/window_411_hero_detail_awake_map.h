@@ -15,7 +15,7 @@ struct AwakeNode {
   bool IsSkill() const { return road == AwakeRoad::Skill; }
 };
 
-/// A model at its best has them all.
+/// The level that the hero has reached on a road: the last one for a model at its best.
 int64_t GetLearnedLevel(const HeroState& hero, int64_t road);
 int64_t CountCompleteRoads(const HeroState& hero);
 void DrawTalentIcon(const View& icon, const HeroState& hero, const AwakeNode& talent, std::string_view skin);

@@ -24,13 +24,13 @@ struct BondAddition {
   double value;
 };
 BondAddition GetBondAddition(const FriendshipLevel& level);
-/// Its name and the number, as the caller has written that.
+/// The name of what is added, and `value` as the caller has written it.
 std::string GetBondAdditionText(bool isHp, std::string_view value);
 
-/// 0 when the player has no hero of that model.
+/// The most stars that a hero of the friend's model has; 0 when the player has none.
 int64_t GetBestStarOf(const HeroFriend& needed);
-/// Beside a hero of the player: with the most stars that he has of it, or grey with those that it needs. Beside a model
-/// at its best: with `topStar`, if it can rise.
+/// The friend's icon. Beside a hero of the player it has the stars of his best such friend or, when he has none, is
+/// grey with the stars that the bond needs. Beside a model at its best it has `topStar`, if the friend can rise.
 HeroIcon GetFriendIcon(const HeroState& hero, const HeroFriend& needed, int64_t topStar);
 
 }  // namespace game

@@ -9,7 +9,7 @@ namespace game {
 bool CanConsumeHero(int64_t heroId);
 /// Marks the card or head of a hero that cannot be consumed, and no other.
 void ShowHeroDisabledCorner(const View& card, std::optional<Hero_Disabled_Type> reason);
-/// For the toast when such a hero is tapped.
+/// The toast for a tap on such a hero.
 std::string GetHeroDisabledTips(Hero_Disabled_Type reason);
 
 /// Whether the player is to be asked before these go: one is of quality S or better, or has been raised.

@@ -21,10 +21,10 @@ template <class Params> class HeroSuccessWindow : public Window<Params> {
   HeroSuccessWindow(const char* layout, const char* animation) : Window<Params>(layout), animation_(animation) {}
 
   void OnOpen() override { this->PlayOpening(animation_); }
-  /// After the award, and before it closes.
+  /// Called after the award was shown, and before the window closes.
   virtual void OnLeave() {}
 
-  /// For one that lies over a dimmed screen.
+  /// For a celebration that lies over a dimmed screen.
   void CloseAtAnyTouch() {
     this->SetNeedMask(true);
     this->SetCloseableMask(true);

@@ -14,7 +14,7 @@ struct TalentAttribute {
   /// "+120", "-2%"
   std::string SignedValue() const;
 };
-/// Those of which the row has all four parts, in its order.
+/// The attributes of which the row has all four parts, in its order.
 std::vector<TalentAttribute> GetTalentAttributes(const ct_hero_awake& talent);
 
 /// What the hero has now of each that the talent raises: its health, its attack, and of any other the sum of its

@@ -13,7 +13,7 @@ class FreeRecruitCountdown {
  public:
   explicit FreeRecruitCountdown(Screen& screen) : screen_(screen) {}
   void Draw(int64_t poolId);
-  /// Since it was drawn: the screen is to be drawn again.
+  /// Whether it has run out since it was drawn. Then the screen is to be drawn again.
   bool HasEnded() const;
 
  private:

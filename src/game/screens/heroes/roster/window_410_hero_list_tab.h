@@ -31,9 +31,9 @@ inline bool PassesTypeFilter(const ct_hero& model, const DropDown& filter) {
   return filter.Selected() == 1 || model.type == filter.Selected() - 1;
 }
 
-/// Those in the camps first, then the best.
+/// The player's heroes that pass the filter: those in the camps first, then the best.
 std::vector<int64_t> SortHeroData(const DropDown& filter);
-/// With the resource bar. The list stays open below it, unseen until e_event_type_return_hero_list_ui.
+/// Opens the detail with the resource bar. The list stays open below it, unseen until e_event_type_return_hero_list_ui.
 void OpenDetailOverList(WindowBase& list, const HeroDetailParams& detail);
 
 std::shared_ptr<HeroListTab> MakeHeroListPage(WindowBase& window, const DropDown& filter);

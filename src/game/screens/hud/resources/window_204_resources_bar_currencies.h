@@ -9,11 +9,11 @@ void OnBarButton(const Row& counter, std::string_view type, Action run);
 /// The pay mall, unless the tutorial runs.
 void OfferDiamonds();
 
-/// Their buttons, once.
+/// Connects the buttons of all these counters; to be called once.
 void SetUpCurrencies(const Row& strip);
-/// Those of the look. `diceId` is the item of the board game.
+/// Writes the counters that the look `skin` has. `diceId` is the item of the board game.
 void DrawCurrencies(const View& strip, std::string_view skin, int64_t diceId);
-/// Whether a counter of the look stands in their place.
+/// Whether the look has another counter in the place of the diamonds.
 bool HidesDiamonds(std::string_view skin);
 
 }  // namespace game

@@ -13,7 +13,7 @@ class MazeBoard {
   MazeBoard(Screen& window, const View& board, std::function<void(const std::string& cost)> onSpent);
   MazeBoard(const MazeBoard&) = delete;
 
-  /// Before another layer is drawn, whose cells are others.
+  /// Forgets the cells. To be called before another layer is drawn.
   void Forget();
   bool IsDrawn() const { return !boxes_.empty(); }
   void Draw();

@@ -9,11 +9,11 @@ namespace game {
 inline constexpr int64_t seniorOreLand = 3;
 
 std::string GetOreLandName(int64_t oreType);
-/// Of the building that stands on the points of a land.
+/// The skin of the building that stands on the points of a land.
 std::string GetOreBuildingSkin(int64_t oreType);
 std::string GetOreSpeedText(int64_t productionOfMinute);
 
-/// Of server time.
+/// When his gathering ends, in server time.
 milliseconds GetOreHoldingEnd(const MineOccupier& occupier);
 void DrawOreBar(const View& bar, Size full, double share);
 

@@ -13,9 +13,9 @@ struct OreView {
   bool isMoving = false;  // into a land or out of it
 
   bool IsSeniorLand() const;
-  /// The page of land 3 that produces more.
+  /// Whether the player looks at the page of land 3 that produces more.
   bool IsDoublePage() const;
-  /// The counter that comes back while the player looks at it.
+  /// The attempts that come back with time: the challenges on land 3, the refreshes elsewhere.
   OreTimes& ReturningTimes() const;
 };
 

@@ -7,7 +7,7 @@ namespace game {
 
 /// The warning of the age rating.
 void OpenWarning(std::string_view channel);
-/// Those of records/social/data_notice.h, if there are any.
+/// The notices of records/social/data_notice.h, if there are any.
 void OpenNotice();
 
 }  // namespace game

@@ -13,7 +13,8 @@ void DrawOwnCamps(const View& cards, FormationSide side);
 /// Another player's profile knows only his heroes, so those stand side by side, in the order of their camps.
 void DrawOthersCamps(const View& cards, std::vector<CampHero> heroes);
 
-/// The hero in the player's own camp, from 1, or the choice of one. Tells why not where there is no camp yet.
+/// Opens the detail of the hero in that camp of the player, from 1, or the choice of one for it. Tells why not where
+/// there is no camp yet.
 void OpenCampUI(int64_t slot, FormationSide side);
 
 }  // namespace game

@@ -13,7 +13,7 @@ class ScoreBarPage : public ActivityPage {
   void OnFetched() override;
   virtual bool TakesTaps() const { return true; }
 
-  /// With the box of the last milestone.
+  /// Writes the score, and draws the box of the last milestone.
   void DrawScore(int64_t score);
   void DrawScoreBar();
 

@@ -12,7 +12,7 @@ class ChatInput {
 
   void Show(bool visible) const;
   void Clear();
-  /// Or tells why not. The box is emptied once the server has taken the text.
+  /// Sends the text, or tells why not. The box is emptied once the server has taken the text.
   void SendTo(const ChatRoom& room);
 
  private:

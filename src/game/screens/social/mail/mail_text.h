@@ -17,7 +17,7 @@ struct MailText {
   std::string content;  // rich text
 };
 MailText DescribeMail(const Mail& mail);
-/// In a list, where some templates have another title than in the open mail.
+/// The title in a list, where some templates have another title than in the open mail.
 std::string GetMailListTitle(const Mail& mail);
 /// The local day on which it was sent.
 std::string GetMailDate(const Mail& mail);

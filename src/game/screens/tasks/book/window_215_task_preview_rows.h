@@ -13,7 +13,7 @@ struct TaskPreviewEntry {
 
 /// All that can be claimed, and then the next tasks of each family.
 std::vector<TaskPreviewEntry> GetTaskPreviewEntries();
-/// With its button, which claims it or leads to where it is done.
+/// Draws the row with its button, which claims the reward or leads to where the task is done.
 void DrawTaskPreviewEntry(const TaskPreviewEntry& entry, const Row& row);
 
 }  // namespace game

@@ -22,7 +22,7 @@ struct TaskButton {
 };
 /// One of the two buttons, or the note that the reward was claimed.
 void DrawTaskButton(const Row& row, const ServerTask& task, const TaskButton& button);
-/// In their place, what it takes to unlock the task.
+/// In place of the buttons, what it takes to unlock the task.
 void DrawTaskLock(const View& row, std::string_view condition);
 /// For the tutorial to point at.
 View GetTaskButton(const View& row);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// By the id of its button.
+/// The values are the ids of their buttons.
 enum class SLGTroopAttribute { Hp = 1, Attack, Shield, Power, Speed };
 
 void DrawSLGTroopAttributes(const View& window, const SLGTroopProps& props);

@@ -21,7 +21,7 @@ class TargetPage : public Screen {
  protected:
   explicit TargetPage(const TargetCard& card);
 
-  /// That of the layout which shows this page.
+  /// The layout's animation that shows the nodes of this page.
   virtual std::string Animation() const = 0;
   void PlayCard(std::string_view animation, Action then = {});
 
@@ -43,7 +43,8 @@ class TargetPage : public Screen {
 
   // These close the card.
 
-  /// The troop list, where the player chooses who goes. `attackType` is an SLGAtkType.
+  /// Opens the troop list, where the player chooses who goes, also for a rally or a reinforcement. `attackType` is an
+  /// SLGAtkType.
   void AttackMarch(const char* attackType, std::optional<int64_t> rallyCount = {});
   void Rally(std::optional<int64_t> rallyCount = {});
   void OpenSupportList();

@@ -32,7 +32,7 @@ struct SLGMapGrid {
   Offset PreciseTileToMapPos(Offset tile) const;
   /// The lower corner of the tile, which is the middle of an even number of tiles around it.
   Offset BelowTile(const MapTile& tile) const;
-  /// What the four corners of so many tiles span. `anchor` is the one with the smallest x and y.
+  /// The bounds of so many tiles. `anchor` is the one with the smallest x and y.
   SLGBounds GetVertexMapPos(const MapTile& anchor, SLGTileSize size) const;
 };
 
@@ -44,7 +44,7 @@ Offset WithFractions(const MapTile& tile);
 /// The nearest tile that has so many others between it and each edge of the map.
 MapTile ClampTile(const MapTile& tile, int64_t margin = 0);
 
-/// As the server takes it: each corner is cut only at the edge of the map that it points to.
+/// The area as the server takes it: each corner is cut only at the edge of the map that it points to.
 SLGViewArea ClampViewArea(SLGViewArea area);
 struct SLGTileBox {
   MapTile first, last;  // both included

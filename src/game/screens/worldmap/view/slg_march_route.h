@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Neither has times yet.
+/// The ways of a march. Their legs have no times yet.
 struct SLGMarchRoute {
   std::vector<Leg> whole;  // from the middle of the place where it set out to that of its target: its line
   std::vector<Leg> ahead;  // what it still has to walk; it keeps its distance from what it fights

@@ -12,11 +12,11 @@ class SLGMapBattles final : public Screen {
  public:
   explicit SLGMapBattles(SLGMapView& view);
 
-  /// Whenever the server names a march that fights, after it was placed.
+  /// To be called whenever the server names a march that fights, after it was placed.
   void ShowFight(const SLGMarchRecord& march);
-  /// Whenever it names one that is on its way home.
+  /// To be called whenever it names one that is on its way home.
   void ShowReturn(const SLGMarchRecord& march);
-  /// Whenever it names a unit, after that was drawn.
+  /// To be called whenever it names a unit, after that was drawn.
   void UpdateUnit(const SLGUnitRecord& unit);
   void UpdateHeadVisible() const;
   bool HasMarchHead(int64_t marchId) const { return marchHeads_.contains(marchId); }

@@ -28,7 +28,9 @@ class SLGMapCamera final : public Screen {
   void OnCameraChanged();
   void Measure();
   void JumpToTile();
+  /// Chooses the view level for the zoom.
   void UpdateMapViewCfg();
+  /// Asks the server what is in sight.
   void UpdateChangeView();
   void ShowViewArea(const SLGViewArea& area);
   void UpdateSelfCityDistance() const;

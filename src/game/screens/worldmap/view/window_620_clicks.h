@@ -13,6 +13,7 @@ class SLGMapClicks final : public Screen {
   void SceneClick(const MapTile& tile);
   void Choose(const MapTile& tile);
   void MarkFreeTile(const MapTile& tile) const;
+  /// Points an arrow at what a search has found.
   void ShowSearchGuildAnim(const MapTile& tile);
   void JumpToTroop();
   void OpenCardOfTroopTile();

@@ -38,6 +38,7 @@ class SLGMapDecorations final : public Screen {
 
   void AddOneObject(const SLGDecoration& decoration);
   void MarkBlockedTiles(const Drawn& drawn) const;
+  /// Shows what is in sight, in the look of the view level, and hides the rest.
   void CheckDecorationVisible();
   bool IsHiddenByLevel(const SLGDecoration& decoration) const;
   bool IsPushedAside(const SLGDecoration& decoration) const;

@@ -21,10 +21,10 @@ class SLGMarchFigure {
   void Dress(const SLGMarchRecord& march, std::string_view viewParam);
   std::string_view ViewParam() const { return viewParam_; }
   bool IsShown() const { return viewParam_ != SLGViewParam::hidden; }
-  /// For an icon, which keeps its size on the screen.
+  /// Lets an icon keep its size on the screen.
   void ScaleBack(double cameraScale) const;
   void ShowName(bool isShown) const { name_.Show("", isShown); }
-  /// Unless it has one.
+  /// Draws the march's line, unless it has one.
   void CreateMarchLine(const SLGMarchRecord& march, const SLGMarchRoute& route);
   void ClearMarchLine() { line_.clear(); }
 

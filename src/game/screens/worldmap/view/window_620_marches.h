@@ -12,16 +12,16 @@ class SLGMapMarches final : public Screen {
   void TakeUpdate();
   /// Brings all figures, their names and their lines to the present view level.
   void FollowViewLevel();
-  /// After a zoom.
+  /// To be called after a zoom.
   void UpdateMarchScale() const;
-  /// After it was selected or let go.
+  /// Shows or hides the march's name, after the march was selected or let go.
   void UpdateName(int64_t marchId) const;
 
-  /// As the map was last told, also of one that is stationed; null for one that is not in sight.
+  /// The march as the map was last told, also when it is stationed; null for one that is not in sight.
   const SLGMarchRecord* FindMarch(int64_t marchId) const;
   /// Null for one that has none.
   const SLGMarchFigure* FindFigure(int64_t marchId) const;
-  /// Those that are shown at most so far from the place, along both axes.
+  /// The marches that are shown at most so far from the place, along both axes.
   std::vector<SLGMarchRecord> FindMarchesNear(Offset place, double distance) const;
 
  private:

@@ -32,6 +32,7 @@ class SLGMapPlacing final : public Screen {
 
   void LetDrag(std::string_view button);
   void DragTo(Offset finger);
+  /// Paints the tiles around the centre as free or taken, and notes whether the preview may stand there.
   void CheckMoveCityTileValid(const MapTile& centre);
   bool IsFree(const MapTile& tile) const;
 

@@ -9,12 +9,13 @@ class SLGMapSelection final : public Screen {
  public:
   explicit SLGMapSelection(SLGMapView& view);
 
-  /// Nothing is selected when the map does not know the march or its sender.
+  /// Selects the march and follows it. One that the map does not know, or whose sender it does not know, leaves the
+  /// earlier selection.
   void SelectMarch(int64_t marchId);
   void ClearSelectMarch();
   void StopFollowing() { isFollow_ = false; }
   bool IsSelected(int64_t marchId) const { return marchId_ == marchId; }
-  /// After it has changed, if it is the selected one.
+  /// To be called when the march has changed: draws the panel anew if it is the selected one.
   void UpdatePanelOf(int64_t marchId) const;
 
  private:

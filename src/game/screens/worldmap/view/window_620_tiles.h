@@ -46,7 +46,7 @@ class SLGMapTiles {
   void Occupy(const std::vector<MapTile>& tiles, int64_t unitId);
   /// Leaves those that another unit has taken meanwhile.
   void Free(const std::vector<MapTile>& tiles, int64_t unitId);
-  /// By a decoration, for good.
+  /// Marks tiles as covered by a decoration, which stays for good.
   void Block(const std::vector<MapTile>& tiles);
 
  private:

@@ -36,9 +36,9 @@ class SLGUnitFigure {
   bool ShowsOwner(const PlayerSummary* player) const {
     return player && owner_ ? *player == *owner_ : !player && !owner_;
   }
-  /// For an icon, which keeps its size on the screen.
+  /// Lets an icon keep its size on the screen.
   void ScaleBack(double cameraScale) const;
-  /// While a bar stands in its place.
+  /// Hides the name while a bar stands in its place.
   void HideName(bool isHidden);
 
   const View& Model() const { return *model_; }
@@ -51,11 +51,13 @@ class SLGUnitFigure {
   void DressIcon() const;
   void AddBodies();
   void PlayLanding() const;
+  /// Makes the name board anew, or takes it away where the unit has none.
   void AddOneObjectText(const SLGUnitRecord& unit);
   void WriteCityBoard() const;
   void WriteBossBoard(const SLGUnitPlacementBoss& boss) const;
   void UpdateFrontBoard(const SLGUnitRecord& unit);
   void WriteFrontBoard(const SLGUnitRecord& unit, const AllianceSummary& holder) const;
+  /// Shows the bubble of whoever gathers on a resource, or takes it away.
   void UpdateUnitResourceState(const SLGUnitRecord& unit);
   void StandOn(const MapTile& tile);
   const PlayerSummary* Owner() const { return owner_.get(); }

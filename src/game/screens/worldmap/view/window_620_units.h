@@ -12,7 +12,7 @@ class SLGMapUnits final : public Screen {
 
   /// Null for a unit that is not drawn.
   SLGUnitFigure* FindFigure(int64_t unitId);
-  /// After a zoom.
+  /// To be called after a zoom.
   void UpdateObjectScale() const;
 
  private:
