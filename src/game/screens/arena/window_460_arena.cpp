@@ -52,7 +52,7 @@ constexpr Mode modes[] = {
      [] { RequestOpenExpedition(); }, /*checksItsLock=*/true, "expedition"},
 };
 
-/// Those that the game has, open to the player or not.
+/// The modes that the game has, open to the player or not.
 std::vector<const Mode*> ListModes() {
   std::vector<const Mode*> listed;
   for (const Mode& mode : modes) {
@@ -66,7 +66,7 @@ std::vector<const Mode*> ListModes() {
 bool LacksAlliance(const Mode& mode) { return mode.function == FUNC_UNLOCK_TYPE::CorpsBattle && !IsHasCorps(); }
 
 void DrawLock(const View& entry, std::string_view condition) {
-  entry.Play("", "unlocked");  // spelt so
+  entry.Play("", "unlocked");  // the layout's name for the locked look
   entry.Text("unlocked_label", condition);
 }
 

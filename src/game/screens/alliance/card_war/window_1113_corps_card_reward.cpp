@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-/// They are lined up from the right, so the places that are left over are the first ones.
+/// The rewards are lined up from the right, so the places that are left over are the first ones.
 void DrawMemberRewards(const Row& line, const ct_corps_table_reward& cfg) {
   constexpr int64_t places = 4;
   std::vector<RewardEntry> rewards = ParseRewardList(cfg.member_reward);

@@ -28,14 +28,14 @@ void DrawDeed(const View& view, const RallyAttackRecord& attack, const ct_h3o_le
                              tr(building.loc_name)));
 }
 
-/// Without its days, and a minute at least.
+/// How long ago that was in hours and minutes, without the days, and at least a minute.
 std::string FormatAge(seconds time) {
   const timeutils::Period age = timeutils::SplitPeriod(std::max(timeutils::Now() - time, 0s));
   if (age.hour == 0) return fmt::format("{}{}", std::max<int64_t>(age.min, 1), tr("loc_minute_long"));
   return fmt::format("{}{}{}{}", age.hour, tr("loc_hour_long"), age.min, tr("loc_minute_long"));
 }
 
-/// At the building that was attacked.
+/// Shows the attack in a tip, at the building that was attacked.
 void ShowAttackTip(const View& window, const RallyAttackRecord& attack) {
   const ct_h3o_levels* building = Table<ct_h3o_levels>().row(attack.attackWhat);
   const std::optional<size_t> index = FindRallyBuilding(attack.attackWhat);

@@ -88,7 +88,7 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
     mapUnit_.emplace(cfg.id, MapUnit{Kept(point), Kept(badge), Kept(name)});
   }
 
-  /// It stays hidden: the server tells no such counts.
+  /// Adds the count of a skill, which stays hidden: the server does not tell it.
   void AddSkillCount(const View& place) const {
     const View count = AddOver(place, "corps_scuffle_map_build_skill_num.ani", ZOrder::SkillCount);
     count.Text("number_label", "");

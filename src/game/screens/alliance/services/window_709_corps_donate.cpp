@@ -24,7 +24,7 @@ using namespace CORPS_CONST_KEY;
 
 constexpr std::array chestSkins = {"lower", "intermediate", "senior"};
 
-/// Of the player's donations of one kind.
+/// The player's donations of one kind today.
 struct Today {
   int64_t made, allowed;
   bool IsUsedUp() const { return made >= allowed; }
@@ -40,7 +40,7 @@ bool IsClaimable(const ct_corps_donate& chest) {
   return !GetCorpsDonateBoxRewardIsDraw(chest.id) && chest.res <= gCorpsData.allianceDonateInfo.todayMaterialNum;
 }
 
-/// From the start of the bar. The chest at its very end moves in a little.
+/// How far the chest stands from the start of the bar. One at its very end moves in a little.
 double GetChestDistance(const ct_corps_donate& chest) {
   constexpr int64_t range = 400, lastMovesIn = 20;
   const int64_t goal = GetCorpsConstValue(donate_daily_progress_max);
@@ -61,7 +61,7 @@ void TellGoldDonation(const Protocol3709Reply&) {
   host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_GOLD_COLLECT);
 }
 
-/// The record has counted it already.
+/// Tells what the donation has brought. `seniorDonate` has counted it already.
 void TellDiamondDonation(const Protocol3709Reply& reply) {
   const auto gain = [&](int64_t plain) { return RoundDown(static_cast<double>(plain) * reply.critical.value_or(1)); };
   const int64_t number = gCorpsData.memberDonateInfo->seniorDonate;

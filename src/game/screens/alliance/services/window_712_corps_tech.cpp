@@ -27,7 +27,7 @@ void DrawLines(const std::vector<TechLine>& lines, const View& column) {
   }
 }
 
-/// Of the one that runs, or has run out without the server's saying so; 0 for none.
+/// The end of the research that runs, or has run out without the server's saying so; 0 for none.
 milliseconds GetResearchEnd() {
   for (const AllianceTechState& tech : gCorpsData.techList) {
     if (tech.techUpEndTime > 0s) return tech.techUpEndTime;
@@ -60,7 +60,7 @@ class WindowCorpsTech final : public WindowBase {
     if (refetch_.ComesDue(GetResearchEnd())) Fetch();
   }
 
-  /// With the alliance itself, whose material a research has lowered.
+  /// Fetches the alliance, too, as a research has lowered its material.
   void Fetch() override {
     RequestCorpsTech([redraw = ThenRedraw()] {
       PushEvent(EVENT_TYPE::e_event_type_corps_update_tech_list);

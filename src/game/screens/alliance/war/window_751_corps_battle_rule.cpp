@@ -15,7 +15,7 @@ namespace {
 constexpr const char* contentLayout = "popup_info_corps_battle_res.ani";
 constexpr std::string_view textKind = "1", pictureKind = "2", buildingsKind = "3";
 
-/// Of a column that has an entry for each sheet.
+/// The sheet's entry in a column that has one for each.
 std::string EntryOf(std::string_view column, size_t sheet) {
   const std::vector<std::string> entries = split(column, "|");
   return sheet < entries.size() ? entries[sheet] : "";
@@ -94,7 +94,7 @@ class WindowCorpsBattleRule final : public WindowBase {
     row.OnButton("yeqian", [this, tab] { Select(tab); });
   }
 
-  /// With the arrows. A single sheet has neither.
+  /// Draws a dot for each sheet, and the arrows. A single sheet has neither.
   void DrawDots(int64_t sheets) {
     constexpr double distance = 20;
     dots_.clear();

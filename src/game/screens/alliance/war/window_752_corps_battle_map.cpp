@@ -81,7 +81,7 @@ void DrawHolder(const View& building, int64_t pointId) {
   UpdateAllianceIconAndName(building.At("badge_corps"), state == CorpsPointState::Npc ? nullptr : &*holder.simple);
 }
 
-/// As it is while nothing is known of it. A headquarters never shows more.
+/// Draws a point as it is while nothing is known of it. A headquarters never shows more.
 void DrawBarePoint(const PointNodes& point, int64_t pointId) {
   const bool hasSide = gCorpsBattleData.IsHeadquarters(pointId) && CanFightInCorpsBattle();
   point.building.Play("", "idle");
@@ -126,7 +126,7 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
 
   void OnClose() override { troops_->Close(); }
 
-  /// At an opening and in a new stage, which can show troops that were hidden until then.
+  /// For an opening and for a new stage, which can show troops that were hidden until then.
   void DrawAll() {
     DrawField();
     troops_->Open();
@@ -290,6 +290,7 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
     });
   }
 
+  /// Gives up opening the point to which the camera is on its way.
   void DeletePointDelayAction() {
     if (!focus_.IsRunning()) return;
     focus_.Stop();

@@ -42,7 +42,7 @@ View ShowLabel(const View& troop, std::string_view skin) {
   return label;
 }
 
-/// It looks towards the enemy's side, under the player's name.
+/// The troop looks towards the enemy's side, under the player's name.
 void ShowAtRest(const View& troop, const PlayerText& playerName) {
   troop.Skin("", gCorpsBattleData.IsLeftSide() ? "F2" : "F10");
   ShowLabel(troop, "name").Text("player_name", playerName);

@@ -33,7 +33,7 @@ struct Defender {
   bool isSelf = false;
 };
 
-/// While the computer has any there, its own alone count.
+/// The computer's defenders or, where it has none, the players.
 std::vector<Defender> ListDefenders(const Protocol4213Reply& point) {
   std::vector<Defender> defenders;
   for (const AvaNpcDefender& npc : point.npc) {
@@ -138,7 +138,7 @@ class WindowCorpsBattlePointInfo final : public Window<CorpsBattlePointInfoParam
     button.Text("name_label", tr(isMarked ? "loc_corps_war_point_unmark" : "loc_corps_war_point_mark"));
   }
 
-  /// Answers the alliance.
+  /// Draws the alliance that holds the point, and answers it.
   const AllianceSummary& DrawHolder(bool isOwn) {
     const CorpsBattleStore& war = gCorpsBattleData;
     const AllianceSummary& alliance = isOwn ? *war.prepareStageData.mine->simple : *war.prepareStageData.other->simple;
@@ -169,7 +169,7 @@ class WindowCorpsBattlePointInfo final : public Window<CorpsBattlePointInfoParam
     list_->Show(ListDefenders(params.defenders));
   }
 
-  /// To the left of the point, or to its right where it would leave the screen.
+  /// Puts the board to the left of the point, or to its right where it would leave the screen.
   void PlaceBoard() {
     constexpr const char* board = "board_node";
     constexpr double gap = 30;

@@ -18,7 +18,7 @@ namespace {
 
 using Side = codec::Sub<HeroArenaReportSide> HeroArenaReport::*;
 
-/// Those in which the player is on that side, the newest first.
+/// The reports in which the player is on that side, the newest first.
 std::vector<HeroArenaReport> ListReports(Side side) {
   std::vector<HeroArenaReport> reports;
   for (const HeroArenaReport& report : gHeroArenaData.reportList) {
@@ -28,7 +28,7 @@ std::vector<HeroArenaReport> ListReports(Side side) {
   return reports;
 }
 
-/// In the record. Reports without a replay have no id, so the time tells them apart.
+/// The message in the record itself. Reports without a replay have no id, so the time tells them apart.
 LeaveMessage* FindKeptMessage(int64_t battleId, milliseconds createdAt) {
   for (HeroArenaReport& report : gHeroArenaData.reportList) {
     if (report.battleId == battleId && report.createdAt == createdAt) return FindMessage(report.leaveMsg);
@@ -36,7 +36,7 @@ LeaveMessage* FindKeptMessage(int64_t battleId, milliseconds createdAt) {
   return nullptr;
 }
 
-/// From the largest unit down to the minutes, and at least one of those.
+/// How long ago that was, from the largest unit down to the minutes, and at least one minute.
 std::string FormatAge(milliseconds createdAt) {
   const timeutils::Period age =
       timeutils::SplitPeriod(std::max<seconds>(timeutils::Now() - std::chrono::floor<seconds>(createdAt), 1min));

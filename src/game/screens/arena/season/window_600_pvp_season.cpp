@@ -30,7 +30,7 @@ const ct_seasons_config& Config() { return RowOrBlank<ct_seasons_config>(GetSeas
 bool IsOver() { return timeutils::ServerTime() > GetSeasonEnds().season; }
 int64_t GetAttacksLeft() { return GetPvpAttackLimit() - GetSeason().attacked; }
 seconds GetShieldLeft() { return timeutils::GetTimeLeft(GetSeason().protectEndTime); }
-/// Of an attack.
+/// The hours that an attack takes off the player's own shield.
 int64_t GetShieldCost() { return floor<std::chrono::hours>(std::max(GetSeason().protectReduceTime, 0ms)).count(); }
 
 void OpenAttackReports() { OpenPvpBattleReportUI(PvpReportTab::Attacks); }

@@ -21,7 +21,7 @@ LineupLayout LayoutOf(FormationSide side) {
           .dragsOverList = false};
 }
 
-/// Those who are placed by their slots, then the strongest.
+/// The order of the list: first those who are placed, by their slots, then the strongest.
 auto PlaceInList(const LineupCandidate& candidate) {
   const Hero& hero = *GetHeroDataByHeroId(candidate.heroId);
   const int64_t quality = RowOrBlank<ct_hero>(hero.modelId).quality;
@@ -39,7 +39,7 @@ class EmbattleArenaPage final : public LineupPage {
   }
 
  private:
-  /// Fetches them otherwise. What the player makes of an unknown one would replace his own.
+  /// False while the line-ups are unknown, and then fetches them: a change would replace the player's own.
   static bool CheckLineupsAreKnown() {
     if (!gEmbattleData.isRequestHeroArenaFormation) RequestArenaList();
     return gEmbattleData.isRequestHeroArenaFormation;

@@ -52,7 +52,7 @@ class WindowEliteArmyUpgrade final : public TroopPopup<Window<EliteArmyUpgradePa
     if (next) DrawCost(At("res_anim"), SplitItemRewards(next->cost_res));
   }
 
-  /// As the one row of a list, which is as high as the text.
+  /// Shows the text as the one row of a list, which is as high as it needs.
   void DrawSkill(const std::string& text) {
     ruler_.Text("specifics_label", text);
     const ListLayout layout{

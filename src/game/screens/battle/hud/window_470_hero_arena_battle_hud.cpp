@@ -232,7 +232,7 @@ class HeroBattle final : public BattleHudPart {
     if (event == "on_lose_battle" || event == "on_retreat_done") ConcludeBattle(false);
   }
 
-  /// By the time that the win has taken. Shows them and tells the server.
+  /// Gives the stars for the time that the win has taken: lights them, tells the server and answers their number.
   int64_t AwardExpeditionStars() {
     const auto goals = GetExpeditionStarGoals();
     if (!goals) return 0;

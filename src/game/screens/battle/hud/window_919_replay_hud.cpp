@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-/// To the scene that the replay was started from, where the HUD opens the reports of that kind of battle again.
+/// Changes to the scene that the replay was started from, where the HUD opens the reports of that kind of battle again.
 void ReturnFromReplay(int64_t pvpType) {
   const host::SCENE_TYPE scene = host::LoadingScene::GetLastSceneID();
   switch (pvpType) {

@@ -108,7 +108,7 @@ class WindowWarLordList final : public Window<WarLordListParams> {
     Play("", "Push");
   }
 
-  /// At the level that is to be played, or else at the first.
+  /// Begins at the level that is to be played, or else at the first.
   void ShowTab(int64_t tab) {
     const std::vector<Level> levels = ListLevels(tab);
     const auto open = std::ranges::find(levels, Level::Open, &Level::state);

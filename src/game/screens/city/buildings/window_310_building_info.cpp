@@ -25,7 +25,8 @@ using host::DataPlayer::GetNationType;
 
 bool IsAboutSoldier(const BuildingInfoParams& params) { return params.m_lBuildingId == 0; }
 
-/// With the model and the level that are shown. Absent for a building that is gone.
+/// The building or the soldier that the window is about, with the model and the level that it shows. Absent for a
+/// building that is gone.
 std::optional<ZULBuilding> FindSubject(const BuildingInfoParams& params) {
   std::optional<ZULBuilding> subject;
   if (IsAboutSoldier(params)) {
@@ -104,7 +105,7 @@ class WindowBuildingInfo final : public Window<BuildingInfoParams> {
     return TextOf(stats[host::ENUM_INFOTIP_TYPE::INFOTIP_BUILD_PROTECTED]) + "%";
   }
 
-  /// As it is now. Absent where the model takes no hero, and outside the city.
+  /// The building as it is now, for its garrison. Absent where the model takes no hero, and outside the city.
   std::optional<ZULBuilding> FindGarrison() const {
     if (params.m_bFromResourcePointBuilding || GetGarrisonLevel(subject_.modelId) == 0) return std::nullopt;
     return GetBuildingDataByBuildingId(subject_.id);

@@ -26,7 +26,7 @@ constexpr ListLayout entryLayout{.row = "res_deblocking_btn_main_base_upgrade.an
 
 int64_t GetNextLevel() { return std::max<int64_t>(DataBuilding::GetPlayerHQLevel(), 1) + 1; }
 
-/// By a stat's kind less INFOTIP_BASE; null for one that the window has no picture of.
+/// The skin for a stat, whose `key` is its kind less INFOTIP_BASE; null for one that the window has no picture of.
 const char* GetStatSkin(int64_t key) {
   switch (key) {
     case 1: return "hp";

@@ -24,7 +24,7 @@ constexpr ListLayout plotLayout{
 
 using HeroesByBuilding = std::map<int64_t, int64_t>;
 
-/// The first row of each says where it stands.
+/// The models that take a garrison, in the order that the first row of each names.
 std::vector<int64_t> ListGarrisonModels() {
   std::vector<int64_t> models;
   std::map<int64_t, int64_t> orders;
@@ -35,7 +35,7 @@ std::vector<int64_t> ListGarrisonModels() {
   return models;
 }
 
-/// The highest first, and of those the oldest.
+/// The buildings of the model, the highest first and of those the oldest.
 std::vector<ZULBuilding> ListBuildings(int64_t modelId) {
   std::vector<ZULBuilding> buildings = GetBuildingsByModelID(modelId);
   std::ranges::sort(buildings, {}, [](const ZULBuilding& building) { return std::pair(-building.level, building.id); });

@@ -33,7 +33,7 @@ struct Slot {
   Filling filling = Filling::Empty;
 };
 
-/// Of the headquarters, one for each slot.
+/// The levels of the headquarters that unlock the slots, one for each.
 std::vector<int64_t> GetSlotLevels() {
   constexpr int64_t slotLevelsRow = 243;  // of ct_battle_config
   return ParseNumbers(GetBattleCfgValue(slotLevelsRow));

@@ -41,13 +41,13 @@ std::vector<GatherQueue> ListGatherQueues() {
   return queues;
 }
 
-/// For which a troop gathers. It grows with the number of queues.
+/// How long a troop gathers, which grows with the number of queues.
 seconds GetGatherTime(int64_t queues) {
   const ct_slg_resource_queue* row = Table<ct_slg_resource_queue>().row(queues);
   return seconds(row ? static_cast<int64_t>(std::floor(row->speed)) : 0);
 }
 
-/// Of a march that is at its point or on the way there.
+/// The tile of the point at which the march gathers, or to which it is on its way.
 std::optional<MapTile> FindResourceTile(const SLGMarchRecord& march) {
   if (march.state == SLGTroopState::garrisoning) return *march.garrisoning->pos;
   if (march.state == SLGTroopState::marching && !march.line.empty()) return march.line.back();

@@ -111,6 +111,7 @@ class EquipRemakePage final : public WorkshopPage {
 
   // Acting
 
+  /// Turns one of the two ticks on or off.
   void SaveRemakeSelected(int64_t tick) {
     bool& isSet = tick == continuousTick ? chain_.selectContinuous : chain_.selectAutoBuy;
     isSet = !isSet;

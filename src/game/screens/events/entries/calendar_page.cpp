@@ -22,7 +22,7 @@ struct CalendarBar {
   double left = 0, width = 0;
 };
 
-/// From today or from the day on which the event begins, to its end or to that of the week.
+/// The bar runs from today or from the day on which the event begins, to its end or to that of the week.
 void Measure(CalendarBar& bar) {
   constexpr double column = 70, gap = 10, firstLeft = 6;
   const seconds now = timeutils::Now(), start = std::chrono::floor<seconds>(bar.event.startAt);

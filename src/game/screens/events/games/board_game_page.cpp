@@ -272,7 +272,7 @@ class PageMonopoly final : public DrawPage {
     RequestMonopolyRoll(activityId, rollType, *price, ThenPlayOut(replay));
   }
 
-  /// The reply replaces it in the record.
+  /// The board as the roll finds it, which the reply replaces in the record.
   BoardRoll GetBoardBeforeRoll() const {
     BoardRoll roll{.car = car_, .dice = {}, .bulldozerCellMax = GetActivitySetting(bulldozerCellsConfig)};
     roll.car.cell = GetCarCell();

@@ -104,7 +104,7 @@ class PageBattlePass final : public ActivityPage {
     Redraw();
   }
 
-  /// They have lit the dot of the event, too.
+  /// Puts out the dot of new goods. They have lit that of the event, too.
   void SeeNewGoods() const {
     if (!GetBattlePassShopRed()) return;
     SetBattlePassShopRed(false);

@@ -13,7 +13,7 @@ namespace {
 
 using PassTask = TaskEntry<ct_activity_battle_pass_task>;
 
-/// Of a chain: the first to claim, else the first to do, else the last.
+/// The task that stands for a chain: the first to claim, else the first to do, else the last.
 PassTask PickShownTask(std::vector<PassTask> chain) {
   std::ranges::stable_sort(chain, {}, [](const PassTask& task) { return task.cfg->group_order; });
   for (const int64_t state : {TaskState::Claimable, TaskState::InProgress}) {
@@ -30,7 +30,7 @@ Shelf ShelfOf(const PassTask& task) {
   return task.state == TaskState::Claimable ? Shelf::ToClaim : Shelf::ToDo;
 }
 
-/// One of each chain.
+/// The tasks that are shown: one of each chain.
 std::vector<PassTask> ListTasks(const BattlePassDetail& pass) {
   std::map<int64_t, std::vector<PassTask>> chains;
   for (const ServerTask& task : pass.tasks) {
@@ -62,7 +62,7 @@ void DrawTask(const PassTask& task, const Row& row) {
   row.OnButton("item", [icon, exp = cfg.activity_exp] { ShowBattlePassExpTips(icon, exp); });
 }
 
-/// Of a task that is unlocked.
+/// Draws the button of a task that is unlocked.
 void DrawTaskButton(const PassTask& task, const Row& row, int64_t activityId, const Action& closeHub) {
   const View button = row.At("res_anim/confirm_anim");
   const auto draw = [&](const char* skin, const char* key, bool isShown = true) {

@@ -35,7 +35,7 @@ struct DailyReward {
   int64_t count;
 };
 
-/// Of what only these cards give each day.
+/// The text for an item that only these cards give each day; nothing for any other.
 std::optional<DailyReward> FindDailyReward(Amount item) {
   switch (item.id) {
     case 120110005: return DailyReward{"loc_card_build_daily_reward", item.count};

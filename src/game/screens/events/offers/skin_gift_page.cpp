@@ -58,7 +58,7 @@ class PageSkinGift final : public ActivityPage {
   const ct_skin_castle* CastleSkin() const { return Table<ct_skin_castle>().row(SkinId(/*kind=*/1)); }
   const ct_hero_skin* HeroSkin() const { return GetHeroSkinCfgById(SkinId(/*kind=*/2)); }
 
-  /// One that the table lacks counts as sold out.
+  /// A gift that the table lacks counts as sold out.
   Gift FindGift(bool isPaid) const {
     for (const Gift& gift : GetLimitGifts(activityId)) {
       if ((gift.cfg->recharge_id > 0) == isPaid) return gift;

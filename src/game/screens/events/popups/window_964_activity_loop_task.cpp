@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-/// Without a task, all that can be claimed.
+/// Claims the task or, without one, all that can be claimed.
 void ClaimLoopTask(int64_t activityId, std::optional<int64_t> taskId = {}) {
   RequestGetReward({.actId = activityId, .id = taskId.value_or(0), .allClaim = !taskId},
                    [=] { MarkLoopTasksClaimed(activityId, taskId); });

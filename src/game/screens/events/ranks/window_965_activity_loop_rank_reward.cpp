@@ -4,7 +4,7 @@
 namespace game {
 namespace {
 
-/// Of a recurring event.
+/// What the leaderboards of a recurring event bring.
 class WindowActivityLoopRankReward final : public ContestRewardWindow {
   void OnOpen() override { tabs.Select(static_cast<int64_t>(params.tabIndex)); }
 

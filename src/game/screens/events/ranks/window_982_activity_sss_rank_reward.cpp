@@ -4,7 +4,7 @@
 namespace game {
 namespace {
 
-/// Of the SSS event.
+/// What the leaderboard of the SSS event brings.
 class WindowActivitySSSRankReward final : public ContestRewardWindow {
   void UpdateUI() override {
     tabs.Draw({tr("loc_activity_sss_activity_rank")});

@@ -64,7 +64,7 @@ class PageRecurring final : public ActivityPage {
   }
 
  private:
-  /// It also says what the page features.
+  /// The band of the first place, which also says what the page features.
   const RewardBand* BestBand() const {
     const std::vector<const RewardBand*> bands = ListBands(activityId, LoopRankRange::Players);
     return bands.empty() ? nullptr : bands.front();

@@ -16,7 +16,7 @@ using AimRow = ct_activity_seven_days;
 
 bool IsPurchase(const AimRow& cfg) { return cfg.complete_type != 0; }
 
-/// In diamonds.
+/// Two prices in diamonds.
 struct Discount {
   int64_t listPrice;
   int64_t price;
@@ -28,7 +28,7 @@ Discount DiscountOf(const AimRow& cfg) {
   return {prices[0], prices[1]};
 }
 
-/// With its points, as the item that stands for them.
+/// The rewards, and the points as the item that stands for them.
 std::vector<RewardEntry> RewardsOf(const AimRow& cfg) {
   constexpr int64_t scoreItemRow = 7;  // of ct_activity_config
   std::vector<RewardEntry> rewards = GetRewardListByCfg(cfg);
@@ -90,7 +90,7 @@ void DrawPurchase(const AimRow& cfg, const Row& row, const Action& onChanged) {
   for (const char* type : {"zuanshi", "queren"}) row.OnButton(type, buy);
 }
 
-/// Of a day that has not begun.
+/// Draws the remark for a day that has not begun.
 void DrawPreview(const SevenDayAim& aim, const Row& row) {
   if (IsPurchase(*aim.cfg)) return DrawRemark(row, "buy", "loc_7days_tomorrow_buy");
   if (aim.state == TaskState::Claimable) return DrawRemark(row, "buy", "loc_7days_tomorrow_get");

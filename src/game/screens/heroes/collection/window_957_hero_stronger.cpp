@@ -24,7 +24,7 @@ constexpr std::array<Advice, 3> advices{{{"loc_recommend_how_to_get", &ct_hero_r
                                          {"loc_recommend_best_soldier", &ct_hero_recommand::label_2},
                                          {"loc_recommend_how_to_upgrade", &ct_hero_recommand::label_3}}};
 
-/// To the player's strongest hero of the model, or to where he can get one.
+/// Leads to the player's strongest hero of the model, or to where he can get one.
 void FollowHero(int64_t modelId) {
   if (const Hero* owned = GetHeroMaxFightByHeroId(modelId))
     return OpenWindow(HeroDetailParams{.modelId = modelId, .heroId = owned->heroId});

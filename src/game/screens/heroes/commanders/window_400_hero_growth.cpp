@@ -93,7 +93,7 @@ class WindowHeroGrowth final : public Window<HeroGrowthParams> {
     Select(params.heroId, Scroll::ToIt);
   }
 
-  /// For nobody, or one that the table lacks, it is the first of the list.
+  /// Selects the commander or, for 0 and for one that the table lacks, the first of the list.
   void Select(int64_t commanderId, Scroll scroll) {
     choice_.commanderId = Table<ct_new_commander>().row(commanderId) ? commanderId : GetFirstCommander();
     scroll_ = scroll;

@@ -150,7 +150,7 @@ class DetailsPanel final : public CommanderPanel {
   }
 };
 
-/// For the step from `level` to the next, however many levels were gained.
+/// Celebrates the step from `level` to the next, however many levels were gained.
 void AddCommanderUpgradeEffect(const View& window, int64_t commanderId, int64_t level) {
   host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_HERO_LEVELUP);
   PlayAndRemove(window.Add("", "eff_role_upgrade_commander.ani"), "eff");

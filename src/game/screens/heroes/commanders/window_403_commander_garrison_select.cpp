@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-/// Those of the group that are stationed nowhere, the best first.
+/// The commanders of the group that are stationed nowhere, the best first.
 std::vector<CommanderRecord> ListCandidates(int64_t group) {
   std::vector<CommanderRecord> candidates = gCommanderData.heroes;
   std::erase_if(candidates, [group](const CommanderRecord& commander) {

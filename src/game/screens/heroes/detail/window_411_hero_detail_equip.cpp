@@ -89,7 +89,7 @@ class EquipPage final : public Screen {
     ShowTipsOf(WornIn(slot), Slot(slot));
   }
 
-  /// With the button that takes it out of the selected slot, or puts it in.
+  /// Shows the tip of a piece, with the button that takes it out of the selected slot, or puts it in.
   void ShowTipsOf(int64_t equipId, const View& icon) {
     const Equip* piece = GetEquipDataById(equipId);
     if (!piece) return;

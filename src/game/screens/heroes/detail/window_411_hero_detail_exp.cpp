@@ -49,7 +49,7 @@ void DrawStatRaise(const View& line, const HeroStat& stat, const char* icon, con
                                         stat.Separated(after)));
 }
 
-/// For the step from `level` to the next.
+/// Celebrates the step from `level` to the next.
 void AddHeroUpEffect(const View& window, int64_t heroId, int64_t level) {
   const Hero* hero = GetHeroDataByHeroId(heroId);
   if (!hero) return;
@@ -74,7 +74,7 @@ void AddHeroUpEffect(const View& window, int64_t heroId, int64_t level) {
   tip.Skin("", fmt::format("skill{}", lines));
 }
 
-/// One after the other, each when the player has closed the one before.
+/// Celebrates one skill after the other, each when the player has closed the one before.
 void CelebrateSkills(WindowBase& window, int64_t heroId, std::vector<HeroSkillRaise> raises) {
   if (raises.empty()) return;
   const HeroSkillRaise first = raises.front();

@@ -96,7 +96,7 @@ class WindowHeroList final : public Window<HeroListParams> {
     pages_.clear();
   }
 
-  /// Whatever waits.
+  /// Unlike GoBack, also while a rebirth waits for the player's choice.
   void Close() { Window::GoBack(); }
 
   bool MayLeavePage() const {

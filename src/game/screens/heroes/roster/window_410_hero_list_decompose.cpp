@@ -14,7 +14,7 @@ namespace {
 
 constexpr int64_t firstStarBox = 2, mostStars = 5;
 
-/// One in a hero camp is, and so is a wounded one.
+/// A hero in a hero camp can be turned into items, and so can a wounded one.
 bool IsDecomposable(const Hero& hero) {
   return hero.star <= mostStars && !GetHeroDisabledType(hero, {Hero_Disabled_Type::heroCamp});
 }
@@ -81,7 +81,7 @@ class DecomposePage final : public HeroListTab {
     DrawPreview(GetPreview(picked_, isUseDiamondDecompose_));
   }
 
-  /// They count the heroes of every type, whatever the filter.
+  /// The boxes count the heroes of every type, whatever the filter.
   void DrawBoxes() {
     for (int64_t star = firstStarBox; star <= mostStars; ++star) {
       const auto count = std::ranges::count_if(gHeroData.heroes.UnlockedOfStar(star),
@@ -125,7 +125,7 @@ class DecomposePage final : public HeroListTab {
     Redraw();
   }
 
-  /// Those who have gone or been sent out since they were picked. False when there is none.
+  /// Drops those who have gone or been sent out since they were picked. False when there is none.
   bool DropUnusable() {
     Redraw();
     return std::erase_if(picked_, [](int64_t heroId) { return !CanDecomposeHero(heroId); }) > 0;

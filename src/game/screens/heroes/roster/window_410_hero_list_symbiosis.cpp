@@ -114,7 +114,7 @@ class SymbiosisPage final : public HeroListTab {
     }
   }
 
-  /// By the slot as it is now, not as it was drawn.
+  /// Goes by the slot as it is now, not as it was drawn.
   void Tap(int64_t slotId) {
     const std::vector<Slot> slots = ListSlots();
     const auto slot = std::ranges::find(slots, slotId, &Slot::slotId);

@@ -65,7 +65,7 @@ class WindowHUD final : public WindowBase {
     });
   }
 
-  /// Their arrow, unlike the tutorial's, leaves the other buttons to the player.
+  /// Lets tasks point at buttons. Their arrow, unlike the tutorial's, leaves the other buttons to the player.
   void ListenToTasks() {
     const auto point = [this](const char* button, int64_t direction, Offset offset = {}) {
       return [=, this] { FocusOneButton(At(button), direction, offset); };

@@ -59,7 +59,7 @@ Action OpeningWithKeys(WindowId window, const char* barSkin) {
   };
 }
 
-/// Of the oldest gift that still has some; 0 when none has.
+/// The time left for the oldest gift that has not run out; 0 when all have.
 seconds GetGiftTimeLeft(const std::vector<ConditionGift>& newestFirst) {
   seconds left = 0s;
   for (const ConditionGift& gift : newestFirst) {
@@ -116,7 +116,7 @@ class ActivityBar final : public HudPart {
     if (function.ID == Function::conditionGift) CountDownGifts(slot.At("time_label"));
   }
 
-  /// It also runs on in a slot that another icon has taken meanwhile, unseen, until those gifts are over.
+  /// The countdown also runs on in a slot that another icon has taken meanwhile, unseen, until those gifts are over.
   void CountDownGifts(const View& label) {
     const std::vector<ConditionGift> gifts = GetConditionGiftData();
     label.Text("", timeutils::FormatDaysAndTime(GetGiftTimeLeft(gifts)));
@@ -150,7 +150,7 @@ class ActivityBar final : public HudPart {
       FetchEvent(function, OpeningWithKeys(WindowId::ActivitySSS, "sss_unbox"));
   }
 
-  /// The first that is open of the function.
+  /// Fetches the first open event of the function.
   void FetchEvent(int64_t function, Action onFetched) {
     const std::vector<EventTabEntry> events = GetActivityByFuncId(function);
     if (events.empty()) return RefuseEndedEvent();

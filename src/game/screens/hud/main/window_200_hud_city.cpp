@@ -20,7 +20,7 @@ constexpr std::string_view garrisonSetting = "Show_Garrison_Hero";
 
 bool ShowsGarrisonHeroes() { return Settings::getBool(PlayerKey(garrisonSetting), true); }
 
-/// As the tabs of the building list count them.
+/// How many buildings can be built, as the tabs of the building list count them.
 int64_t CountBuildingsToBuild() {
   int64_t count = 0;
   for (const CatalogueEntry& entry : GetBuildingCatalogue()) count += entry.tab > 0 ? entry.Buildable() : 0;

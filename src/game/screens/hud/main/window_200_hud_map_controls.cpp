@@ -68,7 +68,7 @@ class MapControls final : public HudPart {
     At(intelligenceButton).Show("reddot", GetMilitaryRedNum() > 0);
   }
 
-  /// Of marches to the player's city; "" for none.
+  /// Warns of marches to the player's city, in that skin; "" shows no warning.
   void ShowWarning(std::string_view skin) {
     const View effect = At(intelligenceButton).At("warning_eff");
     effect.Show("", !skin.empty());

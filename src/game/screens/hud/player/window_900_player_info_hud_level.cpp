@@ -87,7 +87,7 @@ class Level final : public PlayerLevelPart {
 
   Motion Pipe() { return {*this, At("exp_pipe")}; }
 
-  /// At once.
+  /// Shows the present level and experience at once, without the pipe's animation.
   void CatchUp() {
     AttractExperience();
     ReadExperience();
@@ -112,7 +112,7 @@ class Level final : public PlayerLevelPart {
     });
   }
 
-  /// Behind a window, the popup of a new one is left to the queue.
+  /// While a window covers the scene, the popup of a new level is left to the queue.
   void ShowLevel() {
     Redraw();
     if (std::exchange(labelLevel_, level_) >= level_) return;

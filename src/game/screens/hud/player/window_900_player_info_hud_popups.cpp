@@ -97,7 +97,7 @@ class PopupQueue final : public HudPart {
     if (std::exchange(wasCovered_, isCovered) && !isCovered) OpenFaceView();
   }
 
-  /// A moment later, as the window that has closed may be followed by another.
+  /// Opens the next popup that waits, but a moment later: the window that has closed may be followed by another.
   void OpenFaceView() {
     if (!IsSceneView() || gTaskData.taskCfg) return;
     run_.Start(10ms, [this] {

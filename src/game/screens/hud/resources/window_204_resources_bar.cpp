@@ -91,7 +91,7 @@ int64_t ChooseTip(const Counter& counter) {
   return hasIsland ? counter.tips.island : counter.tips.neither;
 }
 
-/// To where a link has sent the player, or else to a level that he can attack.
+/// Leads to where a link has sent the player, or else to a level that he can attack.
 void LeadOnWorldMap() {
   UnforcedGuide& guide = gUnforcedGuideData;
   if (!guide.unforcedGuideWorldMapAreaId) return WorldSelectPoint();
@@ -214,7 +214,7 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
     DrawOwnCurrencies();
   }
 
-  /// Alone, they leave the amounts counting.
+  /// The counters that only this look has. Drawn alone, they leave the other amounts counting up.
   void DrawOwnCurrencies() { DrawCurrencies(At(strip.path), GetLook().skin, diceId_); }
 
   void PlaceCounters() {
@@ -231,7 +231,7 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
     }
   }
 
-  /// That of a full storage is yellow.
+  /// The bar of a full storage is yellow.
   void DrawPipe(const Counter& counter) {
     const View node = NodeOf(counter);
     const double ratio = GetFillRatio(counter.resource);

@@ -17,7 +17,7 @@ struct StarReward {
   std::vector<RewardEntry> rewards;
 };
 
-/// Those that wait, those to come, those that are claimed; each by their stars.
+/// The rewards that wait, then those to come, then those that are claimed; each group by its stars.
 std::vector<StarReward> ListStarRewards(int64_t type) {
   std::vector<StarReward> entries;
   for (const ct_expedition_star_reward* row : GetExpeditionStarRewards(type)) {

@@ -43,7 +43,7 @@ class WindowExpeditionRecord final : public Window<ExpeditionRecordParams> {
   WindowExpeditionRecord() : Window("expedition_popup_barrier_build_record.ani") {
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(expeditionPopupBox.width, expeditionPopupBox.height);
-    Title("loc_expedition_record_tital");  // spelt so
+    Title("loc_expedition_record_tital");  // the texts spell it so
     Text("no_apply_label", tr("loc_expedition_record_null"));
     ClosesOn("guanbi");
   }

@@ -39,7 +39,7 @@ HeroLineupBattle ReadHeroBattle(const ct_expedition_information& level) {
   return battle;
 }
 
-/// Without the heroes who have left the roster: they would take up room, and could not fight.
+/// The stored line-up without the heroes who have left the roster: they would take up room, and could not fight.
 ArenaLineup ReadStoredLineup() {
   ArenaLineup lineup;
   for (const auto& [slot, heroId] : gExpeditionData.formData.hero) {

@@ -32,7 +32,7 @@ class WindowExpeditionBattleResult final : public ResultWindow<Window<Expedition
 
   void UpdateUI() override {
     const ExpeditionProgress progress = GetExpeditionProgress();
-    Skin("", progress.IsAtEnd() ? "expedition1" : "expeditio2");  // spelt so
+    Skin("", progress.IsAtEnd() ? "expedition1" : "expeditio2");  // the layout spells it so
     Text("pass_number_label", fmt::format("通关第{}层", progress.level));
     Text("pass_award_label", fmt::format("距离通关大奖:{}/{}", progress.level, progress.levelCount));
     Text("award_label", tr(params.starNum > 0 ? "loc_battle_pvp_win" : "loc_battle_pvp_lose"));

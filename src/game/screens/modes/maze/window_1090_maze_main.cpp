@@ -100,7 +100,8 @@ class WindowMazeMain final : public WindowBase {
 
   void Fetch() override { FetchLayerAfter(timeutils::ServerTime()); }
 
-  /// Asks for the next one until it has come: its cells have the same numbers, and a tap would reach them.
+  /// From `end` on, asks for the next layer until it has come: its cells have the same numbers, and a tap would reach
+  /// them.
   void FetchLayerAfter(milliseconds end) {
     layerEnd_ = end;
     if (!nextLayer_.ComesDue(end)) return;
@@ -145,7 +146,8 @@ class WindowMazeMain final : public WindowBase {
       Text("pass_label", tr("loc_maze_complete", timeutils::FormatDaysAndTime(gDataMaze.passTime)));
   }
 
-  /// Not with the rest, which the player's own actions draw anew while the board still plays what they have done.
+  /// Draws the board apart from the rest, which the player's own actions draw anew while it still plays what they have
+  /// done.
   void DrawBoard() {
     if (GetMazeStage() == MazeStage::Playing) board_.Draw();
   }

@@ -77,7 +77,7 @@ void MazeBoard::Draw() {
   }
 }
 
-/// Its buttons stand for the cell from then on.
+/// The cell's box, whose buttons stand for the cell from then on.
 View MazeBoard::FindBox(const ct_maze_data& cell) {
   if (const Kept* known = FindOrNull(boxes_, cell.id)) return *known;
   const Row box(board_.At(fmt::format("box{}_{}", cell.pos_y, cell.pos_x)), window_);

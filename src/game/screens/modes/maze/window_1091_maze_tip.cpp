@@ -95,7 +95,7 @@ class WindowMazeTip final : public Window<MazeTipParams> {
     return lines;
   }
 
-  /// It opens away from the board's right and upper edges.
+  /// The panel opens away from the board's right and upper edges.
   void FitPanel() {
     constexpr int64_t firstRightColumn = 8, lastTopRow = 1;
     constexpr double spaceAbove = 15, gap = 5;

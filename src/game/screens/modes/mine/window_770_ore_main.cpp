@@ -83,7 +83,7 @@ class WindowOreMain final : public WindowBase {
   /// The page that is on its way, or else the one that he sees: so each of several quick taps counts.
   int64_t GetChosenPage() const { return IsOnItsWay<Protocol4302>() ? gOreData.lastPage : view_.page; }
 
-  /// When its points have come.
+  /// Turns to the page when its points have come.
   void TurnTo(int64_t page) {
     gOreData.lastPage = page;
     RequestEnterOreData({.type = seniorOreLand, .page = page}, WhileOpen([this, page] {

@@ -15,7 +15,7 @@ namespace {
 
 constexpr Size fullBar{124, 13};
 
-/// It shows the buttons of the state.
+/// The animation that shows the buttons of the state.
 const char* GetStateAnimation(OrePointState state, bool isSeniorLand) {
   switch (state) {
     case OrePointState::Free: return isSeniorLand ? "collect" : "destroy";
@@ -90,7 +90,7 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     Text("server_label", tr("loc_server_num", player.serverId));
   }
 
-  /// To its left, unless the safe area ends there.
+  /// Puts the popup to the left of the point, unless the safe area ends there.
   void PlaceBesidePoint() {
     constexpr double gap = 30;
     const double scale = Node("board").getScale();
@@ -117,7 +117,7 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     return WhileOpen([this] { GoBack(); });
   }
 
-  /// It closes before the reply, or a second tap would end the gathering that the first one begins.
+  /// The popup closes before the reply, or a second tap would end the gathering that the first one begins.
   void Occupy() {
     const std::optional<MinePoint>& own = gOreData.ownPointData;
     const bool gathers = IsGatheringAt(own);

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-/// The rewards of each have the highest id first.
+/// What the places bring. Of the rewards of one place, the highest id comes first.
 std::vector<RankBand> ListBands(int64_t range) {
   std::vector<RankBand> bands;
   for (const ct_mine_rank* cfg : Table<ct_mine_rank>().rows(&ct_mine_rank::rank_type, range)) {

@@ -26,7 +26,7 @@ std::vector<PushLine> GetPushLines() {
   return lines;
 }
 
-/// One that the server has not named is.
+/// A switch that the server has not named is on.
 bool IsSwitchSet(int64_t switchId) {
   const bool* isSet = FindOrNull(gPushSwitches.states, switchId);
   return !isSet || *isSet;

@@ -19,7 +19,7 @@ namespace {
 
 namespace ClientVersion = host::ClientVersion;
 
-/// Each player has his own, and all are on at first.
+/// A switch of the settings. Each player has his own, and all are on at first.
 struct Switch {
   const char* label;
   const char* setting;

@@ -48,7 +48,7 @@ constexpr AccountButton accountButtons[] = {
 };
 constexpr int64_t buttonOfHomeMarket = 3, buttonOfSkins = 5;
 
-/// Without his heroes, who are read from his camps.
+/// The player's own profile without his heroes, who are read from his camps.
 Protocol1121Reply GetSelfPlayerData() {
   const PlayerSummary self = GetOwnSummary();
   Protocol1121Reply profile{.playerId = self.playerId,

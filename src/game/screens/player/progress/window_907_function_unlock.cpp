@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-/// With the title that its layout has.
+/// Announces a function. Window 908 keeps the title that the layout has.
 class WindowFunctionUnlock2 : public Window<FunctionUnlockParams> {
  public:
   WindowFunctionUnlock2() : Window("popup_907.ani") {

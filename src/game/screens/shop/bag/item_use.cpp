@@ -47,7 +47,7 @@ void UseResource(const BagItem& item, const ct_item& row, int64_t count) {
   OpenWindow(ConfirmDialogParams{.content = tr("loc_res_limited", overflow), .onOK = use});
 }
 
-/// With its toast.
+/// Whether the player's level allows him to open the box. If not, a toast says so.
 bool CheckLevel(const ct_item& row) {
   const auto needed = static_cast<int64_t>(row.item_para2);
   if (row.item_type != "random_box" || needed <= host::DataPlayer::GetPlayerLevel()) return true;

@@ -18,7 +18,7 @@
 namespace game {
 namespace {
 
-/// One after another, each when the showcase of the last has closed. The dialog is long gone by then.
+/// Presents one after another, each when the showcase of the last has closed. The dialog is long gone by then.
 void Present(std::vector<HeroRecord> heroes) {
   if (heroes.empty()) return;
   const HeroRecord first = heroes.front();

@@ -26,7 +26,7 @@ double GetWayTo(const Milestones& milestones, size_t index, double stretch) {
   return static_cast<double>(to.progress - from) * stretch / static_cast<double>(to.progressMax - from);
 }
 
-/// Of the piece of a milestone: its first half ends one stretch, its second half begins the next.
+/// How far the piece of a milestone is filled: its first half ends one stretch, its second half begins the next.
 double GetMiddleFill(const Milestones& milestones, size_t index) {
   const double stretch = index == 0 ? firstStretch : pieceWidth;
   const double way = GetWayTo(milestones, index, stretch);

@@ -23,7 +23,7 @@ constexpr std::array specialRewardOfDay = {&Tier::special_reward_day1, &Tier::sp
                                            &Tier::special_reward_day3};
 constexpr std::array rewardsOfDay = {&Tier::item_reward_day1, &Tier::item_reward_day2, &Tier::item_reward_day3};
 
-/// Then `add_price` is its product. For any other it is the amount to recharge.
+/// Whether a single purchase buys the tier. Then `add_price` is the product, and otherwise the amount to recharge.
 bool IsBoughtAtOnce(const Tier& tier) { return tier.recharge_type == 0; }
 
 std::string GetTierValue(const Tier& tier) {

@@ -22,7 +22,7 @@ constexpr ListLayout gridLayout{
 constexpr ListLayout exchangeLayout{.row = "diamond_store_exchange_res_btn.ani", .rowHeight = 75};
 constexpr int64_t tabsInSight = 6;
 
-/// They are filled in this order, whatever they are named after.
+/// The slots are filled in this order, whatever they are named after.
 constexpr const char* currencySlots[] = {"diamond_anim", "iron_anim", "oil_anim", "wood_anim", "gold_anim"};
 
 struct Currency {

@@ -33,7 +33,7 @@ void ChatScroll::Show(std::vector<ChatLine> lines) {
   isDrawing_ = false;
 }
 
-/// From the start of the list to that message, or to its end for one that is not there.
+/// The distance from the start of the list to that message, or to its end for one that is not there.
 double ChatScroll::GetDistanceTo(const std::vector<ChatLine>& lines, const ChatMsg* message) const {
   double distance = 0;
   for (const ChatLine& line : lines) {

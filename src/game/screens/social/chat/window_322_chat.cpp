@@ -241,7 +241,7 @@ class WindowChat final : public Window<ChatParams> {
     DrawTabs();
   }
 
-  /// To its first tab, if it has one.
+  /// Goes to the channel's first tab, if it has one.
   void GoToChannel(int64_t channel) {
     const std::vector<Tab> tabs = ListTabs();
     const auto found = std::ranges::find(tabs, channel, [](Tab tab) { return KindOf(tab).channel; });

@@ -61,7 +61,7 @@ class MailPage final : public Screen {
     OpenSelected();
   }
 
-  /// Not left to the drawing, as it sends requests.
+  /// Opens the selected mail. This is not left to the drawing, as it sends requests.
   void OpenSelected() {
     const std::vector<Mail> mails = GetMailList(mailType_);
     const std::optional<int64_t> before = openMailId_;

@@ -52,7 +52,8 @@ class ReportPage final : public Screen {
   }
 
  private:
-  /// In place of none, or of one that has been cleared, it opens the first. Not left to the drawing, as it sends.
+  /// Opens the page or, when none is wanted or that one has been cleared, the first. This is not left to the drawing,
+  /// as it sends a request.
   void Open(std::optional<SLGReportPage> wanted) {
     const std::vector<SLGReportPage> pages = GetSLGAllReport();
     auto found = std::ranges::find_if(pages, [&](const auto& page) { return wanted && IsSamePage(page, *wanted); });

@@ -52,7 +52,7 @@ constexpr int64_t onWorldMap[] = {7, 8, 25};
 
 int64_t StateOf(const CityObject& building) { return getZULBuildingByObj(building).value().state; }
 
-/// Of a building that is being built or upgraded: to whatever ends that sooner.
+/// Points at whatever ends the construction or the upgrade of the building sooner.
 void GuideToWorkAt(const CityObject& building) {
   constexpr int64_t bubbleWaits = 1;
   if (building.GetIconState() == bubbleWaits) return FocusOneBuildingBubble(building.GetObjID());
@@ -72,7 +72,7 @@ void GuideToConstruction(const host::SceneGame& city, int64_t modelId, int64_t c
   if (const auto building = FindObjectOf(city, *begun)) GuideToWorkAt(*building);
 }
 
-/// The one that reaches the level soonest. What has reached it already is of no use to the task.
+/// The building that will reach the level soonest. One that has reached it already is of no use to the task.
 std::shared_ptr<CityObject> FindNextToReach(const host::SceneGame& city, int64_t modelId, int64_t level) {
   std::vector<ZULBuilding> buildings = GetBuildingsByModelID(modelId);
   std::erase_if(buildings, [&](const ZULBuilding& building) { return building.level >= level; });
@@ -114,7 +114,7 @@ bool CanBeRefilled(const ZULBuilding& barracks) {
   return state == refillable || state == refillableAndTraining;
 }
 
-/// An empty one, or else one with room. None can train while it is being built or upgraded.
+/// Empty barracks, or else some with room. None can train while it is being built or upgraded.
 std::optional<int64_t> ChooseBarracks() {
   std::vector<ZULBuilding> barracks = GetBuildingsByModelID(BUILDING_MODEL_ID_AttackArmy);
   std::erase_if(barracks, [](const ZULBuilding& one) {

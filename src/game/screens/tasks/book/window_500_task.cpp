@@ -28,7 +28,7 @@ std::string NameOf(ServerTaskType family) {
   }
 }
 
-/// The first one where `selected` is not listed.
+/// The functions with tasks. The first is selected where `selected` is not among them.
 FunctionChoice ListFunctions(int64_t selected) {
   FunctionChoice choice;
   for (const ct_function_unlock* function : GetAllFuncTaskData()) choice.funcList.push_back(function->ID);

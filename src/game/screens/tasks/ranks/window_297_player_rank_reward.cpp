@@ -61,7 +61,7 @@ class WindowPlayerRankReward final : public Window<PlayerRankRewardParams> {
     claimAll_.Draw();
   }
 
-  /// One that the server has not named is not reached.
+  /// A goal that the server has not named is not reached.
   RankReward GetGoal(int64_t goalId) const {
     const auto* goals = FindOrNull(gRankData.rankRewardData, params.rankId);
     const RankReward* goal = goals ? FindOrNull(*goals, goalId) : nullptr;

@@ -95,7 +95,8 @@ class PageSLGKing final : public ActivityPage {
   // The countdown to the next state
 
   milliseconds StateEnd() const { return timeutils::GetExactEnd(*war_.stateTiming); }
-  /// It ends a little early, and then lets the hub fetch the event: once for each state, and again when that is over.
+  /// The countdown ends a little early, and then lets the hub fetch the event: once for each state, and again when that
+  /// is over.
   seconds StateTimeLeft() const { return timeutils::GetTimeLeft(StateEnd()) - 2s; }
 
   void OnUpdate(double /*elapsed*/) override {
@@ -107,7 +108,8 @@ class PageSLGKing final : public ActivityPage {
       PushEvent(EVENT_TYPE::e_event_activity_reward_update);
   }
 
-  /// Of those that should be over by now, as nothing else tells that a front is taken; 0 for none.
+  /// The latest end of the occupations that should be over by now, as nothing else tells that a front is taken; 0 for
+  /// none.
   milliseconds LastOccupationEnd() const {
     constexpr seconds slack = 2s;  // the server has ended it first
     milliseconds last{0};

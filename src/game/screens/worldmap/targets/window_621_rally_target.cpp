@@ -16,7 +16,7 @@ namespace {
 // Rows of ct_slg_config: the most rallies in a row, and how far below the player's best level they end.
 constexpr int64_t mostRalliesRow = 408, levelGapRow = 409;
 
-/// One without any details while none of the kind is open.
+/// The event of that kind, without any details while none is open.
 const Activity& ReadEventOf(int64_t kind) {
   const Activity* event = GetActivityByModuleId(kind);
   return ReadOpenActivity(event ? event->activityId : 0);
@@ -110,7 +110,7 @@ class RallyTargetPage final : public TargetPage {
     if (isBoss_) WriteBossTimeLeft(At("muster2_name"), GetSLGPlayerName(boss.pid), *boss.lifetime);
   }
 
-  /// A player far below his best level against the upgrade boss may catch up with several rallies in a row.
+  /// Calls a rally. Against the upgrade boss, a player far below his best level may catch up with several in a row.
   void AssembleClickBtn() {
     if (target_.type != SLGBossType::Upgrade) return Rally();
     const MapBoss2Detail& progress = *UpgradeEvent().mapBoss2;

@@ -46,12 +46,12 @@ void Explode(const View& holder) {
   if (const auto explosion = holder.FindAdded(explosionName)) explosion->Play("", "4x4");
 }
 
-/// By a march that is stationed there. All other units fight for themselves.
+/// Whether a march that is stationed there fights for the unit. All others fight for themselves.
 bool IsDefended(const SLGUnitRecord& unit) {
   return unit.type == SLGObjectType::city || unit.type == SLGObjectType::front;
 }
 
-/// Whose bars they are, where they are no attacker's. A city or a front has those of its defender.
+/// The unit whose bars these are; null for those of an attacker. A city or a front has those of its defender.
 const SLGUnitRecord* FindUnitWith(const SLGBattleEntry<SLGBattleObj>& bars) {
   const SLGUnitRecord* attacked = GetSLGUnitById(bars.tgtUnitId);
   const bool isDefender = attacked && attacked->battling && attacked->battling->objId == bars.objId;
@@ -164,7 +164,7 @@ void SLGMapBattles::AddMarchBattleHead(const SLGMarchRecord& march, Offset place
   if (!HasMarchHead(march.id)) DrawArmyHead(AddHead(marchHeads_, march.id, armyHead, place), march, *march.battling);
 }
 
-/// That of its defender, if the map knows him.
+/// Shows the head of the defender over a city or a front, if the map knows him.
 void SLGMapBattles::AddUnitBattleHead(const SLGUnitRecord& unit) {
   const SLGMarchRecord* defender = unit.battling ? view_.marches->FindMarch(unit.battling->objId) : nullptr;
   if (!defender) return ClearUnitHead(unit.id);

@@ -91,7 +91,7 @@ void SLGMapPlacing::ShowGrip() const {
   node.Scale("tile_anim", 0.4);
 }
 
-/// Again and again: the end of the animation goes with the preview.
+/// Plays the summoning again and again: the end of the animation goes with the preview.
 void SLGMapPlacing::Summon() {
   preview_->node.Node().playAnimation("summon", 0, /*hold=*/false,
                                       Guarded("a summoning", WhileOpen([this] { Summon(); })));

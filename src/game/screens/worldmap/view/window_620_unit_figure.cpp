@@ -25,7 +25,7 @@ using Level = ct_slg_hv_setting;
 
 constexpr double bossScale = 2;
 
-/// Of four columns that are numbered from 1. What has another number is drawn in full.
+/// One of the columns, which are numbered from 1. What has another number is drawn in full.
 std::string_view ColumnOf(int64_t number, std::initializer_list<std::string_view> columns) {
   return number >= 1 && number <= std::ssize(columns) ? columns.begin()[number - 1] : SLGViewParam::full;
 }
