@@ -1,7 +1,8 @@
 /// The alliance war. Two alliances are matched and fight for the points of a battlefield; the server leads them through
 /// the stages. Here is the war as a whole, with its record; data_corps_battle_field.h has what happens on the field.
-/// It has several names: CorpsBattle here and in its windows, CorpsWar as a kind of battle and in its tables, and Ava,
-/// "alliance versus alliance", in the server's messages.
+///
+/// The code says "corps battle" for it, its tables and its kind of battle "corps war", and the messages "Ava": alliance
+/// versus alliance.
 #pragma once
 #include "protocol/module_42_alliancewar.h"
 #include "records/heroes/data_hero.h"

@@ -1,6 +1,8 @@
 /// The four-alliance scuffle. The alliances of a region meet on one map, where their members occupy points, scout them
 /// and attack them: the city of the player who holds a point, or the computer's level there. Its stages are in the
 /// event, ActivityType::corpsBattle4. Points are rows of ct_activity_corps_scrum_map.
+///
+/// The code says "scuffle" and "corps battle 4" for it, the messages and tables "scrum".
 #pragma once
 #include "protocol/module_47_scrum_war.h"
 #include "records/heroes/data_hero.h"

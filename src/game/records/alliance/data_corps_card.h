@@ -1,5 +1,7 @@
 /// The card war. Two alliances are matched, each with the cities of its members on one half of a map. Members attack
 /// the cities of the other half and plunder their score. Its stages are in the event, ActivityType::rockoverBattle.
+///
+/// The code says "corps card" and "card war" for it, the messages and tables "table war" and "corps table".
 #pragma once
 #include "protocol/module_46_table_war.h"
 #include "records/heroes/data_hero.h"
