@@ -19,8 +19,8 @@ inline constexpr int64_t scuffleSkillCount = 4;  // rows of ct_activity_corps_sc
 inline constexpr int64_t scuffleAllianceCount = 4;
 
 struct CorpsBattle4Store {
-  int64_t activityId = 0;  // whose map it is, by ChooseScuffle. 0 for the first open one
-  milliseconds startAt{};  // of that event, whose next run has another map
+  int64_t activityId = 0;                            // whose map it is, by ChooseScuffle. 0 for the first open one
+  milliseconds startAt{};                            // of that event, whose next run has another map
   std::map<int64_t, ScuffleAllianceEntry> alliance;  // by alliance
   std::map<int64_t, ScufflePointEntry> point;        // by point; one that is missing here is free
   std::vector<int64_t> changedPoints;                // points that have changed, for the map to draw and to forget
@@ -53,16 +53,17 @@ void ReturnToScuffleMap();
 
 // Requests
 
-/// For the map that is open and its HUD, which `scuffleRefetched` tells. It stays as it is once the event is over.
+/// Fetches the open map anew; `scuffleRefetched` follows. Does nothing once the event is over.
 void RefetchCorpsBattle4Map();
 inline const EventId scuffleRefetched = NewEvent();
 /// Signs the alliance up, or withdraws it.
 void RequestCorpsBattle4Applying(bool isApply, Action onDone = {});
 void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side);
 
-/// The point itself changes with a message.
+/// Occupies a point of the scuffle; the alliance war has RequestPointOccupyOrGarrison. The point changes with a
+/// message.
 void RequestOccupyPoint(int64_t pointId);
-/// Scouts a point: goes to its base. Its owner is then `owner` of gVisitData, as in any visit.
+/// Scouts a point of the scuffle: goes to its base. Its owner is then `owner` of gVisitData, as in any visit.
 void RequestInspectCorps4Battle(int64_t pointId);
 /// Attacks a point: the player sets the troops first, then the battle starts. `targetId` is the player who holds a camp
 /// or headquarters, 0 for the computer.

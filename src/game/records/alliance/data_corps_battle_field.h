@@ -39,7 +39,8 @@ bool IsAttackedInGarrison(int64_t pointId);
 
 /// Fetches the points, the two alliances, the player's troop and his tasks. The marches follow in a message.
 void RequestEnterCorpsBattle(Action onDone = {});
-/// Before that, for who has not heard the news until now: it names no march that has ended meanwhile.
+/// To be called before RequestEnterCorpsBattle by whoever has missed messages: those that follow do not name the
+/// marches that have ended meanwhile.
 void ForgetCorpsBattleMarches();
 /// Marches to a point, which costs mobility.
 void RequestStartMarch(int64_t pointId, Action onDone = {});
@@ -51,7 +52,7 @@ void RequestPointOccupyOrGarrison(int64_t pointId, PointAction action);
 /// ct_corps_war_npc.
 void RequestCorpsBattleStartFight(int64_t pointId, int64_t targetId);
 
-/// Who defends a point, and how far it is.
+/// Fetches who defends a point, and how far it is.
 void RequestPointMemberList(int64_t pointId, std::function<void(const Protocol4213Reply&)> onReply);
 
 // Mobility
@@ -70,7 +71,7 @@ void UpdatePlayerMobility();
 
 // For the leader
 
-/// The members who take part, with the points that they defend.
+/// Fetches the members who take part, with the points that they defend.
 void RequestPointGarrisonList(std::function<void(const Protocol4215Reply&)> onReply);
 /// Sets who defends a point.
 void RequestGarrisonPoint(int64_t pointId, const std::vector<int64_t>& playerIds);

@@ -25,6 +25,7 @@ void RequestDonateBox(int64_t boxId, std::function<void(const Award&)> onAward =
 
 void SetCorpsAllianceDonateInfo(const AllianceDonation& donation);
 void SetCorpsMemberDonateInfo(const MemberDonation& donation);
+/// Notes that the player has claimed the chest.
 void AddCorpsDonateBoxId(int64_t boxId);
 /// Counts anew what the player has left today: gold donations, and chests that are open.
 void CalculateCorpsDonateRedPoint();

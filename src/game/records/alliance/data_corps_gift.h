@@ -26,7 +26,7 @@ bool IsCorpsGiftUnexpired(milliseconds expireTime);
 /// How many claims the player has left today, and for how many of those there are gifts; neither is ever below 0.
 int64_t GetCorpsGiftClaimsLeft();
 int64_t GetCanReceiveCorpsGiftNum();
-/// Those and the packs that the player can send.
+/// How many gifts the player can still claim today and how many packs he can send, together.
 int64_t GetCorpsGiftRedPointNum();
 
 void RequestCorpsGiftData(Action onDone = {});

@@ -13,7 +13,8 @@ std::optional<int64_t> GetLastCorpsNoticeId();
 
 /// Translations stay with their notices. `markRead` is for the player's own look at the list.
 void RequestCorpsNoticeList(bool markRead, Action onDone = {});
-/// One of: `{.untop = id}`, `{.delete_ = id}`, `{.send = text}`. Deleted and new notices reach the record by a message.
+/// Posts, deletes or unpins a notice, or marks all up to one as read: `{.send = text}`, `{.delete_ = id}`,
+/// `{.untop = id}` or `{.read = id}`. New and deleted notices reach the record by a message.
 void RequestCorpsOperation(const Protocol3730& operation, Action onDone = {});
 
 // Changes

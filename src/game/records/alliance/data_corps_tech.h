@@ -30,9 +30,10 @@ std::vector<const ct_corps_tech*> GetCorpsTechPrerequisites(int64_t techId);
 
 /// Null while the technology is locked.
 const AllianceTechState* GetTechById(int64_t techId);
-/// True until the finished technology was fetched anew.
+/// Whether a technology is being researched. A finished one counts until it was fetched anew.
 bool GetIsHasTechUpgrading();
 
+/// Whether the player votes for the technology.
 bool GetIsHasVoteByTechId(int64_t techId);
 /// The technology that most members vote for; of equal ones the first.
 struct CorpsTechVotes {

@@ -50,7 +50,7 @@ struct HeroArenaStore {
 };
 extern HeroArenaStore& gHeroArenaData;
 
-/// They are up to date, which may be only after the way back from a battle has opened their windows.
+/// The arena's record is up to date. After a battle, its windows may be open before that.
 inline const EventId heroArenaFetched = NewEvent();
 inline const EventId heroArenaRivalsOffered = NewEvent();
 

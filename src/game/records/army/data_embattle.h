@@ -18,7 +18,7 @@ struct EmbattleStore {
 };
 extern EmbattleStore& gEmbattleData;
 
-// What the city has for a battle, also what is not built yet
+// Formations of heroes, by kind of battle
 
 /// The heroes of that formation, wherever its feature keeps them. Against the event boss, both sides are the same.
 HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side);
@@ -30,6 +30,8 @@ bool HasHeroToAttack(EmBattleType type, Wounds wounds);
 bool CheckCampHeroIsWound(EmBattleType type);
 /// Does nothing to the city's own camps, which change when the server has agreed.
 void SetCampFormation(EmBattleType type, FormationSide side, const HeroFormationMap& heroes);
+
+// What the city has for a battle, also what is not built yet
 
 struct HeroCampSlot {
   enum class State { Locked, CanBuild, InConstruction, NoHero, Ready, Wounded };
@@ -72,8 +74,10 @@ bool CheckIsFormationSameHero(const ArenaLineup& lineup, int64_t modelId);
 
 /// Adds up `heroArenaAttackFight` anew and raises e_event_type_hero_arena_formation_change, as both requests do.
 void UpdateHeroArenaAttackFormationFight();
+/// Fetches the hero arena's line-ups.
 void RequestArenaList(Action onDone = {});
-/// Without the heroes who are no longer owned. The record changes when the server has taken the line-up.
+/// Saves a line-up of the hero arena, and no other formation. Heroes who are no longer owned are left out. The record
+/// changes when the server has taken it.
 void RequestSaveFormation(ArenaLineup heroes, FormationSide side, Action onDone = {});
 
 // Dots. Whatever leads to window 899 shows one when either is true.

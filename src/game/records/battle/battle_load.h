@@ -24,7 +24,7 @@ class BattleLoad : public std::enable_shared_from_this<BattleLoad> {
 
   // For the steps
 
-  /// Of a battle or a replay. Answers where it will lie.
+  /// Names a battle file or a replay that the step needs. Answers the path where it will lie.
   std::string OfferFile(const std::string& address, std::string_view md5);
   void Fail(std::string_view reason);
   bool IsOver() const { return isOver_; }

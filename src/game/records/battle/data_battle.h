@@ -17,7 +17,7 @@ struct BattleResult : BattleLosses {
 /// The warlord island, as it was last fetched.
 struct WarLordData {
   int64_t attackTimes = 0;  // attempts used
-  milliseconds endTime{};   // left until the attempts came back, when it was fetched
+  milliseconds endTime{};   // from then until the attempts come back
   std::vector<int64_t> passIdList;
 };
 
@@ -40,8 +40,8 @@ struct BattleStore {
 
   std::optional<WarLordData> warLordData = {};  // absent until it is fetched
   int64_t warLordTab = 1;                       // the tab to come back to
-  int64_t WarLordCount = 0;                     // attempts allowed, as they were at `spaceTime`
-  std::optional<seconds> spaceTime = {};
+  int64_t WarLordCount = 0;                     // attempts allowed
+  std::optional<seconds> spaceTime = {};        // when that was counted
 };
 extern BattleStore& gBattleData;
 
@@ -75,9 +75,9 @@ bool CheckIconShowByWarLord();
 void RequestWarlordData(Action onDone = {});
 /// Wins a level of the island without a battle, for one attempt. Shows the award.
 void RequestWarLordSweep(int64_t levelId, Action onDone = {});
-/// The player's score at the wooden stake and the rewards claimed for it.
+/// Fetches the player's score at the wooden stake and the rewards claimed for it.
 void RequestBattleStance(std::function<void(const Protocol3801Reply&)> onReply);
-/// Claims a row of ct_instance_boss_score, 0 for all that are reached. Shows the award.
+/// Claims a reward of the wooden stake: a row of ct_instance_boss_score, 0 for all that are reached. Shows the award.
 void RequestBattleStanceReward(int64_t id, Action onDone = {});
 
 // Messages

@@ -49,6 +49,7 @@ enum class GarrisonChange { Garrison = 0, Remove = 1 };
 /// e_event_type_building_garrison_update follows, as it does when the server changes a garrison.
 void RequestBuildingGarrison(GarrisonChange change, const std::map<int64_t, int64_t>& heroes, Action onDone = {});
 
+/// Handles the message about garrisons. BuildTaskPushHandler has the others about buildings.
 void BuildingPushHandler(const ServerMessage& message);
 
 }  // namespace game

@@ -90,7 +90,7 @@ void OpenOreMainWindow(Action onDone = {});
 void RequestOreMainData(Action onDone = {});
 /// Fetches the points of a land, or of a page of land 3. `refresh` asks for other points and spends one of its times.
 void RequestEnterOreData(const Protocol4302& request, Action onDone = {});
-/// The point itself changes with a message, and so it does at the end.
+/// Starts to gather at a point. The point itself changes with a message, as it does at the end.
 void RequestStartGather(int64_t oreType, int64_t pointId);
 void RequestFinishGather(Action onDone = {});
 

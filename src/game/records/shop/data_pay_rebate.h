@@ -5,7 +5,8 @@
 namespace game {
 
 enum class RebateKind { Diamonds, CommonGift };
-/// Those that are still to be claimed, the diamonds first.
+/// What is still to be claimed, the diamonds first. To be asked only while a rebate runs: without one it names the
+/// common gift.
 std::vector<RebateKind> GetRebatesToClaim();
 /// Shows the award. The rebate is over with the last kind.
 void RequestPayRebate(RebateKind kind, Action onDone = {});
