@@ -43,7 +43,7 @@ void ApplyToCorps(const AllianceInfo& alliance) {
   });
 }
 
-/// Those that only make sense while the membership lasts.
+/// Closes the windows that only make sense while the membership lasts.
 void CloseCorpsWindows() {
   using enum WindowId;
   for (const WindowId window : {CorpsGVEMemberInfo, CorpsGVETeamInfo,  CorpsGVETeamList, CorpsGiftDetail, CorpsGift,

@@ -75,7 +75,7 @@ extern CorpsBattleStore& gCorpsBattleData;
 bool CanFightInCorpsBattle();
 /// The stage that the record knows is over, with a second to spare in which the server begins the next one.
 bool HasCorpsBattleStageEnded();
-/// He enrols the alliance, sets its defenders and marks points.
+/// Whether the player leads the alliance: its leader enrols it, sets the defenders and marks points.
 bool IsCorpsBattleLeader();
 /// The dot on every way to the war.
 bool IsShowCorpsBattleRedPoint();
@@ -85,10 +85,10 @@ int64_t GetBenefitsLevel();
 int64_t GetCorpsBattleScore(const AvaSide& side);
 int64_t GetCorpsBattleScore(const AvaAlliance& alliance);
 
-/// Claimable ones first, claimed ones last.
+/// The tasks, claimable ones first, claimed ones last.
 std::vector<TaskEntry<ct_corps_war_task>> GetCorpsBattleTask();
 std::vector<TaskEntry<ct_corps_war_task>> GetCorpsBattleTaskShow();  // without the claimed ones
-int64_t GetCorpsBattleTaskRed();
+int64_t GetCorpsBattleTaskRed();                                     // how many can be claimed
 
 // Screens
 
@@ -101,7 +101,8 @@ void NoteCorpsBattleApplySeen();
 
 // Requests. None blocks the screen, except the saving of a formation and the start and the end of a battle.
 
-/// Also puts the player's troop back at its headquarters: on the battlefield, RequestEnterCorpsBattle has to follow.
+/// Fetches the war. In the record, this puts the player's troop back at its headquarters: on the battlefield,
+/// RequestEnterCorpsBattle has to follow.
 void RequestCorpsBattleData(Action onDone = {});
 /// Signs the alliance up, or withdraws it.
 void RequestApplyCorpsBattle(bool isApply, Action onDone = {});

@@ -10,14 +10,14 @@ namespace game {
 /// Null for a point of which the server has told nothing.
 const AvaPoint* GetPointData(int64_t pointId);
 enum class CorpsPointState { Free, Own, Enemy, Npc };
-/// Who holds it. Free when nothing is known.
+/// Who holds the point; Free when nothing is known.
 CorpsPointState GetPointState(int64_t pointId);
-/// Without the headquarters.
+/// How many points are in that state, without the headquarters.
 int64_t CountPoints(CorpsPointState state);
-/// Until then it cannot be attacked. Absent for a point that is not protected now.
+/// Until when the point cannot be attacked; absent for one that is not protected now.
 std::optional<seconds> GetPointProtectionEnd(int64_t pointId);
 
-/// While they prepare, each side has only its own half.
+/// Whether the player can select the point: while they prepare, each side has only its own half.
 bool CheckPointCanClick(int64_t pointId);
 /// There is something to order at the point.
 bool CheckShowPointMenu(int64_t pointId);
@@ -27,11 +27,11 @@ bool IsPointFoughtOver(int64_t pointId);
 
 /// Null while the player's troop is at its garrison.
 const AvaMarch* GetOwnMarch();
-/// Where it walks to, or stands. Absent for one without a route.
+/// Where the march leads, or has led; absent for one without a route.
 std::optional<int64_t> GetMarchDestination(const AvaMarch& march);
 /// The player's troop stands there, and is not on its way to another.
 bool CheckStayInPoint(int64_t pointId);
-/// It defends the point, which is not the headquarters.
+/// The player's troop defends the point, which is not the headquarters.
 bool IsGarrisoningPoint(int64_t pointId);
 bool IsAttackedInGarrison(int64_t pointId);
 
@@ -57,16 +57,16 @@ void RequestPointMemberList(int64_t pointId, std::function<void(const Protocol42
 
 // Mobility
 
-/// What a march takes in this stage.
+/// The mobility that a march costs in this stage.
 int64_t GetMarchCost();
-/// In the last stage of the battle the player marches also without it.
+/// Whether the player has the mobility for a march. In the last stage of the battle he needs none.
 bool CanPayForMarch();
-/// How much of it can be bought in this stage.
+/// How much mobility can be bought in this stage.
 int64_t GetMobilityBuyLimit();
 bool CanBuyMobility();
 /// The next price depends on this purchase, so there is one at a time.
 void RequestBuyMobility(int64_t count, int64_t diamonds);
-/// Lets it recover one step, if that is due. The battlefield's HUD calls this every second.
+/// Lets the mobility recover one step, if that is due. The battlefield's HUD calls this every second.
 void UpdatePlayerMobility();
 
 // For the leader

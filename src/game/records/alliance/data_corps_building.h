@@ -14,7 +14,7 @@ struct CorpsRebuildCheck {
   int64_t levelNeeded = 0;  // of the headquarters
 };
 CorpsRebuildCheck CorpsBuildingIsCanRebuild();
-/// Not rebuilt yet; for an object of any kind.
+/// Whether the object, of whichever kind, is the alliance building as a ruin.
 bool IsCorpsBuildingRuin(const host::CityObject& object);
 /// A ruin that can be rebuilt. Its copy in the editor of city layouts never can.
 bool WaitsForRebuilding(const host::CityObject& object);
@@ -26,7 +26,7 @@ std::optional<int64_t> GetCorpsBuildCost(int64_t shape, int64_t buildingLevel);
 
 /// `diamonds` is the price of missing gold, as CheckResourceEnough answers it.
 void RequestRebuildCorpsBuilding(int64_t diamonds, Action onDone = {});
-/// Costs the player's `contributionNum`: see GetCorpsBuildCost.
+/// Changes the building's shape, for the player's `contributionNum`: see GetCorpsBuildCost.
 void RequestCorpsChangeBuild(int64_t shape, Action onDone = {});
 
 }  // namespace game

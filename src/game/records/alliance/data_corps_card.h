@@ -39,7 +39,7 @@ extern CorpsCardStore& gCorpsCard;
 /// Whether a hero model cannot attack any more.
 bool HasFoughtInCardWar(int64_t heroModelId);
 
-/// Claimable ones first, claimed ones last. The scuffle's HUD shows them as well.
+/// The tasks, claimable ones first, claimed ones last. The scuffle's HUD shows them as well.
 std::vector<TaskEntry<ct_corps_table_task>> GetCorpsCardTask();
 std::vector<TaskEntry<ct_corps_table_task>> GetCorpsCardTaskShow();  // without the claimed ones
 int64_t GetCorpsCardTaskRed();                                       // how many can be claimed

@@ -13,7 +13,7 @@ void StoreDonations(const codec::Sub<AllianceDonation>& ofAlliance, const codec:
   if (ofPlayer) SetCorpsMemberDonateInfo(*ofPlayer);
 }
 
-/// Of the day's `number`-th, from 1.
+/// What the day's `number`-th donation of diamonds costs, from 1.
 Amount GetDiamondDonationPrice(int64_t number) {
   return {ResourceIcon::Diamond, GetDiamondDonateValue(CORPS_CONST_KEY::donate_diamond_cost, number)};
 }

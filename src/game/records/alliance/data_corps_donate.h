@@ -8,10 +8,10 @@ namespace game {
 bool GetCorpsDonateBoxRewardIsDraw(int64_t boxId);
 
 enum class CorpsDonateType { gold = 1, diamond = 2 };
-/// Of the player's next donation of the kind.
+/// What the player's next donation of the kind costs.
 Amount GetCorpsDonatePrice(CorpsDonateType type);
-/// What the day's `number`-th donation of diamonds, from 1, has in a list of CORPS_CONST_KEY: its price or the player's
-/// gain. Those beyond the day's limit or the list have what the last one has.
+/// The price of the day's `number`-th donation of diamonds, from 1, or what the player gains by it: `key` names the
+/// list, a CORPS_CONST_KEY. Beyond the day's limit or the list, the last value goes on.
 int64_t GetDiamondDonateValue(int64_t key, int64_t number);
 
 /// Fetches what was donated today. The dot stays as it is.

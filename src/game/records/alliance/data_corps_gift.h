@@ -17,10 +17,11 @@ struct CorpsGiftClaim {
 std::vector<CorpsGiftClaim> GetCorpsGiftClaims(const AllianceGift& gift);
 /// How many members can claim it; 0 for one of an item that the tables lack.
 int64_t GetCorpsGiftShares(const AllianceGift& gift);
-/// It was sent, has a share left, and the player has not had one. Its expiry and the day's limit are not looked at.
+/// Whether the gift was sent, has a share left, and the player has not had one. Its expiry and the day's limit are not
+/// looked at.
 bool IsCorpsGiftShareLeft(const AllianceGift& gift);
 
-/// Of a gift, or of a pack that is still to be sent.
+/// `expireTime` is that of a gift, or of a pack that is still to be sent.
 bool IsCorpsGiftUnexpired(milliseconds expireTime);
 
 /// How many claims the player has left today, and for how many of those there are gifts; neither is ever below 0.

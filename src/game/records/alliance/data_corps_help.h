@@ -11,7 +11,7 @@ inline constexpr std::string_view Building = "ALLIANCE_HELP_BUILDING", Technolog
 
 /// The building or the research that the help is for; "" for a help of another type.
 std::string GetCorpsHelpName(const AllianceHelpRequest& help);
-/// How many of them the player can still help.
+/// With how many of the requests the player can still help.
 int64_t GetCorpsCanHelpNum(const std::vector<AllianceHelpRequest>& helps);
 /// How many of `helpInfo` are not the player's own, helped or not.
 int64_t GetCorpsHelpExceptSelfNum();

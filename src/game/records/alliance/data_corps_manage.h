@@ -5,12 +5,12 @@
 
 namespace game {
 
-/// Of founding, of a new badge or of a takeover, by CORPS_CONST_KEY.
+/// What founding an alliance, a new badge or a takeover costs, by CORPS_CONST_KEY.
 Amount GetCorpsDiamondPrice(int64_t key);
 
 /// Whether an alliance already has the name.
 void RequestCheckCorpsName(std::string_view name, std::function<void(bool isTaken)> onReply);
-/// Founds it, for diamonds, and tells so. Its window then opens by itself.
+/// Founds an alliance, for diamonds, and tells so. Its window then opens by itself.
 void RequestCreateCorps(const Protocol3704& corps, Action onDone = {});
 /// e_event_type_corps_modify_info_success follows this and the next.
 void RequestModifyCorpsInfo(const Protocol3714& settings, Action onDone = {});
@@ -26,7 +26,7 @@ void AgreeOrRefuseJoin(int64_t applicantId, bool isAgreed);
 // Members. e_event_type_corps_update_member_list follows, or e_event_type_corps_replace_leader_success.
 
 void KickOut(int64_t memberId);
-/// By one title.
+/// Raises or lowers the member by one title.
 void UpOrDownTitle(int64_t memberId, bool isUp);
 void TransferLeader(int64_t memberId);
 /// Takes the place of a leader who has long been absent, for diamonds, and tells so.

@@ -4,14 +4,14 @@
 
 namespace game {
 
-/// Those of other members that are newer than the read mark.
+/// How many notices of other members are newer than the read mark.
 int64_t GetUnReadCorpsNoticeNum();
 /// The pinned notice, which is the newest until it is unpinned; null for none.
 const CorpsNotice* GetTopCorpsNoticeData();
-/// Of the newest; absent when there is none.
+/// The newest notice's id; absent when there is none.
 std::optional<int64_t> GetLastCorpsNoticeId();
 
-/// Translations stay with their notices. `markRead` is for the player's own look at the list.
+/// Fetches the notices, which keep their translations. `markRead` is for the player's own look at the list.
 void RequestCorpsNoticeList(bool markRead, Action onDone = {});
 /// Posts, deletes or unpins a notice, or marks all up to one as read: `{.send = text}`, `{.delete_ = id}`,
 /// `{.untop = id}` or `{.read = id}`. New and deleted notices reach the record by a message.

@@ -22,7 +22,7 @@ namespace {
 
 ZULGvePoint* FindPoint(int64_t pointId) { return FindAmong(pointId, gGVEData.rallyPointList, &ZULGvePoint::pointId); }
 
-/// Also on the host's map.
+/// Notes the rally at its target, also on the host's map.
 void SetRallyOfPoint(int64_t pointId, int64_t rallyId) {
   ZULGvePoint* point = FindPoint(pointId);
   if (!point) return;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// One of them, as far as the alliance has it. For one drawing or one tap: it refers to the table.
+/// A technology, as far as the alliance has it. For one drawing or one tap: it refers to the table.
 struct CorpsTech {
   enum State { Locked, Researchable, Researching, Maxed };
   explicit CorpsTech(int64_t techId);
@@ -23,7 +23,7 @@ struct CorpsTech {
   const ct_corps_tech* next = nullptr;  // null at the highest
 };
 
-/// It unlocks something, and has no number.
+/// Whether the technology unlocks something, and has no number that rises.
 inline bool IsSpecialCorpsTech(const ct_corps_tech& row) { return row.ability_type < 0; }
 /// The rows of the levels that other technologies must have reached.
 std::vector<const ct_corps_tech*> GetCorpsTechPrerequisites(int64_t techId);

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Keeps the reply in `result`, a member of a record, before `onDone` opens the result window.
+/// Sends the end of a battle, and keeps the reply in `result`, a member of a record, before `onDone` opens the result
+/// window.
 template <class Request>
 void SendWarBattleFinish(const Request& request, typename Request::Reply& result, Action onDone) {
   SendBattleFinish(request, [&result, onDone = std::move(onDone)](const typename Request::Reply& reply) {

@@ -13,14 +13,14 @@ inline void StoreWarTasks(WarTasks& tasks, const std::vector<ServerTask>& told) 
   for (const ServerTask& task : told) tasks[task.taskId] = task;
 }
 
-/// With 0, all that were claimable.
+/// Marks the task `taskId` as claimed or, with 0, all that were claimable.
 inline void MarkWarTasksClaimed(WarTasks& tasks, int64_t taskId) {
   for (auto& [id, task] : tasks) {
     if (taskId == 0 ? task.state == TaskState::Claimable : id == taskId) task.state = TaskState::Claimed;
   }
 }
 
-/// Claimable ones first, claimed ones last, and otherwise by their rows. One without a row is left out.
+/// The tasks, claimable ones first, claimed ones last, and otherwise by their rows. One without a row is left out.
 template <class Row> std::vector<TaskEntry<Row>> ListWarTasks(const WarTasks& tasks) {
   std::vector<TaskEntry<Row>> entries;
   for (const auto& [id, task] : tasks) {

@@ -69,7 +69,7 @@ void StoreChallenge(HeroArenaRival rival, const HeroArenaDefender& defender) {
   gHeroArenaData.challengedRival = std::move(rival);
 }
 
-/// Only the bag tells how many the server has left him.
+/// Fetches the bag: nothing else tells how many tickets the server has left the player.
 void RequestTickets() {
   SendQuietly(Protocol3300{}, [](const Protocol3300Reply& reply) {
     const ItemRecord* tickets = FindAmong(Hero_Arena_ItemId, reply.items, &ItemRecord::itemId);
@@ -77,14 +77,14 @@ void RequestTickets() {
   });
 }
 
-/// Without a free one, the server has taken a ticket.
+/// Follows the server, which has taken a free attempt or, without one, a ticket.
 void TakeAttempt() {
   if (gHeroArenaData.challengeFree <= 0) return RequestTickets();
   --gHeroArenaData.challengeFree;
   PushEvent(EVENT_TYPE::e_event_type_hero_arena_free_challenge_times_update);
 }
 
-/// It belongs to the loading scene, and so outlasts the scene that is left.
+/// The splash belongs to the loading scene, and so outlasts the scene that is left.
 void OpenVersusSplash() {
   host::LoadingScene::GetWindowManager().OpenWindow(static_cast<int64_t>(WindowId::HeroArenaVS), {});
 }

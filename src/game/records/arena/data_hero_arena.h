@@ -54,15 +54,15 @@ extern HeroArenaStore& gHeroArenaData;
 inline const EventId heroArenaFetched = NewEvent();
 inline const EventId heroArenaRivalsOffered = NewEvent();
 
-/// Its group has no ranking of servers then.
+/// Whether the player's group is a single server, and so has no ranking of servers.
 bool IsHeroArenaOfOneServer();
-/// How many the player has when none is used, with those of his VIP level.
+/// How many free attempts the player has when none is used, with those of his VIP level.
 int64_t GetMostFreeArenaAttempts();
-/// A free one or a ticket.
+/// Whether the player has a free attempt or a ticket.
 bool HasHeroArenaAttempt();
-/// For a challenge's button once the free attempts are used up: whether he has a ticket.
+/// What stands on a challenge once the free attempts are used up: whether the player has a ticket.
 std::string GetTicketChallengeText();
-/// Between two draws of rivals.
+/// How long the player waits between two draws of rivals.
 seconds GetHeroArenaRefreshCoolDown();
 ClaimState GetHeroArenaScoreRewardState(const ct_wrestle_score_reward& reward);
 /// Free attempts, a reward or unread reports wait.
@@ -76,13 +76,14 @@ std::vector<int64_t> GetHeroArenaTicketPrices();
 // Requests. None of them blocks the screen.
 
 void RequestHeroArenaData(Action onDone = {});
-/// The ranking of the previous period.
+/// Fetches the ranking of the previous period.
 void RequestHeroArenaLastRank(std::function<void(const Protocol4003Reply&)> onReply);
 /// Buys tickets and shows them. One purchase at a time: each raises the price of the next.
 void RequestHeroArenaBuyChallenge(int64_t count, int64_t diamonds);
 /// Claims a row of ct_wrestle_score_reward. Shows the award.
 void RequestHeroArenaDrawScoreReward(int64_t rewardId, Action onDone = {});
-/// `onDone` still finds the number of unread reports; then it becomes 0. Sent once, as a second reply would find none.
+/// Fetches the reports. `onDone` still finds the number of unread ones; then it becomes 0. Sent once, as a second reply
+/// would find none.
 void RequestHeroArenaReportList(Action onDone = {});
 
 // A battle, in this order
@@ -92,7 +93,7 @@ void RequestHeroArenaRefreshRival(Action onDone = {});
 /// Takes an attempt and fetches the heroes who defend. Does nothing while another challenge or new rivals are on their
 /// way.
 void RequestHeroArenaChallengeRival(const HeroArenaRival& rival, Action onDone = {});
-/// Against `challengedRival`, with the line-up that was saved last.
+/// Starts the battle against `challengedRival`, with the line-up that was saved last.
 void RequestHeroArenaStartFight();
 /// Only the first outcome of a battle counts. Applies `battleAward`; `onDone` opens the result window, which shows it.
 void RequestHeroArenaEndFight(bool isWin, Action onDone = {});

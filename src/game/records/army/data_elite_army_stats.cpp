@@ -55,7 +55,7 @@ double EquipmentPercent(int64_t buffType) {
   return percent;
 }
 
-/// On hit points, damage or healing. The equipment does nothing for healing.
+/// What is added to hit points, damage or healing. The equipment does nothing for healing.
 Bonus BonusOn(double value, int64_t infoKind) {
   const bool isHp = infoKind == INFO_ELITE_ARMY_HP;
   const int64_t buffType = isHp ? BUFFER_TYPE_ELITE_HP : BUFFER_TYPE_ELITE_ATTACK;

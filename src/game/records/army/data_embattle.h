@@ -24,11 +24,13 @@ extern EmbattleStore& gEmbattleData;
 HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side);
 /// When the last hero who attacks there is well again; 0 when none is wounded.
 milliseconds GetHealingEnd(EmBattleType type);
-/// Whether somebody in it can attack.
+/// Whether one of the heroes who are set to attack can do so.
 bool HasHeroToAttack(EmBattleType type, Wounds wounds);
-/// Whether one of those who attack is wounded. Only the camps, the alliance war and the mine battle have wounds.
+/// Whether one of the heroes who are set to attack is wounded. Only the camps, the alliance war and the mine battle
+/// have wounds.
 bool CheckCampHeroIsWound(EmBattleType type);
-/// Does nothing to the city's own camps, which change when the server has agreed.
+/// Sets the heroes in the record of their feature. Those in the city's own camps stay: they change when the server has
+/// agreed.
 void SetCampFormation(EmBattleType type, FormationSide side, const HeroFormationMap& heroes);
 
 // What the city has for a battle, also what is not built yet
@@ -64,7 +66,7 @@ std::vector<BarrackSlot> GetBarrackSlots();
 
 // Hero arena
 
-/// 0 for a hero who is not in it.
+/// The hero's slot; 0 for one who is not in the line-up.
 int64_t GetArenaSlotOf(const ArenaLineup& lineup, int64_t heroId);
 /// The power of its heroes together. One who is no longer owned adds nothing.
 int64_t GetLineupFight(const ArenaLineup& lineup);

@@ -7,11 +7,12 @@
 
 namespace game {
 
-/// As the simulation reads it.
+/// Writes a configuration as the simulation reads it.
 std::string EncodeBattleConfig(nlohmann::json configuration);
-/// Raises an error when the server's text cannot be inflated or is no JSON object.
+/// Writes the configuration of a battle that the server has granted. Raises an error when the server's text cannot be
+/// inflated or is no JSON object.
 std::string WriteBattleConfig(const BattleStart& start, std::string_view battleFile, const ZULDataMap& map);
-/// What the screens need of it. What is missing or of another type reads as absent.
+/// What the screens need of a configuration. What is missing or of another type reads as absent.
 BattleInitConfig ReadBattleConfig(std::string_view json);
 
 /// A replay file, unpacked.

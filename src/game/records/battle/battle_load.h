@@ -5,11 +5,11 @@
 
 namespace game {
 
-/// One such way. When a step fails, raises an error or takes too long, a toast says so and the player is back where
-/// he came from. The queued steps own the load, so it ends with them, whoever cuts them short.
+/// The way to one battle, replay or base. When a step fails, raises an error or takes too long, a toast says so and the
+/// player is back where he came from. The queued steps own the load, so it ends with them, whoever cuts them short.
 class BattleLoad : public std::enable_shared_from_this<BattleLoad> {
  public:
-  /// Null while another one is on its way. Ends the continuation of a reply that comes too late.
+  /// Null while another load is on its way. Ends the continuation of a reply that comes too late.
   static std::shared_ptr<BattleLoad> Begin();
 
   using Step = std::function<void(BattleLoad& load)>;

@@ -29,7 +29,7 @@ constexpr std::string_view nothing = "-1";                        // in a column
 
 // Defenders
 
-/// Of a defender, who has neither equipment nor friends; his awakening counts for nothing.
+/// Works out a defender's values. He has neither equipment nor friends, and his awakening counts for nothing.
 void AddHealthAndAttack(CampHeroDisplay& hero) {
   const ct_hero& model = Table<ct_hero>().at(hero.heroDataId);
   const ct_hero_level& level = Table<ct_hero_level>().at(model.quality, hero.heroLv);

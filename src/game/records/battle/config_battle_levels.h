@@ -16,7 +16,7 @@ std::vector<Amount> WithRaidBonus(std::vector<Amount> resources);
 
 // `pveType` is a BattlePveType.
 
-/// Of the level that is selected on the world map of computer opponents.
+/// Whether the battle is about the level that is selected on the world map of computer opponents.
 bool IsWorldMapBattle(int64_t pveType);
 /// The level that a start request stands for; "" for a kind without one.
 std::string GetPveLevelName(int64_t pveType, int64_t passId);
@@ -29,7 +29,7 @@ struct PveLevel {
 };
 /// The first level of that name in the table of the kind.
 std::optional<PveLevel> GetPVELevelData(int64_t pveType, std::string_view levelName);
-/// Its defenders. Bosses and the scuffle have none in their tables.
+/// The heroes who defend that level. Bosses and the scuffle have none in their tables.
 std::vector<CampHeroDisplay> GetHeroCampDataForLevel(int64_t pveType, std::string_view levelName);
 
 /// What an entity's own table of levels says: the last row that is not above the level. Empty without one.

@@ -47,14 +47,14 @@ extern BattleStore& gBattleData;
 
 // City-attack season
 
-/// The attacks of a day, by the rank and the VIP level.
+/// How many attacks the player has in a day, by his rank and VIP level.
 int64_t GetPvpAttackLimit();
 /// Attacks are left today or a reward waits. Fetches the season when it is unknown, and then raises
 /// e_event_type_expedition_wipe_success for whoever shows the dot.
 bool IsShowPVPRedPoint();
 
 void RequestPvpSeasonInfo(Action onDone = {});
-/// Marks it as claimed and shows the award.
+/// Claims a row of ct_seasons_active_reward. Shows the award.
 void RequestPvpReward(int64_t cfgId, Action onDone = {});
 void RequestPvpBattleReportList(std::function<void(const Protocol1509Reply&)> onReply);
 void RequestPvpRemoveShield(Action onDone = {});

@@ -6,11 +6,11 @@ namespace game {
 
 // While it runs. Nobody waits for the replies.
 
-/// Every input of the player, with the record id of the battle's configuration.
+/// Sends an input of the player, with the record id of the battle's configuration. To be called for each.
 void RequestBattleOperationSync(int64_t recordId, const BattleOperation& operation);
-/// Whenever the number of stars changes.
+/// To be called whenever the number of stars changes.
 void RequestSyncBattleStarToServer(int64_t battleStar);
-/// Every ten seconds.
+/// Sends how the battle stands. To be called every ten seconds.
 void FreshBattleSyncToServer(const BattleFinishRecord& state);
 
 // The end
@@ -49,8 +49,8 @@ struct BattleExit {
 /// Goes back to where a battle of this kind is started, and fetches on the way what it has changed on the server. A map
 /// that the server does not grant any more is replaced by the city. A second call in one battle does nothing.
 void QuitBattle(const BattleKind& kind, const BattleExit& exit = {});
-/// The same for a way of the caller's own: what `goSomewhere` asks for, also in the replies to its requests. When that
-/// leads nowhere, the player is in the city.
+/// Leaves the battle for where `goSomewhere` leads, at once or in the replies to its requests. When that is nowhere,
+/// the player goes to the city.
 void LeaveBattle(const Action& goSomewhere);
 
 }  // namespace game

@@ -17,8 +17,8 @@ struct CatalogueEntry {
   int64_t Buildable() const { return std::max<int64_t>(maxNum - num, 0); }
 };
 
-/// Of all tabs. The tutorial's building comes first, then those that can be built, and last those that are at their
-/// allowance.
+/// The entries of all tabs. The tutorial's building comes first, then those that can be built, and last those that are
+/// at their allowance.
 std::vector<CatalogueEntry> GetBuildingCatalogue();
 /// Why none can be built now; absent when one can. The tutorial allows its own building and no other.
 std::optional<std::string> FindBuildRefusal(const CatalogueEntry& entry);

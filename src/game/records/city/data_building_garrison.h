@@ -9,7 +9,7 @@ namespace game {
 struct Hero;
 struct ct_garrison;
 
-/// Its model takes a hero, and it has the level for one.
+/// Whether the building can take a hero: its model does, and it has the level for one.
 bool IsGarrisonUnlocked(const ZULBuilding& building);
 /// Null when nobody garrisons it, or the roster lacks him.
 const Hero* FindGarrisonHero(const ZULBuilding& building);
@@ -24,7 +24,7 @@ struct GarrisonAttrAdd {
   double hp = 0;
   double damage = 0;
 };
-/// Reads `star`, `awake` and `quality` of the hero. Nothing without a row.
+/// What such a hero adds to a building of the model, by his `star`, `awake` and `quality`. Nothing without a row.
 GarrisonAttrAdd GetGarrisonAttrAdd(int64_t modelId, const GarrisonHero& hero);
 /// What the hero of a building adds to it as he stands now. Nothing without one.
 GarrisonAttrAdd GetGarrisonBonus(const ZULBuilding& building);
@@ -38,7 +38,8 @@ struct GarrisonCandidate {
   int64_t power = 0;
   GarrisonAttrAdd add;  // to a building of the model that was asked for
 };
-/// The one who adds the most hit points first; then by quality, power and model, falling.
+/// The heroes for a building of that model: who adds the most hit points first, then by quality, power and model,
+/// falling.
 std::vector<GarrisonCandidate> GetGarrisonCandidates(int64_t modelId);
 
 /// Some building has reached the level for a garrison, so the overview is offered.

@@ -26,7 +26,8 @@ void HandOver(const codec::Sub<ZULGamePlayer>& player, const codec::Sub<ZULBuild
   DataBuilding::updateBuildingProgressPipe();
 }
 
-/// As it did when the request was sent: meanwhile the host may have finished the work by itself.
+/// Whether the building works as it did when the request was sent: meanwhile the host may have finished the work by
+/// itself.
 bool StillWorks(const ZULBuilding& building) {
   const std::optional<ZULBuilding> now = GetBuildingDataByBuildingId(building.id);
   return now && now->state == building.state && now->level == building.level;

@@ -12,7 +12,7 @@ struct SpeedupWait {
   milliseconds finish{};  // of server time
   milliseconds total{};   // before any speed-up
 
-  /// From 0 to 1. What was saved counts as passed.
+  /// The share of the wait that is over, from 0 to 1. What was saved counts as passed.
   double Progress() const;
 };
 // Absent when the building, its research or the slot is gone.
@@ -27,7 +27,7 @@ struct SpeedupItem {
   seconds saves;  // each
   int64_t rank;
 };
-/// Those that the player has and that serve this kind, by rank.
+/// The items of the player that shorten this kind of wait, by rank.
 std::vector<SpeedupItem> GetSpeedupItems(SpeedupKind kind);
 
 struct SpeedupChoice {
@@ -35,14 +35,15 @@ struct SpeedupChoice {
   int64_t count;
   seconds saves;  // together
 };
-/// As many as fit of the longest item that fits, or else one of the shortest. Absent without items.
+/// What a single tap proposes: as many as fit of the longest item that fits, or else one of the shortest. Absent
+/// without items.
 std::optional<SpeedupChoice> GetOneKeyItems(const SpeedupWait& wait, std::vector<SpeedupItem> items);
 /// `onDone` is told whether they have ended the wait.
 void SpeedUpWithItems(const SpeedupWait& wait, const SpeedupChoice& choice, std::function<void(bool isOver)> onDone);
 
 // With diamonds
 
-/// What it costs to end it now; it falls as time passes.
+/// What it costs to end the wait now; it falls as time passes.
 int64_t GetSpeedupPrice(const SpeedupWait& wait);
 /// Ends the wait, or offers diamonds to a player who lacks them. `onOver` runs when it was free, and when a slot's
 /// reply has come. Of the work in a building the host tells by its own events.

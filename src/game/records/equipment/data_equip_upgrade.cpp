@@ -37,7 +37,7 @@ bool IsSlotOpen(int64_t slot) {
   }
 }
 
-/// Of slot 2 or 3, while it is closed.
+/// What opens slot 2 or 3, while it is closed.
 std::string ConditionOf(int64_t slot) {
   if (slot == equipUpgradeSlots && !IsVipFuncOpen(slotBuff)) {
     return tr("loc_hero_equipment_queue_unlock_3", GetVipFuncLevel(slotBuff));
@@ -52,7 +52,7 @@ const Equip* PieceIn(int64_t slot) {
   return IsSlotEmpty(slot) ? nullptr : GetEquipDataById(GetEquipIdInUpgradeSlot(slot));
 }
 
-/// From this level to the next; 0 for a level that does not exist.
+/// The experience from this level to the next; 0 for a level that does not exist.
 int64_t ExpOfLevel(int64_t level) {
   const auto* row = Table<ct_hero_equipment_level>().row(level);
   return row ? row->exp : 0;
@@ -66,7 +66,7 @@ int64_t ExpBetween(int64_t fromLevel, int64_t toLevel) {
   return exp;
 }
 
-/// Towards the piece's next level, whatever the highest one is.
+/// How far the piece is towards its next level, whatever the highest one is.
 EquipUpgradeProgress ProgressOf(const Equip& equip, const TimingRecord& timing, int64_t expPerMinute) {
   const milliseconds now(host::GameNetRequest::getServerTime());
   const milliseconds end = timeutils::GetExactEnd(timing);

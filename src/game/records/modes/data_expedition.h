@@ -41,7 +41,7 @@ extern ExpeditionStore& gExpeditionData;
 
 // Lands and levels. `type` is an ExpeditionType, `levelId` a row of ct_expedition_information.
 
-/// In their order along the land.
+/// The land's levels, in their order.
 std::span<const ct_expedition_information* const> GetExpeditionLevels(int64_t type);
 /// Row of ct_rank.
 int64_t GetExpeditionRankId(int64_t type);
@@ -68,7 +68,7 @@ struct ExpeditionOpenDays {
 };
 ExpeditionOpenDays GetExpeditionOpenDays(int64_t type);
 
-/// By their stars.
+/// The land's rewards, by the stars that they ask for.
 std::span<const ct_expedition_star_reward* const> GetExpeditionStarRewards(int64_t type);
 ClaimState GetExpeditionStarRewardState(const ct_expedition_star_reward& reward);
 /// `star` is the total that a reward asks for.

@@ -13,7 +13,7 @@ inline constexpr int64_t Banned = 0, Allowed = 1;
 }
 
 FormationSide GetExpeditionSide(int64_t type);
-/// 0 for none, both.
+/// The elite troop that is chosen, and the troop of a barracks; 0 for none.
 int64_t GetExpeditionEliteId(FormationSide side);
 int64_t GetExpeditionArmyId(int64_t barracksId);
 
@@ -25,7 +25,7 @@ void SetExpeditionArmyId(const ZULBuilding& barracks, int64_t armyId);
 /// Takes out of the formation whom the level bans, and counts the troops anew: a barracks or a technology may have
 /// grown.
 void FitExpeditionTroopsToLevel(const ct_expedition_information& level, int64_t type);
-/// Of all who would fight, once they are fitted to the level.
+/// The power of all who would fight, once they are fitted to the level.
 int64_t GetExpeditionTroopPower(const ct_expedition_information& level, int64_t type);
 
 /// What the level says about heroes; "" where it allows only some.

@@ -48,7 +48,8 @@ void UpdateMazeCell(const MazeCellRecord& cell, const PlayerSummary& player) {
   gDataMaze.cells[cell.dataId] = cell;
 }
 
-/// All of them include the current layer, which counts once the maze is passed. The next fetch corrects the list.
+/// 0 claims all rewards, with that of the current layer, which counts once the maze is passed. The next fetch corrects
+/// the list.
 void UpdateMazeTaskReward(int64_t layerId) {
   std::vector<int64_t>& claimed = gDataMaze.ownMember.rewardIds;
   if (layerId != 0) return AddOnce(claimed, layerId);

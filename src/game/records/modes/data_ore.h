@@ -65,21 +65,22 @@ extern OreStore& gOreData;
 
 /// Null for a point that was not fetched. The player's own point of land 1 or 2 is only in `ownPointData`.
 const MinePoint* GetOrePointData(int64_t oreType, int64_t pointId);
-/// So many pages on or, below 0, back. The first page follows the last.
+/// The page that lies `step` pages on or, below 0, back. The first page follows the last.
 int64_t TurnOrePage(int64_t page, int64_t step);
 /// The share of his time that is over, from 0 to 1. timeutils::GetTimeLeft knows the rest.
 double GetOreHoldingProgress(const MineOccupier& occupier);
-/// At the player's own point by now, in whole minutes of production. `stash` is what the server last said.
+/// What was gathered at the player's own point by now, in whole minutes of production. `stash` is what the server last
+/// said.
 int64_t GetOreGatheredAmount(const MinePoint& point);
 
-/// The claimable ones first, the claimed ones last.
+/// The tasks, claimable ones first, claimed ones last.
 std::vector<TaskEntry<ct_mine_task>> GetOreTaskList();
 /// How many tasks can be claimed.
 int64_t GetOreTaskRewardNum();
 /// A task, a report or a gap in the formation waits.
 bool IsShowOreRedPoint();
 
-/// Gives one back if it is due. The mine's window does so every second for those that it shows.
+/// Gives back one of the times, if it is due. The mine's window does so every second for those that it shows.
 void RegainOreTimes(OreTimes& times);
 
 // Requests. Only the saving of a formation and the start and the finish of a battle block the screen.

@@ -9,7 +9,7 @@ namespace game {
 
 /// The tabs. `item_label` of ct_item names one of the first four.
 enum class BagLabel { Resources = 1, AddSpeed = 2, Hero = 3, Other = 4, Equip = 5 };
-/// Those that the player has, in the order in which they stand.
+/// The tabs that the player has, in the order in which they stand.
 std::vector<BagLabel> GetBagLabels();
 
 /// All that the player has of one item, or a single gift pack of the alliance.
@@ -24,7 +24,7 @@ struct BagItem {
   int64_t status;                          // an ItemStatus
   std::optional<seconds> expireTime = {};  // of a gift pack
 };
-/// By their rank. Gift packs that have expired and items that ct_item lacks are left out.
+/// The items of a tab, by their rank. Gift packs that have expired and items that ct_item lacks are left out.
 std::vector<BagItem> GetBagItems(BagLabel label);
 /// Says in the log which items the bag leaves out because ct_item lacks them.
 void LogUnknownBagItems();
@@ -36,7 +36,7 @@ std::vector<Equip> GetBagEquips();
 
 // The marks on new items
 
-/// Only those on items that can be used.
+/// How many marks a tab has. Only those on items that can be used count.
 int64_t CountBagMarks(BagLabel label);
 /// Takes all marks off the items of a tab. False when there were none.
 bool ClearTabFlags(BagLabel label);
@@ -45,7 +45,8 @@ void RequestClearTabFlags(const std::set<BagLabel>& labels);
 
 // Using. The way of the player, with its checks and questions, is UseItem of screens/shop/bag/item_use.h.
 
-/// What he has, one use takes and the storage holds; but at least 1, as he may choose to overfill it.
+/// How many the player can use at once: what he has, one use takes and the storage holds; but at least 1, as he may
+/// choose to overfill it.
 int64_t GetMaxUsableNum(const BagItem& item);
 /// Blocks the screen, and shows the award of a box. Unlike RequestUseItem it pays for a reply without an award, too:
 /// energy comes without one. `index` is what the player has chosen of a box, from 0.

@@ -64,12 +64,12 @@ enum class MailOperation {
   Collect = 4,
   OpenLink = 5,  // the link was opened, which some awards wait for
 };
-/// On one mail, or on all of the type. Shows the award.
+/// Does that to one mail, or to all of the type. Shows the award.
 void OptMail(int64_t mailType, MailOperation operation, int64_t mailId = 0);
 
 /// The profile of the player whom a mail is about. No record keeps it.
 void RequestMailPlayer(const Mail& mail, std::function<void(const Protocol1121Reply&)> onReply);
-/// It lasts until the server sends that mail anew.
+/// Keeps a translation, until the server sends that mail anew.
 void SetMailTranslation(int64_t mailType, int64_t mailId, const Translation& translation);
 
 // Messages
