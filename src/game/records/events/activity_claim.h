@@ -26,7 +26,7 @@ inline Action ThenReadDot(int64_t activityId) {
   return [activityId] { SetActivityShowRed(activityId); };
 }
 
-/// For a request whose reply says nothing but that the server agrees.
+/// Sends a request whose reply says nothing but that the server agrees.
 template <class Request> void SendActivityChoice(const Request& request, Action onDone, Action store = {}) {
   SendRequest(request, [onDone = std::move(onDone), store = std::move(store)](const auto&...) {
     if (store) store();

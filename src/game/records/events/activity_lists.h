@@ -18,7 +18,7 @@ constexpr ClaimState ToLastingClaimState(bool isReached, bool isClaimed) {
 
 // For lists of anything with a `state`
 
-/// Those to claim first, the claimed ones last, and otherwise in the order that they have.
+/// Puts those to claim first and the claimed ones last. Otherwise they keep their order.
 template <class Entry> std::vector<Entry> SortedByState(std::vector<Entry> entries) {
   std::ranges::stable_sort(entries, {}, &Entry::state);
   return entries;
@@ -77,10 +77,10 @@ std::vector<ActivityOffer<Row>> ListGifts(int64_t activityId, const std::vector<
   return gifts;
 }
 
-// Tasks. Those of an event are there once for each id, in no particular order.
+// Tasks. An event has each of its tasks once, in no particular order.
 
 const ServerTask* FindActivityTask(const std::vector<ServerTask>& tasks, int64_t taskId);
-/// Each takes the place of the one with its id, or is added.
+/// Stores tasks that have changed: each takes the place of the one with its id, or is added.
 void StoreActivityTasks(std::vector<ServerTask>& tasks, const std::vector<ServerTask>& changed);
 bool HasClaimableTask(const std::vector<ServerTask>& tasks);
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// One of those in a row of ct_activity_config, from 0. One that is not there reads as 0.
+/// The number at a place, counted from 0, in a row of ct_activity_config; 0 where there is none.
 inline int64_t GetActivitySetting(int64_t configId, size_t index = 0) {
   const std::vector<std::string> values = GetActivityConfig(configId);
   return index < values.size() ? ToCount(values[index]) : 0;

@@ -86,9 +86,9 @@ template <class Detail> auto* EditActivity(int64_t activityId, Detail ActivityRe
 
 /// Reads the event's dot anew from its details. To be called by whoever has changed them.
 void SetActivityShowRed(int64_t activityId);
-/// The rule behind it. Before the details are there it finds nothing.
+/// Whether the rule for its kind of event lights the dot. Before the details are there it finds nothing.
 bool HasActivityDot(int64_t activityId);
-/// The dot of a hub's icon in the HUD. One of an event without a tab doesn't count: nothing could put it out.
+/// The dot of a hub's icon in the HUD. An event without a tab doesn't count: nothing could put its dot out.
 bool GetActivityHUDRed(int64_t functionType);
 
 // Rewards, in the lists that the pages show
@@ -117,7 +117,7 @@ struct ActivityGoal {
 // their awards. The event's details stay as they are: when the player closes the reward popup, the hubs fetch the event
 // anew. Other windows, and pages that do not want to wait, change the details in their continuation.
 
-/// Adds the events that are not known yet, or that begin anew.
+/// Fetches the events, and adds those that are not known yet or begin anew.
 void RequestAllActivity(Action onDone = {});
 /// Fetches all events anew. Those that go on keep their details, and those that are over stay.
 void RequestActivitiesOfLogin();
@@ -153,7 +153,7 @@ void RequestActivityRank(const RankBoard& board, std::function<void(const Activi
 /// Fetches the events of the coming days into the record.
 void RequestActivityCalendar(Action onDone = {});
 
-/// Dots, draw logs, condition gifts, VIP levels, and every completed purchase.
+/// Takes what the server tells by itself: dots, draw logs, condition gifts, VIP levels, and every completed purchase.
 void ActivityPushHandler(const ServerMessage& message);
 
 }  // namespace game

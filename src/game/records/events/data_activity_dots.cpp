@@ -47,7 +47,7 @@ bool MonthCardDot(int64_t activityId) {
                 [](const MonthCard& card) { return IsMonthCardRunning(card) && !card.claimed; });
 }
 
-/// Those that cost a resource count, too.
+/// Gifts that cost a resource count, too.
 bool GetLimitGift(int64_t activityId, const LimitGiftDetail& bought) {
   return any_of(GetActivityRows<ct_activity_universal_gift>(activityId), [&](const auto* gift) {
     return gift->recharge_id <= 0 && GetBuyCount(bought.gifts, gift->id) < gift->buy_nums;

@@ -15,7 +15,7 @@ namespace game {
 // Battle pass
 
 enum class BattlePassTrack { Free = 1, Paid = 2 };
-/// Whether a reward waits to be claimed.
+/// Whether the level's reward waits to be claimed.
 bool GetBattlePassLevelRedByType(int64_t activityId, int64_t level, BattlePassTrack track);
 /// The lowest level with such a reward; absent for none.
 std::optional<int64_t> GetBattlePassLevelRed(int64_t activityId);
@@ -24,6 +24,7 @@ bool BattlePassTaskIsUnlock(int64_t taskId);
 /// The dot of the shop: lit by a rise of the level that unlocks goods, until the player looks at them.
 bool GetBattlePassShopRed();
 void SetBattlePassShopRed(bool isRed);
+/// Lights that dot if the rise from one level to the other has unlocked goods.
 void CheckGetBattlePassShopRed(int64_t activityId, int64_t oldLevel, int64_t newLevel);
 
 // Exchange shop and tasks
@@ -38,7 +39,7 @@ void ToggleExchangeReminder(int64_t activityId, Action onDone = {});
 
 /// The tasks of the festival login.
 std::vector<ActivityEntry<ct_activity_universal_task>> GetActivityTask(int64_t activityId);
-void UpdateActivityTask(int64_t activityId, int64_t taskId);  // claimed
+void UpdateActivityTask(int64_t activityId, int64_t taskId);  // marks one of them as claimed
 
 int64_t GetRecruitLimitActPro(int64_t activityId);                    // draws counted by the cumulative recruit event
 bool GetRecruitLimitActReward(int64_t activityId, int64_t rewardId);  // whether it is claimed
@@ -53,7 +54,7 @@ struct TreasureReward : ActivityEntry<ct_activity_alliance_treasure> {
 };
 std::vector<const ct_activity_alliance_treasure*> GetAllianceCorpsReward(int64_t activityId);
 std::vector<const ct_activity_alliance_treasure*> GetAllianceSelfReward(int64_t activityId);
-/// The alliance's in the order of their chests, the own ones by state.
+/// The rewards of the alliance in the order of their chests, or the player's own ones by state.
 std::vector<TreasureReward> GetAllianceRewardCfg(int64_t activityId, TreasureKind kind);
 
 std::vector<const ct_activity_kingwar_score*> GetSLGKingWarTask(int64_t activityId);
@@ -66,7 +67,7 @@ struct KingWarGift {
   int64_t cap = 0;                   // all that the alliance may hand out
   const ct_item* itemCfg = nullptr;  // null for an item that the table lacks
 };
-/// The best first.
+/// What all fronts of the war grant together, the best first.
 std::vector<KingWarGift> GetAllGiftByBuild(const FrontScrambleDetail& kingWar);
 
 std::vector<const ct_slg_upgrade_monster_task*> GetSLGNorthBattleTask(int64_t activityId);

@@ -17,7 +17,8 @@ std::vector<const ct_item*> GetTurntableReward(int64_t slotId);
 /// The chosen reward of an optional slot; absent while none is chosen.
 std::optional<RewardEntry> GetTurnTableIndexData(int64_t activityId, int64_t slotId);
 std::optional<RewardEntry> GetHolidayTurnTableIndexData(int64_t activityId, int64_t slotId, int64_t mode);
-/// Whether every optional slot has its reward. Never before the event was fetched, nor once it is over.
+/// Whether every optional slot has its reward, so that the player may draw. Never before the event was fetched, nor
+/// once it is over.
 bool IsTurntableStart(int64_t activityId);
 bool IsHolidayTurntableStart(int64_t activityId, int64_t mode);
 /// What each slot gives and how likely it is, as lines of rich text.
@@ -27,7 +28,7 @@ std::vector<std::string> GetHolidayTurntableRewardRule(int64_t activityId, int64
 /// have those to claim first and the claimed ones last.
 std::vector<ActivityGoal> GetTurntableRewardCfg(int64_t activityId);
 std::vector<ActivityGoal> GetHolidayTurntableRewardCfg(int64_t activityId);
-/// After a claim of one of these, or of the board game's.
+/// Marks one of these rewards, or one of the board game's, as claimed.
 void AddClaimedGoal(int64_t activityId, int64_t goalId);
 
 /// Chooses the reward of an optional slot, also of the board game. `index` counts from 0.

@@ -16,13 +16,13 @@ int64_t GetActivityLoopFight(int64_t activityId);
 std::vector<const Activity*> GetActivityLoopList();
 
 enum class LoopRankRange { Players = 1, Alliances = 2 };
-/// Whether its places bring anything.
+/// Whether the places on that leaderboard bring anything.
 bool HasActivityLoopBoard(int64_t activityId, LoopRankRange range);
-/// To ask for a leaderboard and for what its places bring. Its `rankType` is what the event counts: 11 power, 12
+/// The leaderboard, to ask for it and for what its places bring. Its `rankType` is what the event counts: 11 power, 12
 /// speed-ups, 15 draws, 16 items.
 RankBoard GetActivityLoopBoard(int64_t activityId, LoopRankRange range);
 
-/// After a claim: one task, or without one all that could be claimed.
+/// Marks one task as claimed or, without `taskId`, all that could be claimed.
 void MarkLoopTasksClaimed(int64_t activityId, std::optional<int64_t> taskId = {});
 /// Stores tasks that have changed. If one can be claimed, the event's dot is read anew.
 void UpdateActivityLoopTaskRed(int64_t activityId, const std::vector<ServerTask>& tasks);

@@ -19,16 +19,16 @@ namespace game {
 
 /// The first open event of an ActivityType, as the icon in the HUD finds it; 0 for none.
 int64_t FindRecruitEvent(int64_t activityType);
-/// The draws, in the record itself. Null before the event was fetched …
+/// The draws, to change them; null before the event was fetched.
 SSRecruit* EditRecruitDraws(int64_t activityId);
-/// … when these are empty.
+/// The draws, to read them; empty before the event was fetched.
 const SSRecruit& ReadRecruitDraws(int64_t activityId);
 /// The wish hero or, while none is chosen, the event's first. 0 for an event without heroes.
 int64_t GetRecruitEventHero(int64_t activityId);
 /// The heroes that an event names in one of its columns: `GetActivityHeroList(activityId, &ct_activity::param2)`.
 std::vector<int64_t> GetActivityHeroList(int64_t activityId, std::string ct_activity::* column);
 
-bool GetRecruitEventRed(int64_t activityId);  // any of the others
+bool GetRecruitEventRed(int64_t activityId);  // any of the dots below
 bool GetRecruitEventRedDraw(int64_t activityId);
 bool GetRecruitEventRedTask(int64_t activityId);
 bool GetRecruitEventRedGift(int64_t activityId);
@@ -44,14 +44,14 @@ void RequestRecruitEventDraw(int64_t activityId, const Amount& keys, std::functi
 /// Claims every milestone that was reached.
 void RequestRecruitEventMilestoneReward(int64_t activityId, Action onDone = {});
 void RequestRecruitEventTaskReward(int64_t activityId, int64_t taskId, Action onDone = {});
-/// Takes gifts that are free or cost diamonds, which are those of all of them.
+/// Takes gifts that are free or cost diamonds. `diamonds` is the price of all of them together.
 void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action onDone = {});
-/// Orders one for money. The event is to be fetched when it has been paid.
+/// Orders a gift for money. The event is to be fetched when it has been paid.
 void OrderRecruitEventGift(int64_t activityId, int64_t giftId, int64_t rechargeId);
 
 // What requests have changed, until the event is fetched again
 void UpdateRecruitEventDraws(int64_t activityId, const SSRecruit& recruit);
-void MarkRecruitEventTaskClaimed(int64_t activityId, int64_t taskId);  // claimed
+void MarkRecruitEventTaskClaimed(int64_t activityId, int64_t taskId);
 void UpdateRecruitEventGift(int64_t activityId, int64_t giftId, int64_t count);
 
 // SS event
@@ -65,11 +65,11 @@ std::vector<const ct_recharge_ss_recruit*> GetActivitySSRecruit(int64_t activity
 /// The milestones of a round. All rounds after the first have the same.
 std::vector<const ct_recharge_ss_progress*> GetActivitySSProgress(int64_t activityId, int64_t round);
 void RequestActivitySSLoginReward(int64_t activityId, int64_t day, Action onDone = {});
-void UpdateActivitySSLogin(int64_t activityId, int64_t day);  // claimed
+void UpdateActivitySSLogin(int64_t activityId, int64_t day);  // marks the day as claimed
 
 // SSS event
 
-/// The hero that the task texts name.
+/// The hero that the task texts name. The featured one is GetRecruitEventHero.
 int64_t GetActivitySSSRecruitHeroId(int64_t activityId);
 /// The featured heroes. The first one is chosen at the start.
 std::vector<int64_t> GetActivitySSSHero(int64_t activityId);

@@ -46,12 +46,12 @@ void RequestDailySignChangeHero(int64_t activityId, int64_t heroModelId, Action 
 struct SevenDayLogin : ActivityEntry<ct_activity_login> {
   std::variant<std::monostate, RewardEntry, RewardHero> reward;  // the first for a row that names none
 };
-/// Counted on through the stages, as `days` of the rows is.
+/// The day that the player has reached, counted on through the stages as `days` of the rows is.
 int64_t GetLoginDaysReached(const LoginDetail& login);
 /// The days of the current stage.
 std::vector<SevenDayLogin> GetSevenDayLogin(int64_t activityId);
 int64_t GetSevenDayLoginStage(int64_t activityId);                // from 1; 0 before it was fetched
-void UpdateRewardOverData(int64_t activityId, int64_t rewardId);  // claimed
+void UpdateRewardOverData(int64_t activityId, int64_t rewardId);  // marks it as claimed
 /// Claims a day and shows its award, after which the hubs do not fetch the event.
 void RequestSevenDayLoginReward(int64_t activityId, int64_t rewardId, Action onDone);
 
@@ -63,7 +63,7 @@ std::vector<TaskEntry<ct_activity_seven_days>> GetSevenTaskData(int64_t activity
 const ServerTask* GetSevenTaskById(int64_t activityId, int64_t taskId);
 int64_t GetSevenTaskCurrentDay(int64_t activityId);
 int64_t GetSevenTaskTotalScore(int64_t activityId);
-std::vector<int64_t> GetSevenTaskClaimed(int64_t activityId);  // milestones
+std::vector<int64_t> GetSevenTaskClaimed(int64_t activityId);  // ids of milestones
 ClaimState GetSevenTaskProgressRewardState(int64_t activityId, const ct_activity_seven_days_score& milestone);
 
 /// Buys a discount and stores its task. Its points are the caller's to add.
@@ -79,24 +79,24 @@ void UpdateSevenTaskData(int64_t activityId, const std::vector<ServerTask>& task
 
 int64_t GetAccLoginDay(int64_t activityId);
 bool GetAccLoginReward(int64_t activityId, int64_t rewardId);  // whether it is claimed
-int64_t GetAccLoginRewardNum(int64_t activityId);              // all that was claimed so far
-void SetAccLoginReward(int64_t activityId, int64_t rewardId);
+int64_t GetAccLoginRewardNum(int64_t activityId);              // how many items the claimed ones have brought
+void SetAccLoginReward(int64_t activityId, int64_t rewardId);  // marks it as claimed
 
 // Headquarters milestones
 
 bool GetCityUpActReward(int64_t activityId, int64_t rewardId);  // whether it is claimed
-void SetCityUpActReward(int64_t activityId, int64_t rewardId);
+void SetCityUpActReward(int64_t activityId, int64_t rewardId);  // marks it as claimed
 
 // Growth fund
 
 bool GetGrowthIsPay(int64_t activityId);
-bool IsReceiveGrowthReward(int64_t activityId, int64_t rewardId);
+bool IsReceiveGrowthReward(int64_t activityId, int64_t rewardId);  // whether it is claimed
 /// Whether a reward is left; without one the hub does not list the event.
 bool GrowthIsOpen(int64_t activityId);
 
 // Month cards
 
-/// Those that are sold on this platform.
+/// The cards that are sold on this platform.
 std::vector<MonthCard> GetMonthCardAll(int64_t activityId);
 std::optional<MonthCard> GetMonthCard(int64_t activityId, int64_t cardId);
 /// Whether it has not expired.
@@ -111,7 +111,7 @@ void RequestMonthCard();
 // VIP
 
 int64_t GetVipLevel();
-/// Fetches the VIP event unless it is there already. Only then does `onFetched` run.
+/// Fetches the VIP event unless it is there already. `onFetched` runs only after a fetch.
 void FetchVip(Action onFetched = {});
 /// The value of a privilege at the level that the VIP event has, as its row names it; 0 for none.
 double GetVipBuffById(int64_t buffType);

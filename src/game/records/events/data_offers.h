@@ -16,8 +16,8 @@ enum class FirstRewardState { NotBought = 1, Claimed = 2, Claimable = 3, Later =
 FirstRewardState GetFirstRewardState(int64_t activityId, int64_t tierId, int64_t day);  // day 1 to 3
 /// A tier that was bought, or null.
 const FirstRechargeTab* GetFirstPayTabData(int64_t activityId, int64_t tierId);
-/// The event that the HUD and its popup offer, or null; an open one if there is any. Once the popup has been shown only
-/// if forced.
+/// The event that the HUD and its popup offer, or null; an open one if there is any. Once the popup has been shown,
+/// null unless it is forced.
 const ct_activity* GetFirstPayCfg(bool isForced = false);
 /// Whether something in it is left to buy or to claim.
 bool GetFirstActivityIsOpen(int64_t activityId);
@@ -30,20 +30,20 @@ struct ValuePack {
   const ct_recharge_super* cfg = nullptr;
   SuperGift data;
 };
-/// Those that can still be bought come first.
+/// The packs of an event, those that can still be bought first.
 std::vector<ValuePack> GetGiftTotalByActivityId(int64_t activityId);
-bool CanBuyPack(const SuperGift& pack);  // whether it can still be bought
+bool CanBuyPack(const SuperGift& pack);
 void RequestFreePack(int64_t activityId, int64_t packId, Action onDone = {});
 /// The score bar of an event with value packs or optional gifts.
 std::vector<ActivityGoal> GetPackRewardState(int64_t activityId);
 
 /// Whether the first purchase of these diamonds still brings its bonus.
 bool HasFirstPurchaseBonus(int64_t activityId, int64_t goodsId);
-/// A reward for the amount that was recharged during the event, of which only the whole part counts.
+/// The state of a reward for the amount that was recharged during the event. Its fraction doesn't count.
 ClaimState GetRechargeRewardState(int64_t activityId, const ct_recharge_accumulate& reward);
-/// One for the amount that was recharged today.
+/// The state of a reward for the amount that was recharged today.
 ClaimState GetDailyRechargeRewardState(int64_t activityId, const ct_recharge_daily_first& reward);
-bool IsRechargeRewardClaimed(int64_t activityId, int64_t rewardId);  // whether it is claimed
+bool IsRechargeRewardClaimed(int64_t activityId, int64_t rewardId);
 bool IsDailyRechargeRewardClaimed(int64_t activityId, int64_t rewardId);
 
 // Optional gifts: the player fills their slots, counted from 1, before buying.
@@ -92,8 +92,8 @@ std::vector<ActivityOffer<ct_activity_universal_gift>> GetLimitGifts(int64_t act
 std::vector<ValuePack> GetFaceSuperGifts();
 /// Takes one of them if it is free, and buys it otherwise.
 void BuyFaceSuperGift(int64_t packId);
-/// Replaces them by those that the server recommends now. Without any, nothing in the game layer asks for them, and
-/// their popup stays shut.
+/// Fetches the packs that the server recommends now. The game layer does so only while it holds some, so it never
+/// begins by itself.
 void RequestFaceGiftData(Action onDone = {});
 
 /// The gifts that a condition has opened and that can still be bought, the newest first.
@@ -103,8 +103,8 @@ void UpdateConditionGiftData(const ConditionGift& gift);
 void UpdateConditionGiftCount(int64_t id);  // bought once more
 /// Replaces all of them, once the reply is there.
 void RequestConditionGiftData();
-/// When a purchase is complete, which does not say what was bought: fetches anew what is still on offer. Its popup may
-/// have closed by then.
+/// Fetches anew what is still on offer. For whenever a purchase is complete, as that does not say what was bought, and
+/// the offer's popup may have closed by then.
 void RefetchPopupOffers();
 
 // Token coupons: each adds a percentage to one purchase of tokens.
@@ -113,7 +113,7 @@ struct TokenCardEntry {
   TokenCard data;
   const ct_recharge_token_coupon* cfg = nullptr;  // null for a coupon that the table lacks
 };
-/// None while no token mall is open.
+/// The player's coupons; none while no token mall is open.
 std::vector<TokenCardEntry> GetTokenCardList();
 
 }  // namespace game
