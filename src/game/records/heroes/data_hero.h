@@ -51,16 +51,16 @@ extern HeroStore& gHeroData;
 
 /// Null for a hero that the player does not own.
 const Hero* GetHeroDataByHeroId(int64_t heroId);
-/// Of several with the highest star the first in the roster; null without a hero of the model.
+/// The hero of that model with the most stars, of equal ones the first in the roster; null without one.
 const Hero* GetMaxStarHeroData(int64_t modelId);
-/// The most powerful one; null without a hero of the model.
+/// The most powerful hero of that model; null without one.
 const Hero* GetHeroMaxFightByHeroId(int64_t modelId);
-/// Whether it has gained a level, a stage or a star, so that the player is asked before it is consumed.
+/// Whether the hero has gained a level, a stage or a star, so that the player is asked before it is consumed.
 bool GetHeroIsNurturance(int64_t heroId);
 /// The piece in slot 1 to 6, 0 for none.
 int64_t GetHeroEquip(const HeroRecord& hero, int64_t slot);
 
-/// On an AwakeRoad; 0 for a hero that is not owned.
+/// How far the hero has come on an AwakeRoad; 0 for a hero that is not owned.
 int64_t GetHeroAwakeLevelByType(int64_t heroId, int64_t road);
 /// Whether it has the awakening skill, which icons show.
 bool GetHeroIsAwake(int64_t heroId);
@@ -80,7 +80,7 @@ std::vector<int64_t> GetHeroSymbiosisHeroIdList();
 // Requests. `diamonds` is the price of missing resources, as CheckResourceEnough answers it. data_hero_growth.h tells
 // what each costs.
 
-/// Roster, wounded heroes and skins anew.
+/// Fetches roster, wounded heroes and skins anew.
 void RequestHeroData(Action onDone = {});
 void RequestHeroLock(int64_t heroId, bool lock, Action onDone = {});
 /// Buys places in the roster. The reply's award is not applied.
@@ -95,7 +95,7 @@ struct HeroStageUp {
   int64_t consumeHeroId = 0;  // or a hero
   int64_t diamonds = 0;
 };
-/// It may fail, and takes its price then, too.
+/// The raise may fail, and takes its price then, too.
 void RequestHeroStageUp(const HeroStageUp& stageUp, std::function<void(const Protocol3402Reply&)> onReply = {});
 
 /// What a new star or an awakening consumes.
@@ -107,7 +107,7 @@ struct HeroMaterials {
 };
 void RequestHeroStarUp(int64_t heroId, const HeroMaterials& materials,
                        std::function<void(const Protocol3403Reply&)> onReply = {});
-/// The next talent of road 1 to 3, or the awakening skill (4).
+/// Gains the next talent of road 1 to 3, or the awakening skill (4).
 void RequestHeroAwake(int64_t heroId, int64_t road, const HeroMaterials& materials,
                       std::function<void(const Protocol3422Reply&)> onReply = {});
 void RequestUpgradeFriendship(int64_t heroId, int64_t friendshipId, int64_t diamonds, Action onDone = {});
@@ -131,7 +131,9 @@ void RequestAnswerReborn(bool save, std::function<void(const Protocol3417Reply&)
 
 void RequestHeroSymbiosisInfo(Action onDone = {});
 void RequestUnlockSymbiosisSlot(int64_t slot, Action onDone = {});
+/// Puts the hero into the slot.
 void RequestHeroSymbiosisSlotUp(int64_t slot, int64_t heroId, Action onDone = {});
+/// Takes the hero out of the slot.
 void RequestHeroSymbiosisSlotDown(int64_t slot, Action onDone = {});
 /// Shortens the slot's cooldown with `items` or, when there are none, ends it for `diamonds`.
 void RequestHeroSymbiosisSlotSpeed(int64_t slot, const std::vector<Amount>& items, int64_t diamonds,
@@ -147,11 +149,12 @@ void UpdateHeroesData(const Protocol3400Reply& reply);
 void UpdateOneHeroData(const HeroRecord& hero, bool isQuiet = false);
 /// Frees its equipment and its places in the formations, too.
 void DeleteOneHero(int64_t heroId);
-/// Only the hero's side: the piece knows its wearer as well.
+/// Changes only the hero's side: the piece knows its wearer as well.
 void SetHeroEquip(int64_t heroId, int64_t slot, int64_t equipId);
 
 /// Merges the list and drops whoever is healed by now; given `woundHeroes` itself, it does only that.
 void UpdateWoundHeroList(std::vector<WoundedHeroRecord> wounded);
+/// Forgets the wound. The hero stays.
 void DeleteWoundHero(int64_t heroId);
 
 /// Stores what the message names, and gives every hero the level and stage that follow from it.

@@ -41,6 +41,7 @@ HeroValue GetHeroSecondAtkValue(const HeroState& hero);  // damage per second, r
 
 /// What handbook, cosmetics and VIP add to the total, for every hero alike.
 int64_t GetHeroExtraHpValue(const HeroState& hero);
+/// The same for damage per second.
 struct HeroExtraAttack {
   int64_t total = 0;
   int64_t collection = 0;  // of the handbook
@@ -51,7 +52,7 @@ HeroExtraAttack GetHeroExtraSecondAtkValue(const HeroState& hero);
 // Both together
 int64_t GetHeroTotalHpValue(const HeroState& hero);
 double GetHeroTotalAttackValue(const HeroState& hero);
-int64_t GetHeroTotalSecondAtk(const HeroState& hero);
+int64_t GetHeroTotalSecondAtk(const HeroState& hero);  // damage per second
 
 /// Damage per second of an attack value, rounded down; 0 for a model without an attack interval.
 int64_t AtkChangeToSecondAtk(const ct_hero& model, double attack);
@@ -66,9 +67,9 @@ struct HeroSkillState {
 };
 HeroSkillState GetHeroSkillState(const HeroState& hero, int64_t skillIdx);
 
-/// Those of the model's three that it lacks are 0.
+/// The three friendships of a model, 0 in place of one that it lacks.
 std::array<int64_t, 3> GetHeroFriendshipIds(const ct_hero& model);
-/// A number, not a percentage; so is that of the awakening.
+/// What the friendships add to an attribute: a number, not a percentage. So is what the awakening adds.
 double GetHeroFriendshipAddAttr(const HeroState& hero, int64_t attributeId);
 
 /// The talent of road 1 to 3 at level 1 to 7, or the awakening skill (4, 1); null where the model has none.
@@ -77,9 +78,9 @@ const ct_hero_awake* GetHeroAwakeCfg(int64_t modelId, int64_t road, int64_t leve
 double GetHeroAwakeAddAttr(const HeroState& hero, int64_t attributeId);
 double GetHeroAwakeAddFight(const HeroState& hero);
 
-/// In percent of the model's own value.
+/// What the worn pieces add to an attribute, in percent of the model's own value.
 double GetHeroEquipAddAttr(const HeroRecord& hero, int64_t attributeId);
-/// Of the additions and the resonance; the rest is in health and attack.
+/// The power of the additions and the resonance. The rest of what the pieces give counts through health and attack.
 double GetHeroEquipAddPower(const HeroRecord& hero);
 /// How many worn pieces carry each row of ct_hero_equipment_addition.
 std::map<int64_t, int64_t> GetHeroEquipAdditions(const HeroRecord& hero);

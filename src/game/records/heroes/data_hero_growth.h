@@ -12,7 +12,7 @@ int64_t GetHeroMaxStar();
 int64_t GetHeroMaxLevel(const ct_hero_star& star);
 int64_t GetHeroMaxStage(const ct_hero_star& star);
 
-/// Of the hero's star. A model's is the level that it is shown at.
+/// The highest level that the hero's star allows; for a model without a hero, the level that it is shown at.
 int64_t GetLevelCap(const HeroState& hero);
 /// Null at the highest star, and for a model that does not rise.
 const ct_hero_star* FindNextStar(const HeroState& hero);
@@ -31,7 +31,7 @@ struct HeroNeededCard {
   int64_t cardNum = 0;
   bool operator==(const HeroNeededCard&) const = default;
 };
-/// At most two, that of the same model first. The row is the one that is to be reached.
+/// The heroes that it takes to reach the row: at most two entries, that of the same model first.
 std::vector<HeroNeededCard> GetHeroNeededCards(const ct_hero_star& next);
 std::vector<HeroNeededCard> GetHeroNeededCards(const ct_hero_awake& next);
 
@@ -60,10 +60,10 @@ struct HeroBagOffer {
   int64_t maxCapacity = 0;  // from which no more are sold
 };
 HeroBagOffer GetHeroBagOffer();
-/// In diamonds, both; they may be 0.
+/// Both prices are in diamonds, and may be 0.
 int64_t GetHeroResetPrice(int64_t star);
 int64_t GetHeroSymbiosisSlotPrice();
-/// By the quality of the heroes that are consumed.
+/// What a composition costs, by the quality of the heroes that it consumes.
 Amount GetHeroComposeCost(int64_t quality);
 Amount GetHeroRebornCost();
 
@@ -81,10 +81,10 @@ HeroDecomposeRewards GetHeroDecomposeRewards(int64_t heroId, bool doubled);
 
 // Who may be given away
 
-/// The first of his duties that keeps a hero from it; absent when there is none. Each screen forgives some.
+/// What keeps the player from giving the hero away; absent when nothing does. `forgiven` is what the screen lets pass.
 std::optional<Hero_Disabled_Type> GetHeroDisabledType(const Hero& hero,
                                                       std::initializer_list<Hero_Disabled_Type> forgiven = {});
-/// That of its model; 0 for a hero that is not owned.
+/// The quality of the hero's model; 0 for a hero that is not owned.
 int64_t GetHeroQualityById(int64_t heroId);
 
 struct ComposeHeroes {

@@ -23,9 +23,9 @@ const HandbookRecord* GetOneCollectionDataByModelId(int64_t modelId);
 /// Whether the model was got since the handbook was loaded and is not in it yet.
 bool IsNewGetHero(int64_t modelId);
 
-/// The highest that was claimed of the model; 0 for none.
+/// The highest star of the model that was claimed; 0 for none.
 int64_t GetClaimedStar(int64_t modelId);
-/// An awakening is none.
+/// Whether a star of the model waits to be claimed. An awakening is none.
 bool HasClaimableStar(int64_t modelId);
 /// The sum of the claimed stars.
 int64_t GetCurHeroCollectionStarNum();
@@ -34,9 +34,9 @@ struct HandbookBonus {
   double hp = 0;
   double atk = 0;
 };
-/// For a sum of claimed stars; nothing where the table has no such sum.
+/// What a sum of claimed stars gives; nothing where the table has no such sum.
 HandbookBonus GetCollectionAttrByStar(int64_t starNum);
-// That of the player, in percent
+// What the player's own handbook gives, in percent
 double GetHeroCollectionAddHpPro();
 double GetHeroCollectionAddAtkPro();
 

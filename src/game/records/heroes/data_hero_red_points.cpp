@@ -117,7 +117,7 @@ bool HasClaim(const HandbookRecord& book) {
   return book.states.front().state == HandbookStarState::Claimable || last.state == HandbookStarState::Claimable;
 }
 
-/// Of the models in the roster, each looked at once however many heroes it has.
+/// Whether a skin of any model in the roster can be raised. Each model is looked at once, however many heroes it has.
 bool HasAnySkinDot() {
   return std::ranges::any_of(gHeroData.heroSkins, [](const auto& owned) {
     const ct_hero_skin* skin = GetHeroSkinCfgById(owned.first);

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Of one hero. Level, stage and star only count for heroes that stand in a hero camp. With `hideRead`, a dot that the
-// player has looked at stays off until the next login.
+// The dots of one hero. Level, stage and star only count for heroes that stand in a hero camp. With `hideRead`, a dot
+// that the player has looked at stays off until the next login.
 bool IsShowHeroRedPoint(const Hero& hero, bool hideRead = true);  // any of them
 bool IsShowHeroUpgradeRedPoint(const Hero& hero, bool hideRead = true);
 bool IsShowHeroStageRedPoint(const Hero& hero, bool hideRead = true);
@@ -15,7 +15,7 @@ bool IsShowHeroFriendshipRedPoint(const Hero& hero, bool onlyInCamp = false);
 bool IsShowFriendshipRedPoint(const Hero& hero, int64_t friendshipId);
 bool IsShowHeroSkinRed(int64_t modelId);
 
-// The player has looked at it.
+// Put out one of these dots: the player has looked at it
 void ReadHeroUpgradeRedPointRead(int64_t heroId);
 void ReadHeroStageRedPointRead(int64_t heroId);
 void ReadHeroStarRedPointRead(int64_t heroId);

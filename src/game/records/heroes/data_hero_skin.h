@@ -8,11 +8,11 @@
 namespace game {
 
 const ct_hero_skin* GetHeroSkinCfgById(int64_t skinId);
-/// In the order of their display, the default skin first; with 0 those of all models.
+/// The skins of a model in the order of their display, the default skin first; with 0 those of all models.
 std::vector<const ct_hero_skin*> GetHeroSkinCfgsById(int64_t modelId);
-/// By rising level, from 1.
+/// The rows of a skin's levels, from 1.
 RowList<ct_hero_skin_level> GetSkinLevelCfg(int64_t skinId);
-/// That of its last row; 1 without any.
+/// The level of the skin's last row; 1 without any.
 int64_t GetHeroSkinMaxLevel(int64_t skinId);
 
 struct HeroSkin {
@@ -21,7 +21,7 @@ struct HeroSkin {
   bool isUp = false;  // owned, and the shards for its next level are there
 };
 HeroSkin ToHeroSkin(const ct_hero_skin& skin);
-/// As GetHeroSkinCfgsById.
+/// The same skins as GetHeroSkinCfgsById, in the same order.
 std::vector<HeroSkin> GetHeroSkinList(int64_t modelId);
 /// Absent where the tables have no such skin.
 std::optional<HeroSkin> GetHeroSkinById(int64_t skinId);
@@ -34,7 +34,7 @@ int64_t GetHeroCurSkinId(const HeroRecord& hero);
 std::string GetHeroSkinAni(const HeroRecord& hero);
 /// The same without the ending of its file, as the host names the figure.
 std::string GetHeroSkinModelName(const HeroRecord& hero);
-/// That of its figure on the shared world map. With skin 0 it is the model's own.
+/// The layout file of a figure on the shared world map; with skin 0 the model's own.
 std::string GetHeroMapAni(int64_t modelId, int64_t skinId);
 
 /// One line of what a skin gives.
@@ -58,8 +58,8 @@ void UpdateHeroSkinList(const std::vector<HeroSkinRecord>& skins);
 
 // What the stars of the player's cosmetics (head frames and skins of castle, name board and march) add, in percent
 
-double GetCitySkinAddHpPro();  // to heroes
-double GetHeroSkinAddAtkPro();
+double GetCitySkinAddHpPro();   // to heroes
+double GetHeroSkinAddAtkPro();  // to heroes
 double GetSkinAddEliteHpPro();  // to elite troops
 double GetSkinAddEliteAtkPro();
 double GetSkinAddBuildingHpPro();

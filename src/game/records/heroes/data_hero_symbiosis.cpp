@@ -25,8 +25,8 @@ bool ReplaceSlot(const SymbiosisSlotRecord& slot) {
   return stored != nullptr;
 }
 
-/// Up to the caps of its quality at the highest star, whatever its own star is. Where the tables lack them, or the
-/// server has not told what the slots lend, the hero stays as it was sent.
+/// Lends the hero level and stage, up to the caps of its quality at the highest star, whatever its own star is. Where
+/// the tables lack them, or the server has not told what the slots lend, the hero stays as it was sent.
 void EnterSymbiosis(Hero hero, const Protocol3414Reply& info) {
   const ct_hero* model = Table<ct_hero>().row(hero.modelId);
   hero.symbiosis = true;

@@ -28,12 +28,12 @@ struct HeroBonus {
 
 // Each answers an empty bonus where the tables have none. It is good until they are loaded anew.
 
-/// Of all talents of the road up to that level.
+/// What all talents of the road give together, up to that level.
 const HeroBonus& GetAwakeBonus(int64_t modelId, int64_t road, int64_t level);
 
 // The attributes of these two are in percent of the model's own value.
 const HeroBonus& GetEquipAdditionBonus(int64_t additionId);
-/// Of all levels up to that one.
+/// What all levels up to that one give together.
 const HeroBonus& GetEquipResonanceBonus(int64_t level);
 
 /// A hero that the player must own for a level of a friendship. It is not consumed.
@@ -49,7 +49,7 @@ struct FriendshipLevel {
   std::vector<HeroFriend> friends;
   std::vector<Amount> cost;
 };
-/// From 1; null beyond the last.
+/// One of the friendship's levels, which count from 1; null beyond the last.
 const FriendshipLevel* GetFriendshipLevel(int64_t friendshipId, int64_t level);
 int64_t GetFriendshipMaxLevel(int64_t friendshipId);
 

@@ -15,8 +15,8 @@ struct Hero : HeroRecord {
   std::optional<int64_t> originalStage = {};
 };
 
-/// In the server's order, later ones at the end. A hero can only be replaced whole, so no index falls behind; it keeps
-/// its address until it is erased.
+/// The heroes in the server's order, later ones at the end. A hero can only be replaced whole, so no index falls
+/// behind; it keeps its address until it is erased.
 class HeroRoster {
  public:
   using Selection = std::span<const Hero* const>;  // good until the next change
@@ -33,11 +33,11 @@ class HeroRoster {
 
   /// Null when there is none.
   const Hero* Find(int64_t heroId) const;
-  /// In the roster's order.
+  /// The heroes of that model, in the roster's order.
   Selection OfModel(int64_t modelId) const;
-  /// Of several the first; null without a hero of the model.
+  /// The hero of that model with the most stars, of equal ones the first; null without one.
   const Hero* HighestStarOfModel(int64_t modelId) const;
-  /// Where to look for heroes that can be consumed.
+  /// The heroes with exactly that star, without those that the player has locked.
   Selection UnlockedOfStar(int64_t star) const;
 
   /// Replaces the hero of that id in its place, or appends it.
