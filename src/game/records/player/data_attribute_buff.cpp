@@ -34,7 +34,7 @@ using Benefits = std::map<int64_t, AllianceBenefit>;
 using ChipLevels = std::map<int64_t, int64_t>;
 
 constexpr int64_t playerSummary = 11101, visitedBonuses = 11122, benefitsChanged = 21183;
-/// Of ct_hero_config: "buffType,percent" that each awakened hero of the handbook gives.
+/// Rows of ct_hero_config: the "buffType,percent" that each awakened hero of the handbook gives.
 constexpr int64_t firstHandbookRow = 17, lastHandbookRow = 22;
 constexpr int64_t firstChipLevel = 1;
 

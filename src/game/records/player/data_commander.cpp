@@ -29,7 +29,7 @@ CommanderStore& gCommanderData = NewRecord<CommanderStore>();
 namespace {
 
 constexpr GarrisonGroup allGroups[] = {GarrisonGroup::Attack, GarrisonGroup::Defense, GarrisonGroup::Production};
-/// Of ct_battle_config: the level of the command centre at which the garrison opens.
+/// The row of ct_battle_config with the level of the command centre at which the garrison opens.
 constexpr int64_t garrisonLevelRow = 218;
 
 std::span<const CommanderGarrisonSlot> StationedIn(GarrisonGroup group) {

@@ -18,15 +18,15 @@ struct HeroCampStore {
 };
 extern HeroCampStore& gHeroCampData;
 
-/// As they stand in the city at this moment: the host ends their construction and upgrades without a message.
+/// The camps as they stand in the city at this moment: the host ends their construction and upgrades without a message.
 std::vector<CampData> GetCamps();
 
 /// A hero as the host's city and the formation screens show him. `hpPercent` is 1 for a healthy one; for a wounded one
 /// it is his wound's `remain`, in percent. `heroBaseIndex` is 1 until a screen sets it to the place of a defender's
 /// camp.
 using CampHeroDisplay = host::CampHero;
-/// The hero as he is now, worked out at each call; nothing for 0, for a hero that the player does not own and for one
-/// whose model the tables lack.
+/// Any hero of the player, in a camp or not, as he is now: it is worked out at each call. Nothing for 0, for a hero
+/// that the player does not own and for one whose model the tables lack.
 std::optional<CampHeroDisplay> GetGarrisonHeroData(int64_t heroId);
 
 // Who stands where
@@ -35,13 +35,14 @@ std::optional<CampHeroDisplay> GetGarrisonHeroData(int64_t heroId);
 HeroFormationMap GetCampHeroes(FormationSide side);
 
 enum class CampRole { None = 1, Attack = 2, Defense = 3, Both = 4 };
+/// What the hero does in the camps.
 CampRole CheckHeroIsGarrisonInCamp(int64_t heroId);
 
 struct CampHeroEntry {
   int64_t buildId;
   CampHeroDisplay hero;  // empty for a hero that the player does not own
 };
-/// Of the camps that have such a hero, by building.
+/// The heroes who attack, and those who defend, by building. Camps without one are left out.
 std::vector<CampHeroEntry> GetAttackHeroList();
 std::vector<CampHeroEntry> GetGarrisonDefenseList();
 
@@ -51,16 +52,16 @@ struct FreeCamp {
   bool isFree = false;    // some camp has nobody who attacks
   int64_t objectId = -1;  // its building in the city; -1 when that is not there
 };
-/// Known only in the city.
+/// Looks for a camp without an attacker. Finds none outside the city.
 FreeCamp CheckGarrisonAttackIsFree();
 
 // Changes. The host and the open windows are told.
 
-/// 0 empties the place.
+/// Puts the hero into the camp; 0 empties the place.
 void RequestSaveCampFormation(int64_t buildingId, FormationSide side, int64_t heroId);
 /// Takes a hero who leaves the roster out of the camps and out of all formations that are made of camps.
 void RemoveGarrisonHero(int64_t heroId);
-/// The host asks for them again. After any change to a hero, as he may be one of them.
+/// Lets the host ask for them again. To be called after any change to a hero, as he may be one of them.
 void TellHostOfCampHeroes();
 /// After camps were built: gives each a record of who stands in it.
 void UpdateAllHeroCampList();

@@ -13,7 +13,7 @@ struct LoginStore {
   bool isShowCollectionTotalRedPoint = false;  // the handbook gives more, and the player has not looked at it
   seconds announcedDayEnd{};                   // of the server's day that was announced last, or in which the login was
 
-  // Offers that are still to open by themselves
+  // True until the offer has opened by itself
   bool payRebateIsOpen = true;
   bool firstRechargeIsOpen = true;
   bool firstSuperGiftIsOpen = true;
@@ -25,9 +25,9 @@ extern LoginStore& gLoginData;
 /// push handler forgets its own.
 inline constexpr int64_t loginBegins = 11100;
 
-/// What has come since then.
+/// What has come since that message.
 struct ConnectionStore {
-  // Still those of before: what comes next says all that there is and replaces them. Whatever follows adds to it.
+  // True while the record is that of the last connection. What comes first then replaces it, and the rest adds to it.
   bool isAllianceOld = false;
   bool areCampsOld = false;
   bool areSpecialPoolsOld = false;  // of the recruitment

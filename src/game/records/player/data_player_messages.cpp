@@ -73,7 +73,7 @@ void OnSummary(const Message11101& summary) {
   StoreResource(ResourceType::Munition, info.ammo);
   StoreResource(ResourceType::Token, info.tokenCoin);
   StoreCosmeticsInUse(info);
-  // In that of a login, no list says that nobody stands in any camp.
+  // In the summary of a login, no list says that nobody stands in any camp.
   if (std::exchange(gConnectionData.areCampsOld, false) || !summary.garrisonList.empty())
     UpdateCampRecords(summary.garrisonList);
   if (const auto playerId = host::DataPlayer::GetPlayerID()) SetCrashReportUser(*playerId);

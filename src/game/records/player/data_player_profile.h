@@ -13,7 +13,8 @@ PlayerSummary GetOwnSummary();
 
 /// The castle, name-board or march skin among the `curSkins` of any player; the default one where they name none.
 CosmeticRecord GetWornSkin(const PlayerSkins& worn, CosmeticKind kind);
-/// Its heroes come in the order of their camps: the host counts those of a visited city by their places in the list.
+/// Fetches a player's profile. Its heroes come in the order of their camps: the host counts those of a visited city by
+/// their places in the list.
 void RequestPlayerProfile(int64_t playerId, std::function<void(const Protocol1121Reply&)> onDone);
 
 struct PlayerRank {

@@ -17,7 +17,7 @@ namespace {
 // `type` of a TransferZone
 constexpr std::string_view takesAtOnce = "direct", takesAfterVote = "audit", takesNobody = "reject";
 
-/// Those whose vote is not over, the one that ends last in front.
+/// The applications whose vote is not over, the one that ends last in front.
 template <class Application> std::vector<Application> StillRunning(std::vector<Application> applications) {
   const auto endOf = [](const Application& application) { return EndOfVote(application); };
   const milliseconds now{host::GameNetRequest::getServerTime()};

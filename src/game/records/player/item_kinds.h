@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// `item_effect`. That of an item which gives a resource is its ResourceType.
+/// `item_effect`. An item that gives a resource has its ResourceType there.
 namespace ItemEffect {
 inline constexpr int64_t HeroGrowth = 6;     // is spent in the windows of the heroes
 inline constexpr int64_t RecruitTicket = 7;  // is spent on a recruitment

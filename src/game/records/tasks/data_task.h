@@ -20,14 +20,14 @@ struct TaskStore {
   PeriodicTasks dailyTask;
   PeriodicTasks weeklyTask;
   std::map<int64_t, FunctionTasks> functionTask;  // by function
-  std::optional<TaskRow> taskCfg;                 // where the player is being led, until the city is there
+  std::optional<TaskRow> taskCfg;                 // the task to lead the player to when he arrives in the city
   timeutils::Reminder dayEnd, weekEnd;
 };
 extern TaskStore& gTaskData;
 
-/// The tasks of the day or the week are those of one that has ended, and the server takes no claim for them any more.
+/// Whether the day or the week of these tasks has ended, so that the server takes no claim for them any more.
 bool IsTaskPeriodOver(ServerTaskType family);
-/// Of the chapter or of a periodic family, by their `task_order`. Those that are still locked are left out.
+/// The tasks of the chapter or of a periodic family in that TaskState, by their `task_order`. Locked ones are left out.
 std::vector<ServerTask> GetTasksByState(ServerTaskType family, int64_t state);
 
 // The chapter
@@ -40,7 +40,7 @@ struct ChapterProgress {
   bool IsAllClaimed() const { return claimed >= total; }
 };
 ChapterProgress GetChapterSubTaskGetRewardCount();
-/// The chapter has tasks and all are claimed; its own reward is not.
+/// Whether the chapter's own reward waits: there are tasks, and all of them are claimed.
 bool IsChapterRewardDue();
 /// Whether the player has got as far as the end of the chapter, claimed or not. Hero camps unlock by it.
 bool HasReachedEndOfChapter(int64_t chapterId);
@@ -79,13 +79,13 @@ FunctionBox GetFunctionBox(int64_t functionId);
 
 int64_t GetTaskRedPointByFamily(ServerTaskType family);
 int64_t GetFuncTaskRedNum(int64_t functionId);
-/// Of all families, also of those whose tab is still locked.
+/// The sum over all families, also over those whose tab is still locked.
 int64_t GetTaskRedPointCount();
 
 // Requests. Claims show their awards. That of a box raises e_event_type_task_redpoint_updated, the others
 // e_event_type_task_updated, so a screen needs no continuation to draw again.
 
-/// Raises no event.
+/// Fetches the tasks of all families. Raises no event.
 void RequestTaskData(Action onDone = {});
 /// Fetches the tasks if a day or a week has ended, and raises e_event_type_task_updated. May be called every second: it
 /// asks again only after a while, if the next ones have not come.

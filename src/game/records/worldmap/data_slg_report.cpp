@@ -35,7 +35,7 @@ bool IsListed(const SLGResourceReport& report) { return !report.award->resources
 bool HasRewardWaiting(const SLGMonsterReport&) { return false; }
 bool HasRewardWaiting(const SLGResourceReport& report) { return !report.claimed; }
 
-/// Of two with the same time, the higher id is the newer.
+/// Of two reports with the same time, the one with the higher id is the newer.
 template <class Report> std::vector<const Report*> ListNewestFirst(const ReportMap<Report>& reports) {
   std::vector<const Report*> list;
   for (auto entry = reports.rbegin(); entry != reports.rend(); ++entry) {

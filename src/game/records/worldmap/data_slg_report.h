@@ -21,13 +21,14 @@ struct SLGReportPage {
 std::vector<SLGReportPage> GetSLGAllReport();
 std::vector<SLGMonsterReport> GetSLGMonsterReport();
 std::vector<SLGMonsterReport> GetSLGAssembleMonsterReport();
-/// Only where something was gathered.
+/// Without those that have gathered nothing.
 std::vector<SLGResourceReport> GetSLGResourceReport();
 int64_t GetSLGMailRedDotNum();
 
 /// Marks the page as read, also on the server.
 void SendMsgReportRead(const SLGReportPage& page);
-/// Fetches the reports. `deleteRead` deletes them instead; what is unread or has a reward to claim stays.
+/// Fetches the reports of all kinds. With `deleteRead` it deletes them instead, but for what is unread or has a reward
+/// to claim.
 void RequestSLGMonsterReport(bool deleteRead = false, Action onDone = {});
 /// Claims what was gathered. `onAward` shows it; the award may be empty.
 void RequestSLGReportReward(int64_t reportId, std::function<void(const Award&)> onAward = {});

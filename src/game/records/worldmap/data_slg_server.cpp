@@ -31,7 +31,7 @@ bool MayEnterMap() {
 
 void AnnounceMarchesGone() { PushEvent(std::exchange(gSLGData.marchesGone, {})); }
 
-/// Those that have ended while the connection was lost.
+/// The player's marches that have ended while the connection was lost.
 std::vector<int64_t> GetOwnMarchesGone(const std::vector<SLGMarchRecord>& present) {
   std::vector<int64_t> gone;
   for (const auto& [marchId, march] : gSLGData.march) {

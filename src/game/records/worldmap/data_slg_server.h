@@ -6,7 +6,7 @@ namespace game {
 
 // Entering and leaving
 
-/// Tells why not when the map is closed to the player or he has no alliance, and then goes on with `onRefused`.
+/// Goes to the map. When it is closed to the player or he has no alliance, tells him so and goes on with `onRefused`.
 void EnterSLGMap(Action onEntered = {}, Action onRefused = {});
 /// Back to the city.
 void QuitSLGMap();
@@ -15,14 +15,15 @@ void QuitSLGMap();
 
 void RunOnSLGMap(Action run);
 void MoveSLGCameraToTile(const SLGCameraJump& jump);
-/// So near that the player can tap everything.
+/// Shows the tile from so near that the player can tap everything.
 void ShowSLGTileFromNear(const MapTile& tile);
-/// To the march of one of the player's troops, or to the place where it is stationed.
+/// Shows the march of one of the player's troops, or the place where it is stationed.
 void MoveSLGCameraToTroop(int64_t troopId);
 /// Lets the player choose the tile for an event's boss, a row of ct_slg_monster_assemble.
 void PrepareMoveBoss(int64_t activityId, int64_t bossCfgId);
 
-/// Fetches the player's side of the map: troops, marches, energy and gather slots.
+/// Fetches what the player has on the map: troops, marches, energy and gather slots. The scene stays: EnterSLGMap goes
+/// there.
 void RequestIntoSLGMap(Action onDone = {});
 /// Fetches what is in sight. `layer` is the zoom, a row of ct_slg_hv_setting.
 void RequestSLGChangeView(const SLGViewArea& area, int64_t layer, Action onDone = {});
@@ -39,7 +40,7 @@ struct SLGPayment {
 bool CheckDiamondsForSLGItem(int64_t itemId);
 /// The item when the player owns one, else diamonds. A button that names the price keeps it for its tap.
 SLGPayment GetSLGPayment(int64_t itemId);
-/// Without the diamonds for it, it offers to buy some.
+/// Whether the player can pay. If he lacks the diamonds, it offers him some.
 bool CheckSLGPayment(const SLGPayment& payment);
 
 // Troops and marches
@@ -75,7 +76,7 @@ void RequestRemoveSupport(const Protocol6036& support, Action onDone = {});
 
 /// Finds a target of a kind, an SLGSearchType. Nothing happens when there is none.
 void RequestSLGSearch(int64_t searchType, int64_t level, std::function<void(const MapTile&)> onFound);
-/// Moves the player's city. Without a tile it goes back to where its shadow stands.
+/// Moves the player's city. Without a tile it leaves the king war, and goes back to where its shadow stands.
 void RequestSLGMoveCity(const std::optional<MapTile>& tile, const SLGPayment& payment,
                         std::function<void(const MapTile&)> onMoved = {});
 void RequestSLGSendPlaceBoss(const Protocol6013& boss);

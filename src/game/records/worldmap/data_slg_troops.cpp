@@ -21,7 +21,8 @@ bool HasHealingBegun(const SLGTroopRecord& troop) {
   return troop.state == SLGTroopState::treating && troop.treating->timing->startTime > 0ms;
 }
 
-/// With what was skipped; never below 0, even when the device's clock is a little behind the server's.
+/// How long it has healed, with what was skipped; never below 0, even when the device's clock is a little behind the
+/// server's.
 seconds GetTimeHealed(const SLGTroopTreating& healing) {
   return std::max(std::chrono::floor<seconds>(timeutils::ServerTime() - healing.timing->startTime) + healing.speedup,
                   0s);

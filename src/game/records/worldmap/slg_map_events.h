@@ -16,7 +16,7 @@ struct SlgUnitsNamed {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_type_slg_update_part_units;
   std::vector<SLGUnitUpdate> units;
 };
-/// They have left their old tiles, which others may have taken. It comes before the one above.
+/// Units that have left their old tiles, which others may have taken. It comes before SlgUnitsNamed.
 struct SlgUnitsMoved {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_type_slg_delete_unit_pos_cache;
   std::vector<int64_t> unitIds;
@@ -30,12 +30,12 @@ struct SlgUnitsInSight {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_type_slg_check_cur_units;
   std::vector<int64_t> unitIds;
 };
-/// Those that are new or other than they were.
+/// Players who are new or other than they were.
 struct SlgPlayersChanged {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_type_slg_player_update;
   std::vector<int64_t> playerIds;
 };
-/// To be taken off the map.
+/// Marches to be taken off the map.
 struct SlgMarchesGone {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_type_slg_remove_march;
   std::set<int64_t> ended;
