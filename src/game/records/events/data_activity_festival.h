@@ -15,9 +15,10 @@ namespace game {
 // Battle pass
 
 enum class BattlePassTrack { Free = 1, Paid = 2 };
-/// Whether the level's reward waits to be claimed.
+/// Whether the level's reward is not claimed yet and, on the paid track, the pass is bought. It does not ask whether
+/// the player has reached the level.
 bool GetBattlePassLevelRedByType(int64_t activityId, int64_t level, BattlePassTrack track);
-/// The lowest level with such a reward; absent for none.
+/// The lowest level that the player has reached and that has such a reward; absent for none.
 std::optional<int64_t> GetBattlePassLevelRed(int64_t activityId);
 bool GetBattlePassTaskRed(int64_t activityId);
 bool BattlePassTaskIsUnlock(int64_t taskId);

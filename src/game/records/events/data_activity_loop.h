@@ -18,8 +18,8 @@ std::vector<const Activity*> GetActivityLoopList();
 enum class LoopRankRange { Players = 1, Alliances = 2 };
 /// Whether the places on that leaderboard bring anything.
 bool HasActivityLoopBoard(int64_t activityId, LoopRankRange range);
-/// The leaderboard, to ask for it and for what its places bring. Its `rankType` is what the event counts: 11 power, 12
-/// speed-ups, 15 draws, 16 items.
+/// Names the leaderboard for RequestActivityRank. Its `rankType` is what the event counts: 11 power, 12 speed-ups, 15
+/// draws, 16 items.
 RankBoard GetActivityLoopBoard(int64_t activityId, LoopRankRange range);
 
 /// Marks one task as claimed or, without `taskId`, all that could be claimed.

@@ -46,7 +46,7 @@ void RequestRecruitEventMilestoneReward(int64_t activityId, Action onDone = {});
 void RequestRecruitEventTaskReward(int64_t activityId, int64_t taskId, Action onDone = {});
 /// Takes gifts that are free or cost diamonds. `diamonds` is the price of all of them together.
 void RequestRecruitEventGift(const Protocol2112& gifts, int64_t diamonds, Action onDone = {});
-/// Orders a gift for money. The event is to be fetched when it has been paid.
+/// Orders a gift for money. This enters nothing in the record: on e_event_type_pay_success, fetch the event again.
 void OrderRecruitEventGift(int64_t activityId, int64_t giftId, int64_t rechargeId);
 
 // What requests have changed, until the event is fetched again

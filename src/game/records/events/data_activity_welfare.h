@@ -46,7 +46,7 @@ void RequestDailySignChangeHero(int64_t activityId, int64_t heroModelId, Action 
 struct SevenDayLogin : ActivityEntry<ct_activity_login> {
   std::variant<std::monostate, RewardEntry, RewardHero> reward;  // the first for a row that names none
 };
-/// The day that the player has reached, counted on through the stages as `days` of the rows is.
+/// The day that the player has reached. Like `days` of ct_activity_login, it does not begin anew with each stage.
 int64_t GetLoginDaysReached(const LoginDetail& login);
 /// The days of the current stage.
 std::vector<SevenDayLogin> GetSevenDayLogin(int64_t activityId);

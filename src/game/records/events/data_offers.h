@@ -16,8 +16,8 @@ enum class FirstRewardState { NotBought = 1, Claimed = 2, Claimable = 3, Later =
 FirstRewardState GetFirstRewardState(int64_t activityId, int64_t tierId, int64_t day);  // day 1 to 3
 /// A tier that was bought, or null.
 const FirstRechargeTab* GetFirstPayTabData(int64_t activityId, int64_t tierId);
-/// The event that the HUD and its popup offer, or null; an open one if there is any. Once the popup has been shown,
-/// null unless it is forced.
+/// The first-purchase event to offer: an open one if there is any, else one that is over; null for none. Once its popup
+/// has been shown, there is none unless `isForced`.
 const ct_activity* GetFirstPayCfg(bool isForced = false);
 /// Whether something in it is left to buy or to claim.
 bool GetFirstActivityIsOpen(int64_t activityId);
@@ -92,8 +92,8 @@ std::vector<ActivityOffer<ct_activity_universal_gift>> GetLimitGifts(int64_t act
 std::vector<ValuePack> GetFaceSuperGifts();
 /// Takes one of them if it is free, and buys it otherwise.
 void BuyFaceSuperGift(int64_t packId);
-/// Fetches the packs that the server recommends now. The game layer does so only while it holds some, so it never
-/// begins by itself.
+/// Fetches the packs that the server recommends now. Nothing in the game layer makes the first fetch: it only renews
+/// packs that it has.
 void RequestFaceGiftData(Action onDone = {});
 
 /// The gifts that a condition has opened and that can still be bought, the newest first.

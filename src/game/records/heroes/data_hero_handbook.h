@@ -25,7 +25,7 @@ bool IsNewGetHero(int64_t modelId);
 
 /// The highest star of the model that was claimed; 0 for none.
 int64_t GetClaimedStar(int64_t modelId);
-/// Whether a star of the model waits to be claimed. An awakening is none.
+/// Whether a star of the model waits to be claimed. An awakening that waits does not count.
 bool HasClaimableStar(int64_t modelId);
 /// The sum of the claimed stars.
 int64_t GetCurHeroCollectionStarNum();

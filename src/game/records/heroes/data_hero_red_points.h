@@ -7,7 +7,7 @@ namespace game {
 
 // The dots of one hero. Level, stage and star only count for heroes that stand in a hero camp. With `hideRead`, a dot
 // that the player has looked at stays off until the next login.
-bool IsShowHeroRedPoint(const Hero& hero, bool hideRead = true);  // any of them
+bool IsShowHeroRedPoint(const Hero& hero, bool hideRead = true);  // any of them, friendships only in a camp
 bool IsShowHeroUpgradeRedPoint(const Hero& hero, bool hideRead = true);
 bool IsShowHeroStageRedPoint(const Hero& hero, bool hideRead = true);
 bool IsShowHeroStarRedPoint(const Hero& hero, bool hideRead = true);

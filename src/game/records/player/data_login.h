@@ -27,7 +27,7 @@ inline constexpr int64_t loginBegins = 11100;
 
 /// What has come since that message.
 struct ConnectionStore {
-  // True while the record is that of the last connection. What comes first then replaces it, and the rest adds to it.
+  // True while the record is that of the lost connection. What comes first then replaces it, and the rest adds to it.
   bool isAllianceOld = false;
   bool areCampsOld = false;
   bool areSpecialPoolsOld = false;  // of the recruitment

@@ -73,7 +73,7 @@ void OnSummary(const Message11101& summary) {
   StoreResource(ResourceType::Munition, info.ammo);
   StoreResource(ResourceType::Token, info.tokenCoin);
   StoreCosmeticsInUse(info);
-  // In the summary of a login, no list says that nobody stands in any camp.
+  // When the summary of a login has no list, nobody stands in any camp. A later one without it changes nothing.
   if (std::exchange(gConnectionData.areCampsOld, false) || !summary.garrisonList.empty())
     UpdateCampRecords(summary.garrisonList);
   if (const auto playerId = host::DataPlayer::GetPlayerID()) SetCrashReportUser(*playerId);
