@@ -18,7 +18,7 @@ struct Preload {
   std::string_view table;
   std::string_view keyColumn = {};
 };
-constexpr Preload kPreloads[]{
+constexpr Preload preloads[]{
     {"ct_info"},
     {"ct_map_entity"},
     {"ct_player_level"},
@@ -64,7 +64,7 @@ struct Index {
   std::string_view column;
   std::string_view subColumn = {};
 };
-constexpr Index kIndexes[]{
+constexpr Index indexes[]{
     {"ct_country_model", IndexKind::Field, "type"},
     {"ct_worldmap_area", IndexKind::Field, "map_entity_id"},
     {"ct_seasons_active_reward", IndexKind::Field, "season_id"},
@@ -115,7 +115,7 @@ constexpr Index kIndexes[]{
     {"ct_activity_battle_pass_shop", IndexKind::Field, "activity_id"},
     {"ct_recharge_goods_product", IndexKind::Subid, "goods_type", "goods_id"},
 };
-constexpr Index kOverseasIndexes[]{
+constexpr Index overseasIndexes[]{
     {"ct_activity_community", IndexKind::Field, "area"},
     {"ct_activity_community", IndexKind::Field, "publisher"},
 };
@@ -171,13 +171,13 @@ void OnGameReloadTable() {
   Load("ct_windows");
   Load("ct_preload_animations");
   LoadAfresh("ct_sound");
-  for (const auto& [table, keyColumn] : kPreloads) Load(table, keyColumn);
+  for (const auto& [table, keyColumn] : preloads) Load(table, keyColumn);
 }
 
 void BuildTableIndexes() {
-  for (const Index& index : kIndexes) Build(index);
+  for (const Index& index : indexes) Build(index);
   if (!host::ClientVersion::getIsOverSeas()) return;
-  for (const Index& index : kOverseasIndexes) Build(index);
+  for (const Index& index : overseasIndexes) Build(index);
 }
 
 }  // namespace game

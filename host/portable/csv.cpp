@@ -4,7 +4,7 @@
 namespace host::portable {
 namespace {
 
-constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
+constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
 
 /// Works in place: the cells move to the front of the text as they are read.
 class Reader {
@@ -12,7 +12,7 @@ class Reader {
   explicit Reader(Csv& csv)
       : csv_(csv), next_(csv.text.data()), end_(next_ + csv.text.size()), written_(csv.text.data()) {
     if (csv.text.size() > std::numeric_limits<uint32_t>::max()) Fail("the file is too large");
-    if (csv.text.starts_with(kByteOrderMark)) next_ += kByteOrderMark.size();
+    if (csv.text.starts_with(byteOrderMark)) next_ += byteOrderMark.size();
   }
 
   void ReadHeader() {

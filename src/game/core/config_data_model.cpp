@@ -21,12 +21,12 @@
 namespace game {
 namespace {
 
-constexpr int64_t kUnlockByPlayerLevel = 1;
-constexpr size_t kComingFunctionsShown = 3;
+constexpr int64_t unlockByPlayerLevel = 1;
+constexpr size_t comingFunctionsShown = 3;
 
 /// By the level that opens them, also those that are switched off.
 RowList<ct_function_unlock> FunctionsThatOpenByLevel() {
-  return Table<ct_function_unlock>().rows(&ct_function_unlock::unlock, kUnlockByPlayerLevel,
+  return Table<ct_function_unlock>().rows(&ct_function_unlock::unlock, unlockByPlayerLevel,
                                           &ct_function_unlock::unlock_para);
 }
 
@@ -73,7 +73,7 @@ std::vector<const ct_function_unlock*> GetFuncUnlockCfgNum(int64_t level) {
   for (const ct_function_unlock* function : FunctionsThatOpenByLevel()) {
     if (function->open == 1 && function->levelup_show == 1 && function->unlock_para >= level)
       coming.push_back(function);
-    if (coming.size() == kComingFunctionsShown) break;
+    if (coming.size() == comingFunctionsShown) break;
   }
   return coming;
 }

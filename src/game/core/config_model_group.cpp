@@ -21,7 +21,7 @@ struct Nation {
   int64_t Group::* dataId;
   int64_t Group::* armyCountryId;
 };
-constexpr Nation kNations[]{
+constexpr Nation nations[]{
     {"usa", &Group::usa_data_id, &Group::usa_army_country_id},
     {"deu", &Group::deu_data_id, &Group::deu_army_country_id},
     {"eng", &Group::eng_data_id, &Group::eng_army_country_id},
@@ -33,17 +33,17 @@ constexpr Nation kNations[]{
 };
 
 // These have an entity id for each nation.
-constexpr int64_t kFirstNationalGroup = 510;
-constexpr int64_t kLastNationalGroup = 512;
+constexpr int64_t firstNationalGroup = 510;
+constexpr int64_t lastNationalGroup = 512;
 
-constexpr int64_t kFirstUnlistedBuildingType = 4;
-constexpr const char* kNoBuilding = "#Error#";
+constexpr int64_t firstUnlistedBuildingType = 4;
+constexpr const char* noBuilding = "#Error#";
 
-bool IsNation(int64_t nation) { return nation >= 1 && nation <= std::ssize(kNations); }
+bool IsNation(int64_t nation) { return nation >= 1 && nation <= std::ssize(nations); }
 
 const Nation& NationAt(int64_t nation) {
   if (!IsNation(nation)) logger::error("there is no nation {}", nation);
-  return kNations[nation - 1];
+  return nations[nation - 1];
 }
 
 template <class Row> std::optional<EntityData> ReadEntity(EntityKind kind, const Row* row) {
@@ -96,7 +96,7 @@ int64_t GetEntityDataArmyCountryId(int64_t groupId, int64_t nation) {
 
 std::string GetEntityId(int64_t groupId, int64_t nation) {
   const std::string& entityId = Table<Group>().at(groupId).entity_id;
-  if (groupId < kFirstNationalGroup || groupId > kLastNationalGroup) return entityId;
+  if (groupId < firstNationalGroup || groupId > lastNationalGroup) return entityId;
   const std::vector<std::string> byNation = split(entityId, "|");
   return nation >= 1 && nation <= std::ssize(byNation) ? byNation[nation - 1] : "";
 }
@@ -108,15 +108,15 @@ std::vector<int64_t> GetCraftableBuildingModelGroupIds(int64_t nation) {
   std::vector<int64_t> groupIds;
   for (const Group* group : Table<Group>().rows(&Group::type, EntityKind::Building)) {
     const ct_new_buildings* building = GetBuildingEntityDataModel(group->*dataId);
-    if (building && building->type < kFirstUnlistedBuildingType && building->sequence >= 0)
+    if (building && building->type < firstUnlistedBuildingType && building->sequence >= 0)
       groupIds.push_back(group->id);
   }
   return groupIds;
 }
 
-std::string GetBuildingName(const ct_new_buildings* building) { return building ? tr(building->namekey) : kNoBuilding; }
+std::string GetBuildingName(const ct_new_buildings* building) { return building ? tr(building->namekey) : noBuilding; }
 std::string GetBuildingNote(const ct_new_buildings* building) {
-  return building ? tr(building->function_note) : kNoBuilding;
+  return building ? tr(building->function_note) : noBuilding;
 }
 
 }  // namespace game

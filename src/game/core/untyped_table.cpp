@@ -59,11 +59,11 @@ void ReadCell(const host::Row& source, const Column& column, char* row) {
 }
 
 uint64_t Hash(std::span<const CellValue> key) {
-  constexpr uint64_t kGoldenRatio = 0x9E3779B97F4A7C15;  // spreads ids that lie close together over the high bits
+  constexpr uint64_t goldenRatio = 0x9E3779B97F4A7C15;  // spreads ids that lie close together over the high bits
   uint64_t hash = 0;
   for (const CellValue& part : key) {
     const uint64_t bits = part.text.empty() ? part.number : std::hash<std::string_view>{}(part.text);
-    hash = (std::rotl(hash, 32) ^ bits) * kGoldenRatio;
+    hash = (std::rotl(hash, 32) ^ bits) * goldenRatio;
   }
   return hash;
 }
