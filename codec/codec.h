@@ -1,7 +1,7 @@
 /// Generated structs to bytes and back, by the field numbers of descriptors that are loaded at run time.
 ///
-/// The schema gives each struct a table of its members (table.h). At a struct's first use the binder pairs that table
-/// with a descriptor, name by name (binder.h); decoder.h and encoder.h then only follow the result.
+/// The schema gives each struct a table of its members (type_info.h). At a struct's first use the binder pairs that
+/// table with a descriptor, name by name (binder.h); decoder.h and encoder.h then only follow the result.
 #pragma once
 #include <functional>
 #include <string>

@@ -10,7 +10,7 @@ struct Band {
   bool Holds(int64_t number) const { return first <= number && number <= last; }
 };
 
-/// "first,last", or one number for both. That of an empty text holds nothing.
+/// "first,last", or one number for both. The band of an empty text holds nothing.
 inline Band ParseBand(std::string_view text) {
   const std::vector<int64_t> ends = ParseNumbers(text);
   return ends.empty() ? Band{} : Band{ends.front(), ends.back()};

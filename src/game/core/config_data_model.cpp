@@ -24,7 +24,7 @@ namespace {
 constexpr int64_t unlockByPlayerLevel = 1;
 constexpr size_t comingFunctionsShown = 3;
 
-/// By the level that opens them, also those that are switched off.
+/// In the order of the levels that open them; also those that are switched off.
 RowList<ct_function_unlock> FunctionsThatOpenByLevel() {
   return Table<ct_function_unlock>().rows(&ct_function_unlock::unlock, unlockByPlayerLevel,
                                           &ct_function_unlock::unlock_para);

@@ -15,7 +15,7 @@ namespace {
 
 using Group = ct_country_model;
 
-/// Its name, and the columns of a group that are named after it.
+/// A nation's name, and the columns of a group that are named after it.
 struct Nation {
   std::string_view name;
   int64_t Group::* dataId;
@@ -32,7 +32,7 @@ constexpr Nation nations[]{
     {"other", &Group::other_data_id, &Group::other_army_country_id},
 };
 
-// These have an entity id for each nation.
+// These groups have an entity id for each nation.
 constexpr int64_t firstNationalGroup = 510;
 constexpr int64_t lastNationalGroup = 512;
 

@@ -6,10 +6,10 @@
 namespace game {
 
 void StartCrashReporter();
-/// Goes with every report from now on.
+/// Adds a value to every report from now on.
 void SetCrashReportValue(std::string_view name, std::string_view value);
 void SetCrashReportUser(int64_t playerId);
-/// After an update of the content, which may have raised the version. Also prints it, on every system.
+/// To be called after an update of the content, which may have raised the version. Also prints it, on every system.
 void ReportClientVersion();
 
 }  // namespace game

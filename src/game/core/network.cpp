@@ -18,7 +18,7 @@ constexpr int64_t firstOutcomeId = 10000;
 struct Batch {
   int64_t unfinished = 0;
   Action onEnded;
-  std::shared_ptr<Batch> outer;  // within which it was begun: that waits for it as for one request
+  std::shared_ptr<Batch> outer;  // the one within which this was begun, and which waits for it as for one request
 };
 
 /// The host's continuation and the timeout share it, so it outlasts its place in the table.
@@ -27,10 +27,10 @@ struct Request {
   std::string bytes;
   bool blocksScreen = false;
   std::optional<int64_t> playerId;  // who has sent it
-  std::weak_ptr<const bool> run;    // of the game: over when the records are reset
+  std::weak_ptr<const bool> run;    // expires when the game starts anew
   std::shared_ptr<Batch> batch;
   PlayerPlace askedFrom = {};  // where the player was left when it was sent
-  bool isTooLate = false;      // from the start: a reply has sent it that came too late itself
+  bool isTooLate = false;      // from the start, when a reply that came too late has sent it
   bool isAnswered = false;
 };
 
@@ -40,7 +40,8 @@ struct Network {
   bool isReplyTooLate = false;
   std::shared_ptr<const bool> run = std::make_shared<const bool>();
 };
-/// A new start forgets the requests on their way, and nobody would free the screen from them any more.
+/// A new start forgets the requests on their way, and nobody would free the screen from them any more. Registered
+/// before the record: resets run in that order, and the record's own forgets them.
 void FreeScreen();
 [[maybe_unused]] const bool isScreenFreed = (AddRecordReset(Owner::Device, FreeScreen), true);
 Network& gNetwork = NewRecord<Network>(Owner::Device);
@@ -103,7 +104,7 @@ void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
     End(request);
   } else {
     const LatenessScope scope(IsTooLate(request));
-    // Otherwise its failure was told when it was given up, and the player may be at his next attempt.
+    // One that was given up has been reported as failed already. A second report would hit the player's next attempt.
     const bool isAwaited = IsAmong(request, gNetwork.onTheirWay);
     if (!End(request, handle) && isAwaited) TellOfFailedRequest(firstOutcomeId + request->number);
   }

@@ -8,7 +8,7 @@ namespace game {
 
 inline constexpr double roundingSlack = 1e-7;
 
-/// Held where every whole number is still exact, so that it fits into an integer; 0 for what is no number.
+/// Limits the value to what a double holds exactly, so that it fits into an integer; 0 for what is no number.
 inline double BoundWhole(double value) {
   constexpr double largestExact = 0x1p53;
   return std::isnan(value) ? 0.0 : std::clamp(value, -largestExact, largestExact);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// By its table's key. Without such a row, one whose cells are all empty.
+/// The row with that key or, when the table lacks it, one whose cells are all empty.
 template <class Row> const Row& RowOrBlank(const auto&... key) {
   static const Row blank{};
   const Row* row = Table<Row>().row(key...);

@@ -16,10 +16,11 @@ namespace {
 
 struct Loading {
   int64_t stepsBegun = 0;
-  int64_t playerDataStep = -1;  // its number among them
+  int64_t playerDataStep = -1;  // which of them fetches the player data
   milliseconds playerDataDue{};
 };
-Loading& gLoading = NewRecord<Loading>(Owner::Device);  // as the deadlines do
+/// It outlasts a login, as the deadlines that compare with it do.
+Loading& gLoading = NewRecord<Loading>(Owner::Device);
 
 void WatchCurrentStep(const StepDeadline& deadline) {
   const auto check = [watched = gLoading.stepsBegun, onMissed = deadline.onMissed] {
@@ -76,7 +77,7 @@ void QueuePlayerDataFetch() {
 }
 
 bool IsFetchingPlayerData() {
-  // A later login may have no step of ours, and that scene, too.
+  // The time counts because a later login shows the loading scene, too, and may run no step of ours there.
   return gLoading.playerDataStep == gLoading.stepsBegun && timeutils::ServerTime() < gLoading.playerDataDue &&
          IsInScene(SCENE_TYPE::SCENE_LOADING);
 }

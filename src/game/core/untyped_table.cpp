@@ -160,7 +160,7 @@ void UntypedTable::IndexKeys() {
   }
 }
 
-/// That of the key's row, or the free one where it would belong.
+/// The slot of the key's row, or the free one where that would belong.
 const void*& UntypedTable::SlotOf(std::span<const CellValue> key) const {
   std::vector<const void*>& slots = indexes_->slots;
   size_t slot = Hash(key) >> indexes_->unusedHashBits;

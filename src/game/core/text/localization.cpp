@@ -33,7 +33,7 @@ constexpr ResourceName resourceNames[] = {
     {101, "loc_exp"},
 };
 
-/// Some of them begin a new line, as a mark does.
+/// Some control characters begin a new line, as a mark does.
 bool IsControl(char32_t character) {
   constexpr host::utf8::Range controls[] = {{0, 0x1F}, {0x7F, 0x9F}, {0x2028, 0x2029}};
   return std::ranges::any_of(controls, [=](const auto& range) { return range.contains(character); });
@@ -41,7 +41,7 @@ bool IsControl(char32_t character) {
 
 }  // namespace
 
-// At every brace: one alone may begin a mark with what comes behind the text.
+// Breaks every brace, as one alone may begin a mark with what comes behind the text.
 std::string BreakMarks(const PlayerText& text) {
   constexpr std::string_view zeroWidthSpace = "\u200B";
   const std::string valid = ToValidUtf8(text.raw);

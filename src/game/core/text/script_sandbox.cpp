@@ -149,7 +149,8 @@ int Join(lua_State* lua) {
   return 1;
 }
 
-/// In the table on top of the stack. The new function finds the old one in its upvalue; null takes the old one away.
+/// Replaces functions of the table on top of the stack. The new one finds the old one in its upvalue; null takes the
+/// old one away.
 void Replace(lua_State* lua, std::initializer_list<luaL_Reg> functions) {
   for (const auto& [name, function] : functions) {
     if (function) {

@@ -11,7 +11,7 @@ namespace game::strings {
 
 /// "" for a count that is not above 0.
 std::string repeat(std::string_view text, int64_t count);
-/// From 1, or from -1 at the end; nothing outside the text.
+/// Positions count from 1 or, backwards from the end, from -1. Nothing outside the text.
 std::optional<char> byteAt(std::string_view text, int64_t position);
 /// Each byte as a text.
 std::vector<std::string> totable(std::string_view text);

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-/// Without the white space around it and its plus sign.
+/// The text without the white space around it and its plus sign.
 std::string_view BareNumber(std::string_view text) {
   constexpr std::string_view whiteSpace = " \t\n\r\v\f";
   text = text.substr(0, text.find_last_not_of(whiteSpace) + 1);
