@@ -65,7 +65,7 @@ bool IsShownIn(const host::engine::Node* node, const host::engine::Node* outer) 
   return node == outer;
 }
 
-/// The newest, but one that knows the id comes before one that takes any.
+/// The newest handler there, but one that knows the id comes before one that takes any.
 const Handler* FindAt(const ButtonTable& table, const host::NEAnimNode& button, Gesture gesture) {
   const Handler* found = nullptr;
   for (const Handler& handler : table.handlers) {
@@ -98,7 +98,7 @@ const Handler* FindInCells(const ButtonTable& row, const host::NEAnimNode& butto
   return nullptr;
 }
 
-/// A copy, as what it does may replace it. Only the nearest node with cells is asked for them.
+/// Answers a copy, as what the handler does may replace it. Only the nearest node with cells is asked for them.
 std::optional<Handler> FindHandler(const host::engine::Node* node, const host::NEAnimNode& button, Gesture gesture) {
   for (bool hasMetCells = false; node; node = node->getParent()) {
     const ButtonTable* table = TableOf(*node);

@@ -23,7 +23,7 @@ void LogUnansweredTaps(host::NEAnimNode& node);
 void RequireNoButtonHandler(const host::NEAnimNode& node, std::string_view type, const Screen& owner, Gesture gesture);
 /// A button of the row that lies in none of its cells and has the number as its id goes to the handlers in the cell.
 void AddButtonCell(host::NEAnimNode& row, int64_t number, host::NEAnimNode& cell);
-/// Of the node and of all below it, when a list reuses a row.
+/// Forgets the handlers of the node and of all below it, for when a list uses a row again.
 void ClearButtonHandlers(host::NEAnimNode& node);
 
 /// A button that would be answered now.
@@ -33,7 +33,7 @@ struct KnownButton {
   host::NEAnimNode* standsFor = nullptr;  // the tab or the like that the id means, if the handler has named it
   bool takesTaps = true;                  // false for one that is only held or dragged
 };
-/// By the handlers of a Tap or a Press at this node; one for each id that they know.
+/// The buttons that the handlers of a Tap or a Press at this node would answer; one for each id that they know.
 std::vector<KnownButton> GetButtons(const host::NEAnimNode& node);
 
 struct ButtonCell {

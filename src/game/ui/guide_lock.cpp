@@ -18,7 +18,8 @@ struct GuideLocks {
   std::shared_ptr<const bool> lock;  // the last one
   bool isBuildingMenuLocked = false;
 };
-/// The host keeps them when the record goes, as with another player's login.
+/// The host keeps its locks when the record goes, as with another player's login. Registered before the record: resets
+/// run in that order, and afterwards nobody knows what to free.
 [[maybe_unused]] const bool areFreedFirst = (AddRecordReset(Owner::Player, EndGuideLocks), true);
 GuideLocks& gGuideLocks = NewRecord<GuideLocks>();
 

@@ -9,15 +9,15 @@ class GuideLayer;
 
 namespace game {
 
-/// After a tap on the button that the tutorial has pointed at. `pointAgain` runs when a request fails meanwhile. A tap
-/// that no request and no step follows locks nothing for long.
+/// Locks the screen after a tap on the button that the tutorial has pointed at. `pointAgain` runs when a request fails
+/// meanwhile. A tap that no request and no step follows locks nothing for long.
 void LockScreenForGuide(const std::shared_ptr<host::GuideLayer>& guide, Action pointAgain);
-/// In place of that one, for a button that may stand for something else by then.
+/// Replaces the `pointAgain` of the last lock, for a button that may stand for something else by then.
 void PointAgainBy(Action pointAgain);
 /// While the tutorial points at a button of the building's menu, no other building can be selected.
 void LockBuildingMenuForGuide(bool isLocked);
 
-// Every window that hears of these calls them; only the first call acts.
+// Every open window calls them when the tutorial ends or a request fails; only the first call acts.
 
 void EndGuideLocks();
 void OnRequestOfGuideFailed();

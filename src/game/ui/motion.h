@@ -24,7 +24,8 @@ class Motion {
   void SlideTo(Offset position, double unitsPerSecond, Action then = {}) const;
   void WidenTo(double width, milliseconds time, Action then = {}) const;
   void ScaleTo(double factor, milliseconds time, Action then = {}) const;
-  /// All three, where they are. It comes before a plain Place, Width or Scale, which they would overwrite.
+  /// Ends all three, and leaves the node as it is at that moment. It comes before a plain Place, Width or Scale, which
+  /// they would overwrite.
   void Stop() const;
 
  private:

@@ -7,7 +7,8 @@ namespace game {
 
 namespace {
 
-/// For a reload of the game. Emptied alone, the pools would leave the host every file that they have in use.
+/// For a reload of the game, which would empty the pools and leave the host every file that they have in use.
+/// Registered before the pools, as resets run in that order.
 void GiveFilesBack() {
   for (TexturePool* pool : {&CommanderTexPool, &EverydayTexPool, &CommanderBGTexPool, &RecruitTexPool}) pool->clean();
 }

@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::array layers = {WindowId::FloatingLayer, WindowId::SecondFloatingLayer, WindowId::ThirdFloatingLayer};
 
-/// The first that is free, or else the highest that is allowed.
+/// The first window for tips that is free, or else the highest that is allowed.
 WindowId ChooseLayer(int levels) {
   const auto highest = layers.begin() + std::clamp<ptrdiff_t>(levels, 1, layers.size()) - 1;
   return *std::find_if_not(layers.begin(), highest, IsWindowShow);

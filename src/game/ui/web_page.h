@@ -7,7 +7,7 @@ namespace game {
 /// Only an http or https address is opened, since any other could start an application or open a file. False, with a
 /// warning in the log, for one that is not.
 bool OpenWebPage(std::string_view address);
-/// The one whose address is the value of this setting, which the build's host has stored.
+/// Opens the page whose address is the value of this setting, which the build's host has stored.
 bool OpenWebPageOfSetting(std::string_view setting);
 
 /// The legal documents of the service, numbered as the privacy window lists them.

@@ -8,7 +8,7 @@ struct ScoreBarPart {
   View node;
   int64_t score;
 };
-/// Halves it while nobody has scored. Answers the width of the first part.
+/// Divides the bar by the scores, or in halves while nobody has scored. Answers the width of the first part.
 double DrawSharedScoreBar(const ScoreBarPart& own, const ScoreBarPart& enemy, double fullWidth);
 
 }  // namespace game

@@ -5,16 +5,16 @@
 
 namespace game {
 
-/// Of the name of a CorpsBattleStage.
+/// The text key of a CorpsBattleStage's name.
 const char* GetCorpsBattleStageKey(int64_t stage);
 
 /// The way back, which bears the war's name, and the button of the rules behind it.
 void ShowCorpsBattleBackButton(const View& screen);
 
 void ShowOwnAlliance(const View& badge, const View& name, const AllianceSummary& alliance);
-/// It is known by its badge and its server alone.
+/// The enemy is known by its badge and its server alone.
 void ShowEnemyAlliance(const View& badge, const View& name, const AllianceSummary& alliance, int64_t zoneId);
-/// The number and its share of the highest score.
+/// Writes the score, and gives the bar its share of the highest one.
 void ShowCorpsBattleScore(const View& number, const View& bar, int64_t score, double fullWidth = 110);
 
 }  // namespace game

@@ -22,7 +22,7 @@ struct AttackerMessage {
   int64_t pvpType;  // a BattlePvpType
   int64_t reportId;
 };
-/// For that `find`.
+/// What `find` answers where the message is a field of its report.
 inline LeaveMessage* FindMessage(codec::Sub<LeaveMessage>& message) { return message ? &message.edit() : nullptr; }
 /// The marker "leave_word_anim", which only the defender sees, and not of a player whom he has blocked. Its button "du"
 /// shows the message, and the first time marks it as read, also on the server.

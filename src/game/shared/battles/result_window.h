@@ -17,17 +17,17 @@ template <class Base> class ResultWindow : public Base {
   }
 };
 
-/// The stars as they land, or the defeat, with their music.
+/// Plays the stars as they land, or the defeat, with their music.
 void PlayOutcome(const View& result, int64_t starNum);
 void PlayOutcomeMusic(bool isWin);
 
-/// The share that was destroyed, in whole percent and rounded up. `gap` stands between the words and the number.
+/// Writes the share that was destroyed, in whole percent and rounded up. `gap` stands between the words and the number.
 void ShowDestruction(const View& result, double rate, std::string_view gap = "");
 
 inline constexpr int64_t resultItemPlaces = 6;
-/// In the places of the node "prop_anim", which a tap explains.
+/// Shows the items in the places of the node "prop_anim". A tap on one explains it.
 void ShowResultItems(Screen& result, const std::vector<ItemRecord>& items, bool tipHasCount = false);
-/// The same in a row that takes the look for so many, and is hidden without any.
+/// The same where "prop_anim" has a skin for each number of items. Without any it is hidden.
 void ShowItemReward(Screen& result, const std::vector<ItemRecord>& items);
 
 /// What the attacker writes on the defender's report. A member of its window, which empties it at every opening.

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-/// In the table's order, which has the small ones first.
+/// The items that give the resource, in the table's order, which has the small ones first.
 std::vector<ResourceItem> GetOwnedItems(int64_t resource) {
   std::vector<ResourceItem> items;
   for (const ct_item* row : Table<ct_item>().rows(&ct_item::item_effect, resource)) {

@@ -26,9 +26,9 @@ struct Shortage {
 
 /// The parts of a price in gold, wood, oil and iron of which the player has less, in this order.
 std::vector<Amount> GetShortParts(const std::vector<Amount>& cost);
-/// Of those parts, as things stand now: one that has been covered meanwhile lacks 0.
+/// What is missing of those parts, as things stand now: one that has been covered meanwhile lacks 0.
 Shortage GetShortage(const std::vector<Amount>& shortParts);
-/// How much of an id, for diamonds by either number, a price asks for in all its parts.
+/// How much of an id a price asks for in all its parts. Diamonds count by either of their numbers.
 int64_t GetTotalCost(const std::vector<Amount>& cost, int64_t id);
 
 }  // namespace game

@@ -11,9 +11,9 @@ inline constexpr ListLayout offeredItemLayout{
 void DrawOfferedItem(const View& cell, Amount owned, int64_t chosenCount);
 
 inline constexpr ListLayout sourceRowLayout{.row = "path_jump_common_confirm_window.ani", .rowHeight = 52};
-/// All of the row but its button, "qianwang".
+/// Draws the row, and leaves the handler of its button "qianwang" to the caller.
 void DrawJumpSource(const View& row, const JumpSource& source);
-/// Its button follows the link and closes the dialogs of the shortage.
+/// The same with a button that follows the link and closes the dialogs of the shortage.
 void DrawShortageSource(const Row& row, const JumpSource& source, WindowBase& dialog);
 
 std::string GetDiamondButtonText(int64_t diamonds);

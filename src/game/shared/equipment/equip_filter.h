@@ -1,4 +1,5 @@
-/// The drop-down over lists of equipment, which show every piece (1) or those of type 1 to 3 (2 to 4).
+/// The drop-down over lists of equipment, which show every piece (1) or those of type 1 to 3 (2 to 4). `sortIdx` is
+/// that choice, here and in the windows; nothing is sorted by it.
 #pragma once
 #include <algorithm>
 #include "records/equipment/data_equip.h"

@@ -30,7 +30,7 @@ void ShowSmallEquipIcon(const View& icon, const EquipIcon& equip);
 
 /// The icon and the name of an addition, in the colour of its level. A count above 1 stands behind the name.
 void ShowEquipAddition(const View& word, const ct_hero_equipment_addition& addition, int64_t count = 1);
-/// In the place of a piece's additions, when it has none.
+/// Says "none" in the place of an addition.
 void ShowNoEquipAddition(const View& word);
 
 /// The translated name, which says whether the piece is forged.
@@ -40,10 +40,10 @@ std::string GetEquipTypeText(const EquipRecord& equip);
 std::string GetEquipTypeText(const ct_hero_equipment& model);
 /// The score and the grade of the quality, as rich text.
 std::string GetEquipScoreText(const Equip& equip);
-/// An arrow up or down for rich text, nothing between equals.
+/// For rich text: an arrow up when `value` is the higher one, down when it is the lower; nothing between equals.
 std::string GetEquipCompareMark(double value, double compared);
 
-/// `type` of ct_hero_equipment.
+/// Gives the corner of an icon the skin for a `type` of ct_hero_equipment.
 void UpdateEquipTypeSkin(const View& corner, int64_t type);
 
 }  // namespace game

@@ -9,7 +9,7 @@ namespace game {
 /// How often the experience of a piece in an upgrade slot is drawn.
 inline constexpr milliseconds equipProgressPeriod = 500ms;
 
-/// With its level and its wearer.
+/// The piece's icon, with its level and its wearer.
 EquipIcon ToEquipIcon(const Equip& piece, bool isSelected = false);
 /// "Field Rifle  Lv.3"
 std::string GetEquipNameWithLevel(const Equip& piece);
@@ -28,12 +28,12 @@ EquipAttrTexts DescribeEquipAttrsInRange(const EquipAttr& values, std::string_vi
 /// quality.
 std::string DescribeEquipAttrWithRaise(double value, double raise, int64_t quality, std::string_view tag,
                                        std::string_view icon);
-/// Into the panel's two lines, each behind its name.
+/// Writes the two into the panel's lines, each behind its name.
 void ShowEquipAttrs(const View& panel, const EquipAttrTexts& texts);
 
 // Additions
 
-/// From 1; null where the piece has none.
+/// The addition at that position, from 1; null where the piece has none.
 const ct_hero_equipment_addition* GetEquipAdditionAt(const Equip& piece, int64_t position);
 
 using DrawEquipAddition = std::function<void(const View& line, const ct_hero_equipment_addition& addition)>;
@@ -42,7 +42,7 @@ void ShowEquipAdditionLines(const View& panel, std::string_view line, const Equi
                             int64_t places = maxEquipAdditions);
 /// As ShowEquipAddition, for a line whose name is rich text and can carry the mark "new".
 void ShowMarkedEquipAddition(const View& line, const ct_hero_equipment_addition& addition, bool isNew);
-/// Listed by their names alone, two in a row of `equipWordRow`.
+/// An addition in a list of names, of which `equipWordRow` has two side by side.
 struct EquipWord {
   int64_t additionId;
   int64_t count = 1;
@@ -52,10 +52,10 @@ inline constexpr ListLayout equipWordRow{.row = "tips_commander_equip_addition_w
 void AddEquipWord(std::vector<EquipWordPair>& rows, const EquipWord& word);
 /// Every addition that a bag can give.
 std::vector<EquipWordPair> GetEquipWordsOfBag(int64_t additionBagId);
-/// A tap on one explains it, so far from its word.
+/// A tap on one explains it, in a tip that stands `tipOffset` from it.
 void DrawEquipWords(Offset tipOffset, const EquipWordPair& words, const Row& row);
 
-/// At whatever position.
+/// Whether the piece has the addition, at whatever position.
 bool HasEquipAddition(const Equip& piece, int64_t additionId);
 
 }  // namespace game

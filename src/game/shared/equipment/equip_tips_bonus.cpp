@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-/// All are in sight: the board grows with them.
+/// Puts all words in sight: the board grows with them.
 void StackWords(const Tip& tip, const std::vector<EquipWordPair>& rows) {
   double y = tip.SizeOf("slider").height;
   for (const EquipWordPair& words : rows) {

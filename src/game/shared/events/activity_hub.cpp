@@ -113,7 +113,7 @@ void ActivityHub::Select(const HubTab& tab) {
   tabList_->Redraw();
 }
 
-/// The selected one means nothing, unless its page has not come: the request may have been lost.
+/// A tap on the selected tab does nothing, unless its page has not come: the request may have been lost.
 void ActivityHub::ChooseTab(int64_t activityId) {
   const bool isShown = shown_ && shown_->activityId == activityId;
   if (activityId != selected_.activityId || !isShown) ShowEvent(activityId);
@@ -182,7 +182,7 @@ void ActivityHub::MakePage(const HubTab& tab) {
                           .showEvent = [this](int64_t id) { ShowEvent(id); }});
 }
 
-/// With its layout, or the next page of its kind would find what this one has written and added.
+/// Also takes away the layout, or the next page of its kind would find what this one has written and added.
 void ActivityHub::DropPage() {
   page.reset();
   OnPageGone();

@@ -45,7 +45,8 @@ class ActivityHub : public WindowBase {
   virtual void UpdateTabList();
   /// The player asks for an event.
   virtual void ShowEvent(int64_t activityId);
-  /// The events have been announced anew, or the selected one is unknown: to the first tab, or out without one.
+  /// Selects the first tab, or closes the hub when there is none. Called when the events are announced anew, or the
+  /// selected one is gone.
   virtual void StartOver();
   virtual void FetchEvent(int64_t activityId, Action onDone);
   /// No page is shown any more, as also at an opening: what one has done to the hub itself can be undone.
@@ -53,7 +54,7 @@ class ActivityHub : public WindowBase {
 
   /// Fetches the selected event, and then shows its page or draws it anew.
   void Refresh();
-  /// Only marks its tab.
+  /// Only marks the tab as selected: Refresh brings its page.
   void Select(const HubTab& tab);
   const HubTab& Selected() const { return selected_; }
   const std::vector<HubTab>& Tabs() const { return tabs_; }

@@ -24,7 +24,7 @@ struct ActivityPageContext {
 /// `explicit PageCollect(const ActivityPageContext& page) : ActivityPage(page) { ShowCountdown("time_label"); }`
 class ActivityPage : public Screen {
  public:
-  // For the hub. Both draw the page.
+  // Both draw the page. The hub calls them. A page that has fetched something by itself calls DrawFetched, too.
   void DrawFetched();
   void EndMovingIn();
 

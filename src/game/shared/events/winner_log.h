@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// As rich text, in the colour of its quality.
+/// The item's name as rich text, in the colour of its quality.
 std::string GetColouredItemName(int64_t itemId);
 /// "Ingrid has won Shard X10", with such a name.
 std::string DescribeWin(const PlayerText& playerName, Amount item);

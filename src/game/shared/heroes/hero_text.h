@@ -26,7 +26,7 @@ int64_t GetShownLevel(const HeroSkillState& skill);
 /// What the description of a hero's skill 1 or 2 reads (core/text/description_script.h). A hero that the player does
 /// not own is described at its highest level.
 ScriptRecord GetHeroSkillDescParam(const ct_hero& heroConfig, const HeroRecord* heroData, int64_t skillIdx);
-/// What such a script makes of it.
+/// The text that such a script makes for the skill.
 std::string DescribeHeroSkill(std::string_view script, const HeroState& hero, int64_t skillIdx);
 
 }  // namespace game

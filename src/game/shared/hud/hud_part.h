@@ -23,7 +23,7 @@ class HudPart : public Screen {
 /// For the OnOpen of such a window.
 void OpenHudParts(const std::vector<std::shared_ptr<Screen>>& parts);
 
-/// The number on a button, in its "amount" on its "reddot". Both are hidden at 0.
+/// Writes a number on a button, in its "amount" on its "reddot". Both are hidden at 0.
 void DrawHudCount(const View& button, int64_t count);
 
 /// "enter" and "out" slide the window; of any other animation it shows the first frame. "" changes nothing.

@@ -13,7 +13,7 @@ struct UnlockTarget {
 
 /// Nothing when the function's button is not in this window.
 std::optional<UnlockTarget> GetUnlockTarget(WindowId window);
-/// From the origin of the screen's layout to the middle of the node.
+/// The spark flies from the origin of the screen's layout to the middle of the node.
 void PlayUnlockStartEff(Screen& screen, const View& target);
 
 }  // namespace game

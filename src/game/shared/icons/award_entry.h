@@ -12,7 +12,7 @@ struct AwardEntry {
   int64_t count = 1;
   int64_t star = 0;  // of a hero
 };
-/// Those of these kinds, kind after kind. Resources and experience of 0 are left out.
+/// What the award has of these kinds, kind after kind. Resources and experience of 0 are left out.
 std::vector<AwardEntry> ListAward(const Award& award, std::initializer_list<AwardEntry::Kind> kinds);
 
 struct AwardIconLook {

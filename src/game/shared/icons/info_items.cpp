@@ -53,7 +53,7 @@ std::string ListedKinds(const InfoItems& items) {
   return "";
 }
 
-/// Has at least those of these kinds that the thing has.
+/// The stats at that level: at least those of these kinds that the thing has.
 host::Stats StatsAt(const InfoItems& items, int64_t level, const std::vector<int64_t>& infoIds) {
   const EntityKind kind = KindOf(items);
   if (kind == EntityKind::SupportWeapon) {
@@ -104,7 +104,7 @@ std::string HoursText(double hours) {
   return host::StringFunc::formateRestTime(static_cast<int64_t>(RoundDown(hours * secondsPerHour)));
 }
 
-/// With what the next level adds.
+/// The value and what the next level adds to it.
 StatTexts FormatStat(const Stat& stat) {
   using host::DataArmy::GetGunRangeStr, host::DataArmy::GetSpeedStr;
   if (stat.IsExperience()) return {"+" + TextOf(RoundDown(stat.nextNum)), ""};

@@ -11,7 +11,7 @@ struct RewardIconLook {
   std::string_view skin = "reward";  // of an item without its own: "effects" can be claimed, "reward_complete" was
   bool tipHasCount = true;
 };
-/// One, in a place that the caller has chosen: one of several is a Row::Cell. Returns its name.
+/// Shows one reward, in a place that the caller has chosen: one of several is a Row::Cell. Returns its name.
 std::string ShowRewardIcon(const Row& place, const RewardEntry& reward, const RewardIconLook& look = {});
 /// The player's experience, which is no RewardEntry.
 void ShowExpIcon(const Row& place, int64_t amount, const RewardIconLook& look = {});
@@ -32,10 +32,10 @@ struct RewardStrip {
   bool isCentred = false;                            // while all of them fit
   const char* icon = "btn_package_prop_single.ani";  // the layout of each
 };
-/// Side by side, in a list that fills the node.
+/// Shows them side by side, in a list that fills the node.
 void ShowRewardStrip(const Row& row, std::string_view path, std::vector<RewardEntry> rewards,
                      const RewardStrip& strip = {});
-/// Below each other, with names and numbers.
+/// Shows them below each other, with names and numbers.
 void ShowRewardList(const Row& row, std::string_view path, std::vector<RewardEntry> rewards, double rowHeight = 30);
 
 }  // namespace game

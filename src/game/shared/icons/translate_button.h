@@ -10,9 +10,9 @@ namespace game {
 void DrawTranslateButton(const View& button, bool isTranslated = false);
 
 using OnTranslation = std::function<void(const Translation& translation)>;
-/// Translates one text, which one part of the request names: `{.mail = TranslateMail{mailId, mailType}}`. The button
-/// shows that it runs. A tap on it then, or once the text is translated, does nothing. `onReply` keeps the translation
-/// and draws again.
+/// Asks the server to translate a text. One part of the request names it: `{.mail = TranslateMail{mailId, mailType}}`.
+/// The button shows that it runs. A tap on it then, or once the text is translated, does nothing. `onReply` keeps the
+/// translation and draws again.
 void OverSeasTranslateStr(const View& button, const Protocol2910& text, OnTranslation onReply);
 
 }  // namespace game

@@ -17,7 +17,7 @@ struct LineupCandidate {
   int64_t slot;  // 0 unless he is placed
   int64_t power;
 };
-/// In the roster's order.
+/// All of the roster, in its order.
 std::vector<LineupCandidate> GetLineupCandidates(const ArenaLineup& lineup);
 
 struct LineupLayout {
@@ -40,7 +40,7 @@ class LineupPage : public Screen {
   virtual const ArenaLineup& Heroes() const = 0;
   /// Whether his entry takes up a slot and counts against the limit, also when he is no longer owned.
   virtual bool TakesSlot(int64_t heroId) const = 0;
-  /// The player wants this one instead.
+  /// The player has changed the line-up to this one.
   virtual void Change(const ArenaLineup& lineup) = 0;
   /// May refuse, and then tells why.
   virtual bool AllowsRemoval() const { return true; }

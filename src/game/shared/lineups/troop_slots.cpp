@@ -136,7 +136,7 @@ void TroopSlotsPage::OnCampTap(int64_t number, Action run) {
   Row(At("hero_base_btn", number), *this).OnButton("hero", std::move(run));
 }
 
-/// At the root: the area that takes the tap may lie beside the slot, as those of the camps do.
+/// Handled at the root, as the area that takes the tap may lie beside the slot. Those of the camps do.
 void TroopSlotsPage::OnEliteTap(Action run) { Row(*this).OnButton("elite", std::move(run)); }
 
 void TroopSlotsPage::OnBarracksTap(int64_t number, Action run) {

@@ -60,11 +60,11 @@ class TroopSlotsPage : public Screen {
 // Who stands in a slot
 
 void ShowCampHeroFigure(const View& slot, const HeroRecord& hero);
-/// With its name, its level and a full bar.
+/// Draws the figure with its name, its level and a full bar.
 void ShowEliteTroop(const View& slot, int64_t eliteId);
-/// With its name.
+/// Draws the figure with its name.
 void ShowBarracksTroop(const View& slot, int64_t armyId);
-/// The green or the red bar of a panel, by a share of full health.
+/// Shows the green or the red bar of a panel, by a share of full health.
 void ShowHealthBars(const View& panel, double health);
 inline constexpr double healthBarWidth = 58, barHeight = 10, lowestGoodHealth = 0.5;
 /// "Lv:3 (12/20)"

@@ -40,7 +40,7 @@ std::vector<Cosmetic> ReadCosmetics(CosmeticKind kind) {
   return {};
 }
 
-/// Together with what the player wears of the other kind.
+/// Shows the head or the frame together with what the player wears of the other kind.
 void PreviewHead(const View& head, const Cosmetic& cosmetic) {
   const bool isFrame = cosmetic.kind == CosmeticKind::Frame;
   UpdatePlayerHeadAndFrame(head, {.headId = isFrame ? gCosmeticData.useHead.cfgId : cosmetic.id,
@@ -54,7 +54,7 @@ bool LoadPreview(const View& node, const Cosmetic& skin) {
   return !skin.preview.empty();
 }
 
-/// The plain one is the player's headquarters as they stand.
+/// The plain skin shows the player's headquarters as they stand.
 void PreviewCastle(const View& castle, const Cosmetic& skin) {
   if (skin.id == defaultSkinId) {
     const std::vector<ZULBuilding> bases = GetBuildingsByModelID(host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base);

@@ -17,11 +17,11 @@ struct Cosmetic {
   std::string preview = {};  // of a skin: its layout
 };
 
-/// Those that the player owns first, each half by id.
+/// All of that kind: first those that the player owns, and each half by id.
 std::vector<Cosmetic> ListCosmetics(CosmeticKind kind);
 /// Raises an error for one that its table lacks.
 Cosmetic GetCosmetic(CosmeticKind kind, int64_t id);
-/// How it would look, at the node that the window has for its kind.
+/// Shows how it would look, at the node that the window has for its kind.
 void ShowCosmeticPreview(const View& window, const Cosmetic& cosmetic);
 
 /// What the stars of all cosmetics give: the key of each bonus's name, and its percentage.
@@ -35,7 +35,7 @@ inline constexpr std::pair<const char*, double ct_skin_buff::*> skinBonusLines[]
     {"loc_elite_equip_1031", &ct_skin_buff::elite_hp},
     {"loc_elite_equip_1030", &ct_skin_buff::elite_atk},
 };
-/// What so many more stars would add to the player's bonuses, beside the node.
+/// Shows what so many more stars would add to the player's bonuses, beside the node.
 void ShowStarBonusTip(const View& button, int64_t stars);
 
 }  // namespace game

@@ -4,9 +4,9 @@
 
 namespace game {
 
-/// Those that the player wears now.
+/// Draws what the player wears now.
 void UpdateOwnHeadAndFrame(const View& head);
-/// The medals in "badge_label", and in "icon" the military rank that they give.
+/// Writes the medals into "badge_label", and draws the military rank that they give in "icon".
 void DrawRankBadge(const View& badge, int64_t medals);
 /// How far the player is on the way to his next level, from 0 to 1.
 double GetPlayerExpShare();

@@ -31,7 +31,7 @@ class RankList : public ListBase {
   using DrawEntry = std::function<void(const RankEntry&, const Row&, RankLine)>;
 
   RankList(Screen& screen, std::string_view path, const ListLayout& layout, FindRows findRows, DrawEntry draw);
-  /// With the player's own row, "own_anim" of the screen. Null draws that with an empty entry.
+  /// Also draws the player's own row, "own_anim" of the screen. Null draws that with an empty entry.
   void Show(const RankEntry* own);
   bool IsEmpty() const { return findRows_().empty(); }
 

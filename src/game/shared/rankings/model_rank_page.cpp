@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-/// The server's first, as the tabs are named.
+/// All rankings of its type: this server's first, as the tabs are named.
 std::vector<int64_t> ListRankingsLike(int64_t rankId) {
   const auto& rankings = Table<ct_rank>();
   std::vector<int64_t> ids;

@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::string_view chest = "box";
 
-/// That of the first item after a single draw, else that of the best.
+/// The colour of the first item after a single draw, else that of the best.
 std::string_view GetColourOf(const Award& award, bool isSingleDraw) {
   constexpr std::array<std::string_view, 6> colours{"green", "blue", "pink", "orange", "red", "gold"};
   int64_t quality = 1;
@@ -87,7 +87,7 @@ RecruitChest::RecruitChest(Screen& panel, std::string_view lights)
 
 std::function<void(const Award&)> RecruitChest::ThenOpen(bool isSingleDraw, bool skipsAnimation) {
   return [this, life = panel_.Life(), isSingleDraw, skipsAnimation](const Award& award) {
-    // That of an earlier draw, whose reply was late, too, is still being shown.
+    // The award of an earlier draw, whose reply was late, too, is still being shown.
     if (IsWindowShow(ActivitySSRecruitRewardParams::window) || (!life.expired() && isOpen_))
       return game::ShowAward(award);
     if (life.expired()) return ShowResult(award);

@@ -19,7 +19,7 @@ struct ChestPrices {
 void ShowChestCaptions(const View& panel, int64_t severalDraws);
 /// The caption of the single draw: the wait for the free one, while there is any.
 void ShowFreeDrawWait(const View& panel, milliseconds wait);
-/// On the two buttons of a panel; keys that the player lacks are red.
+/// Writes the prices on the two buttons of a panel; keys that the player lacks are red.
 void ShowChestPrices(const View& panel, const ChestPrices& prices, bool isSingleFree);
 /// The draws that are left until the final reward. That row of ct_activity_config says how many it takes.
 void ShowDrawsToFinalReward(const View& panel, int64_t configId, int64_t floorTimes);

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-/// Up to the first of the milestones that lies ahead; 0 when none does.
+/// How many draws lead to the first of the milestones that lies ahead; 0 when none does.
 int64_t CountMissingDraws(const auto& milestones, int64_t progress) {
   const auto next = std::ranges::find_if(milestones, [&](const auto* row) { return row->times > progress; });
   return next == milestones.end() ? 0 : (*next)->times - progress;

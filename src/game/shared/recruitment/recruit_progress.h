@@ -14,7 +14,8 @@ struct RecruitProgress {
 RecruitProgress GetActivityRecruitProgress(int64_t activityId);
 RecruitProgress GetPoolRecruitProgress(int64_t poolId);
 
-/// In the order in which they are shown. The shards are those of the wish hero or, without one, of the first hero.
+/// What can be drawn, in the order in which it is shown. The shards are those of the wish hero or, without one, of the
+/// first hero.
 std::vector<Drop> GetActivityRecruitDrops(int64_t activityId);
 std::vector<Drop> GetPoolRecruitDrops(int64_t poolId);
 

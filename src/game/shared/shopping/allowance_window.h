@@ -9,8 +9,8 @@
 
 namespace game {
 
-/// The parameters have a `title`, `hasBuyNum` of `maxBuyNum`, the prices `buyCostRes`, and a `callback` that buys.
-/// `hasBuyNum` asks the record, as a late reply or new data may change it: the window is redrawn on their events.
+/// The parameters have a `title`, `maxBuyNum`, the prices `buyCostRes`, and a `callback` that buys. `hasBuyNum` asks
+/// the record how many were bought, as a late reply or new data may change that: the window is redrawn on their events.
 template <class Params> class AllowanceWindow : public Window<Params> {
  protected:
   using Window<Params>::params;

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// With its buttons: free goods are taken at once, others lead to the purchase dialog. The screen draws it again on
-/// e_event_type_shop_update.
+/// Also answers its buttons: free goods are taken at once, others lead to the purchase dialog. The screen draws the
+/// cell again on e_event_type_shop_update.
 void DrawGoodsCell(const ShopGoods& goods, const Row& cell);
 
 }  // namespace game

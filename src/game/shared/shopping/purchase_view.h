@@ -9,7 +9,7 @@ struct ShopGoods;
 
 /// For GetPriceText. The shops have icons of their own for the items that they take.
 PriceLook GetGoodsPriceLook(const ShopGoods& goods);
-/// Hidden where there is no limit: at 0 and below.
+/// Writes how many of the limit were bought. The label is hidden where there is no limit: at 0 and below.
 void DrawPurchaseLimit(const View& label, int64_t bought, int64_t limit);
 
 // Parts of the dialogs that ask how many to buy

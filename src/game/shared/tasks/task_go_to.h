@@ -4,10 +4,10 @@
 
 namespace game {
 
-/// Leads the player there. Most ways begin in the city: from another scene the player goes there first, and on arrival
-/// the HUD calls this again for `taskCfg` of gTaskData.
+/// Leads the player to where the task is done. Most ways begin in the city: from another scene the player goes there
+/// first, and on arrival the HUD calls this again for `taskCfg` of gTaskData.
 void TaskGoToFunction(const TaskRow& task);
-/// On the world map of computer opponents: selects a level that can be attacked.
+/// Selects the last level that can be attacked, and moves the world map of computer opponents there.
 void WorldSelectPoint();
 
 }  // namespace game

@@ -12,7 +12,7 @@ inline constexpr ListLayout taskProgressRows{.row = "task_reward_popup_common1_p
 /// `claim` runs only for a claimable one. The caller draws the rewards, in "res_anim/prop_anim".
 void ShowTaskProgress(const Row& row, const TaskRow& cfg, const ServerTask& task, Action claim);
 
-/// Of any such row, also one with a goal.
+/// The skin of any such row, also of one with a goal.
 std::string_view GetTaskRowSkin(ClaimState state);
 
 }  // namespace game

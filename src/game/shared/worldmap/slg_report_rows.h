@@ -24,7 +24,7 @@ struct PvpReportActions {
   std::function<void(const SLGReportChoice&)> openDetails;
   std::function<void(const MapTile&)> goTo;
 };
-/// Such a battle fills the page.
+/// All rows of one battle, which has the page to itself.
 std::vector<MixedRow> MakePvpReportRows(const SLGPvpReport& report, bool isWin, const PvpReportActions& actions);
 
 }  // namespace game

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Shows or hides the numbered nodes, from 1, and moves those that are shown into the first places. Once for a layout:
-/// it takes the places from where the nodes stand.
+/// Shows or hides the numbered nodes, from 1, and moves those that are shown into the first places. Call it once for a
+/// layout: it takes the places from where the nodes stand.
 inline void CloseRanks(const View& view, std::string_view nodes, const std::vector<bool>& isShown) {
   std::vector<Offset> places;
   size_t taken = 0;

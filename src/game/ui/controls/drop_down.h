@@ -26,8 +26,7 @@ class DropDown {
   int64_t Selected() const { return selected_; }
   /// Redraws the screen.
   void Select(int64_t choice);
-  /// Of the selected choice.
-  std::string Name() const;
+  std::string Name() const;  // of the selected choice
 
  private:
   std::string NameOf(int64_t choice) const;

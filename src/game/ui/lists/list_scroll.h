@@ -18,7 +18,7 @@ void KeepListsInPlace(const View& view, const Action& draw);
 void FreeHeldLists(const View& view);
 /// The host's side of the list that stands at the node, for a screen that follows its scrolling.
 host::GUIScrollSlider& ListAt(const View& area);
-/// Of the list at this node, from the start of its first row.
+/// How far the list at this node has scrolled from its start.
 double GetScrollOffset(const View& area);
 /// Runs whenever the list at that node has placed a row, so several times for one move. It must not redraw the list.
 void OnScrolled(Screen& screen, std::string_view path, Action run);
