@@ -19,7 +19,7 @@ constexpr Sequence sequences[]{
 
 bool IsContinuation(Byte byte) { return (byte & 0xC0) == 0x80; }
 
-/// Of the character with which the text starts; 0 when it is malformed.
+/// How many bytes the first character of the text takes; 0 when it is malformed.
 size_t CharacterLength(std::string_view text) {
   const Byte first = text[0];
   if (first < 0x80) return 1;

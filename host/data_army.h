@@ -15,18 +15,18 @@ std::string GetNationName(int64_t nation);
 int64_t GetTypeByGroupID(int64_t modelId);
 /// The models of an ENUM_COUNTRY_GID_GROUP.
 std::vector<int64_t> GetGroupDataIDsByType(int64_t groupKind);
-/// Of ct_country_model.
+/// The model's row of ct_country_model.
 std::optional<Row> GetGroupDataByGroupID(int64_t modelId);
 /// How the model is shown for that nation: "namekey", "note", "icon", "model_icon".
 std::optional<Row> GetConuntryDataByGroupId(int64_t modelId, int64_t nation);
 }  // namespace DataNation
 
 namespace DataArmy {
-/// Of ct_new_army.
+/// The troop's row of ct_new_army at that level.
 std::optional<Row> GetArmyDataByGroupID(int64_t modelId, int64_t nation, int64_t level = 1);
 /// The same for the player's nation.
 std::optional<Row> GetSelfArmyDataByGroupID(int64_t modelId, int64_t level);
-/// Of ct_new_army_country: how a troop, an elite troop or a support weapon is shown.
+/// The row of ct_new_army_country, which says how a troop, an elite troop or a support weapon is shown.
 std::optional<Row> GetArmyCountryData(int64_t modelId, int64_t nation);
 /// A stat of the player's troop, by ENUM_INFOTIP_TYPE; 0 for one that it lacks.
 double getArmyDataByInfoIndex(int64_t modelId, int64_t level, int64_t infoKind);
@@ -38,7 +38,7 @@ std::string GetGunRangeStr(double range);
 }  // namespace DataArmy
 
 namespace DataSupportWeapon {
-/// Of ct_new_weapon.
+/// The weapon's row of ct_new_weapon at that level.
 std::optional<Row> GetWeaponDataByGroupID(int64_t modelId, int64_t nation, int64_t level);
 Stats getWeaponInfoData(int64_t modelId, int64_t nation, int64_t level);
 int64_t getTechnologyLevelByModelId(int64_t modelId);

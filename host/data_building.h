@@ -53,7 +53,7 @@ namespace DataBuilding {
 
 int64_t GetPlayerHQLevel();
 int64_t GetCommanderBuildingLevel();
-/// Of the alliance building.
+/// The level of the alliance building.
 int64_t getArmyGroupBuildingLevel();
 int64_t getFirstBuildingLevel(int64_t modelId);
 /// The highest level that a building of that model has reached.
@@ -71,11 +71,11 @@ bool isSoldierCenterUpgrade();
 
 // Configuration
 
-/// Of ct_new_buildings.
+/// The building's row of ct_new_buildings at that level.
 std::optional<Row> GetBuildingDataByGroupID(int64_t modelId, int64_t nation, int64_t level = 1);
 /// The same for the player's nation.
 std::optional<Row> GetSelfBuildingDataByGroupID(int64_t modelId, int64_t level);
-/// Of ct_superweapon.
+/// The weapon's row of ct_superweapon.
 std::optional<Row> getSuperWeaponSetById(int64_t superWeaponId);
 int64_t getBuildingMaxLevel(int64_t modelId);
 /// Its level follows a technology, as that of mines does.
@@ -137,7 +137,7 @@ int64_t GetAttackBarracksSupplementGoldCost();
 int64_t getTrainSpeedupDirectCostDiamond();
 /// From 0; -1 for a building that is no barracks.
 int64_t GetAttackBarracksIndexByUID(int64_t buildingId);
-/// Of one barracks or of all together: 0 nothing to do, 1 can be refilled, 2 in training, 3 both.
+/// The state of one barracks or of all together: 0 nothing to do, 1 can be refilled, 2 in training, 3 both.
 int64_t GetAttackBarracksState(std::optional<int64_t> index = {});
 /// The troops that are ready.
 std::vector<ArmyCount> GetBuildingArmyCount();

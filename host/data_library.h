@@ -47,7 +47,7 @@ void DoExit();
 
 // This build
 
-/// Of the network address, in lower case.
+/// The country of the network address, in lower case.
 std::string GetIpCountry();
 bool GetIsAuditVersion();
 /// The version as the player sees it.

@@ -5,7 +5,7 @@
 
 namespace host::DataLocal {
 
-/// Of the device or the build, whatever the player has chosen.
+/// The language of the device or the build, whatever the player has chosen.
 std::string getLanguageCode();
 /// The player has chosen another. It is not called at the start: see initLocalMap().
 void SetLanguage(std::string_view code);

@@ -271,7 +271,7 @@ struct event_trigger_event_battle_area_pressed {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_trigger_event_battle_area_pressed;
   int64_t m_areaId = 0;
 };
-/// Of the tutorial battle.
+/// The tutorial battle has ended.
 struct event_trigger_event_battle_end {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_trigger_event_battle_end;
   bool m_battleWin = false;
@@ -324,7 +324,7 @@ struct event_trigger_action_focus_chapter_task_button {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_trigger_action_focus_chapter_task_button;
   int64_t m_taskIdx = 0;
 };
-/// Of the battlefield.
+/// Points at an area of the battlefield.
 struct event_trigger_action_focus_area {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_trigger_action_focus_area;
   int64_t m_areaId = 0;

@@ -18,7 +18,7 @@ std::string read(std::string_view path);
 /// The file is whole or as it was before, whatever happens meanwhile. Raises an error when it cannot be written or
 /// would lie outside the writable directory.
 void write(std::string_view path, std::string_view data);
-/// Of the writable directory; raises an error for any other path. A file that is not there is no error.
+/// Removes a file of the writable directory; raises an error for any other path. A file that is not there is no error.
 void remove(std::string_view path);
 }  // namespace Files
 

@@ -23,7 +23,7 @@ void sendRequest(std::string request, OnReply onReply);
 std::string translate(std::string_view key, const std::vector<std::string>& arguments);
 /// The part of the screen that nothing covers.
 Rect getSafeRect();
-/// Of the battle logic; nothing where the build names none.
+/// The version of the battle logic; nothing where the build names none.
 std::optional<int64_t> getBattleVersion();
 /// Inflates zlib or gzip data from the server. Raises an error for damaged ones.
 std::string analyzeCompressedData(std::string_view data);

@@ -21,7 +21,7 @@ void RegisterResouceInfo(int64_t flyType, NEAnimNode& node);
 
 /// "-1,234,567"
 std::string FormatThousand(int64_t value);
-/// Of a number that is written already; what follows its digits stays as it is.
+/// The same for a number that is written already; what follows its digits stays as it is.
 std::string FormatThousand(std::string_view value);
 /// "-1,234.5": two decimals at most.
 std::string FormatThousandDecimal(double value);

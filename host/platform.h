@@ -61,7 +61,7 @@ int64_t getPublishVersion();
 std::string getPublisherName();
 std::string getChannelName();
 std::string getPackageName();
-/// Of the game's web server; ends in a slash.
+/// The address of the game's web server; ends in a slash.
 std::string getServerURL();
 int64_t getMajorVersion();
 int64_t getMinorVersion();

@@ -6,7 +6,8 @@
 
 namespace host::ResourceManager {
 
-/// Of a folder of the cache, such as "replays/" or "replays/today/"; ends in a separator. It need not exist yet.
+/// The path of a folder of the cache, such as "replays/" or "replays/today/"; ends in a separator. The folder need not
+/// exist yet.
 std::string getDownloadPath(std::string_view folder);
 
 /// True when the file is missing or stale, and now queued.

@@ -38,13 +38,13 @@ class CityObject {
   /// True when it stands where it may not.
   bool DoFreshCurPosition() const;
 
-  /// Of the carrier plane; 4: it can be selected.
+  /// The state of the carrier plane; 4: it can be selected.
   int64_t GetState() const;
   /// 1: a bubble waits over the building.
   int64_t GetIconState() const;
-  /// Of a patrol: an ENUM_PATROL_AI_TYPE.
+  /// What a patrol does: an ENUM_PATROL_AI_TYPE.
   int64_t GetAIType() const;
-  /// Of the alliance building: an ARMY_GROUP_STATE.
+  /// The state of the alliance building: an ARMY_GROUP_STATE.
   int64_t GetCurArmyGroupState() const;
   /// A copy in the layout editor.
   bool IsCityLayoutObject() const;
@@ -101,7 +101,7 @@ class SceneGame {
   int64_t GetPatrolNum() const;
 
   Rect GetMapContentRect() const;
-  /// Of a place on the grid, whose axes are x and z.
+  /// The render position of a place on the grid, whose axes are x and z.
   Point GetRenderPosition(double x, double y, double z) const;
   /// On the shared world map it is relative to the middle of the tile map.
   Point WorldToRenderPosition(Point screenPoint) const;

@@ -18,7 +18,7 @@ class Scene {
   ~Scene();
 
   SCENE_TYPE GetSceneType() const;
-  /// Of a city or a map; null in other scenes.
+  /// What plays in a city or on a map; null in other scenes.
   const std::shared_ptr<SceneGame>& GetGame() const;
   /// What was handed to the scene of a battle or a replay; null in other scenes.
   const std::shared_ptr<ScriptGameBattle>& GetGameBattle() const;

@@ -5,7 +5,7 @@
 namespace game::GameLayer {
 
 struct Launch {
-  bool isDebugBuild = false;   // after an error at the start it stays, with its log shown
+  bool isDebugBuild = false;   // after an error at the start the application shows its log and does not restart
   bool isDebugLaunch = false;  // started by a debugger: only changes the wording of that error
 };
 

@@ -7,7 +7,7 @@ namespace demo {
 
 /// Opens its hub as the HUD does. Without an open event for the page, it raises an error.
 void OpenPage(const game::ActivityPagePlace& page);
-/// That, or the example of its hub which bears its key as a name.
+/// The hub's example that is named by the page's key: one that was written for it, or else OpenPage.
 Example ExampleOf(const game::ActivityPagePlace& page);
 /// From the top of the column, as the hub would list them now.
 std::vector<std::string> GetPageKeysOfTabs(game::WindowId hub);

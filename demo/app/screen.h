@@ -9,26 +9,26 @@ using Windows = std::vector<std::shared_ptr<host::ScriptLayer>>;
 
 /// "201 ConfirmDialog"
 std::string NameOfWindow(int64_t windowId);
-/// By its number, its name in capital or small letters, or a part of that which no other has. Raises an error when no
-/// such window is built.
+/// Finds a window by its number, its name in capital or small letters, or a part of that which no other has. Raises an
+/// error when no such window is built.
 int64_t WindowNamed(std::string_view word);
-/// The same among those that are open.
+/// The same among the windows that are open.
 std::shared_ptr<host::ScriptLayer> FindOpenWindow(std::string_view word);
 
-/// What lies in it or at its edges, and goes with it: the map, the HUD and its strips.
+/// Whether the window lies in the scene or at its edges, and goes with it: the map, the HUD and its strips.
 bool IsPartOfScene(const host::ScriptLayer& window);
-/// The highest of those that do not belong to the scene; null for none.
+/// The highest window that does not belong to the scene; null for none.
 std::shared_ptr<host::ScriptLayer> TopWindow();
-/// Those that a finger reaches, from the top down to the first that has a mask or takes every touch.
+/// The windows that a finger reaches, from the top down to the first that has a mask or takes every touch.
 Windows WindowsInReach();
-/// The one that keeps a finger from the scene; null for none.
+/// The window that keeps a finger from the scene; null for none.
 std::shared_ptr<host::ScriptLayer> CoverOfScene();
 
 /// The visible nodes that say something, with the buttons that answer. Of a map, what is on the screen.
 std::string DescribeWindow(host::ScriptLayer& window);
 /// The same of a node in it, such as a row.
 std::string DescribeNode(host::engine::Node& node);
-/// These are not remembered: `expect` looks at the windows themselves.
+/// What this prints is not remembered (printer.h): `expect` looks at the windows themselves.
 void PrintWindow(Printer& printer, int64_t windowId, std::string_view tree);
 /// The scene and all its open windows, the lowest first.
 void PrintScreen(Printer& printer);

@@ -36,7 +36,7 @@ class Session {
   /// Second by second, as some countdowns count them; a long time in longer steps. A map or a battle, which measure
   /// their frames, get real ones.
   void Wait(std::chrono::milliseconds time);
-  bool hasRealFrames = true;  // there; without them the device is a very slow one, and time passes cheaply
+  bool hasRealFrames = true;  // on a map and in a battle; without them the device is very slow, and time passes cheaply
 
   bool dismissesPopups = true;  // those that greet the player after a login, so that a session begins in the bare city
 

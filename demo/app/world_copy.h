@@ -15,8 +15,8 @@ struct Ending {
   bool hasHung = false;
 };
 
-/// Also gives the work its time anew: ten seconds of the processor, more under the sanitizers. An empty note
-/// does only that.
+/// Keeps the note for `Ending::notes`, and gives the work its time anew: ten seconds of the processor, more under the
+/// sanitizers. An empty note only gives time.
 using Tell = std::function<void(std::string_view note)>;
 Ending RunInCopy(const std::function<void(const Tell& tell)>& work);
 

@@ -4,7 +4,7 @@
 
 namespace host::portable {
 
-/// As before the first pb::load().
+/// Forgets all descriptors, as before the first pb::load().
 void ForgetDescriptors();
 
 }  // namespace host::portable

@@ -15,14 +15,14 @@ std::vector<std::string_view> Split(std::string_view text, char separator);
 
 /// The row of a model's level, if the model is of that ENUM_COUNTRY_GID_GROUP.
 std::optional<Row> LevelRow(int64_t groupKind, int64_t modelId, int64_t nation, int64_t level);
-/// Of a model of any kind, for the player's nation.
+/// The same for a model of any kind and the player's nation.
 std::optional<Row> OwnLevelRow(int64_t modelId, int64_t level);
-/// For the player's nation; 0 for an unknown model.
+/// The highest level that the model has for the player's nation; 0 for an unknown model.
 int64_t MaxLevel(int64_t modelId);
-/// Its "levelup_time".
+/// How long it takes to reach that level: its "levelup_time".
 std::chrono::milliseconds TimeToReach(const Row& level);
 
-/// Those of ct_host_stat.
+/// The model's stats in ct_host_stat: of each kind, the row of the highest level up to this one.
 Stats ListedStats(int64_t modelId, int64_t level);
 /// 0 for one that is missing.
 double StatOf(const Stats& stats, int64_t infoKind);

@@ -27,7 +27,7 @@ void DeliverReply(const SentRequest& request, std::string_view reply);
 void DeliverRefusal(int64_t requestNumber, int64_t code);
 void DeliverMessage(int64_t id, std::string_view payload, int64_t code = 0);
 
-/// What else the bridge answers and was told.
+/// What else GameScriptHandler answers and was told.
 struct Bridge {
   double unsafeMargin = 0;  // at the left and at the right
   std::optional<int64_t> battleVersion = 1;

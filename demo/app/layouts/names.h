@@ -6,7 +6,7 @@
 
 namespace demo {
 
-/// Of its skin, animation or button, or else of the node itself.
+/// Whether we have chosen the name of the skin, animation or button or, in a need without one, of the node.
 bool IsOwnName(const LayoutNeed& need);
 
 // As lines of own.txt

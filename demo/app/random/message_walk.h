@@ -11,7 +11,7 @@ inline std::vector<const google::protobuf::FieldDescriptor*> FilledFields(const 
   return fields;
 }
 
-/// Of a message and of all messages inside it, the outer ones first.
+/// Visits the message and all messages inside it, the outer ones first.
 template <class Whole, class Visit> void ForEachMessage(Whole& message, const Visit& visit) {
   visit(message);
   const auto* access = message.GetReflection();

@@ -19,19 +19,19 @@ struct Told {
 
 // In place of the files. Nothing for other requests, and for what only the files know.
 
-/// Of the player's own: donations and titles build on what came before.
+/// The player's own alliance: donations and titles build on what came before.
 std::optional<Told> AnswerAboutAlliance(Deeds& deeds, const std::string& request);
 /// Speed-ups with items, shortages, garrisons and the saved layouts.
 std::optional<Told> AnswerAboutCity(Deeds& deeds, const std::string& request);
 std::optional<Told> AnswerAboutEquipment(Deeds& deeds, const std::string& request);
-/// Their growth, the handbook and the commanders.
+/// The growth of heroes, the handbook and the commanders.
 std::optional<Told> AnswerAboutHeroes(Deeds& deeds, const std::string& request);
 /// Orders to a march or a troop on the shared map. Rallies are left to the files.
 std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request);
 
 // What the files have answered, as it goes on from there. Nothing for other requests.
 
-/// Starts that need nothing but the player's line-up as he has set it.
+/// Starts of battles into whose reply only the player's line-up has to be put.
 std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply);
 /// New heroes and the recruit pools.
 std::optional<std::string> ContinueAboutHeroes(Deeds& deeds, const std::string& request, const std::string& reply);

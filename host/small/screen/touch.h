@@ -24,16 +24,16 @@ Point MiddleOf(const engine::Node& node);
 /// A finger that stays this near to where it came down is still on its button, scrolls nothing and makes a tap.
 inline constexpr double touchSlop = 10;
 
-/// Neither for a touch that a button, a listener or a list has kept.
+/// Who has taken a touch: a window, the scene, or neither when a button, a listener or a list has kept it.
 struct TouchTaker {
   std::shared_ptr<ScriptLayer> window;
   bool isScene = false;
 };
 
 TouchTaker TouchScreen(Point position, const Grip& grip = {});
-/// In the lower left corner, where no popup reaches.
+/// Touches the lower left corner, where no popup reaches.
 void TouchOutside();
-/// In a straight line, in a few steps.
+/// Drags in a straight line, in a few steps.
 TouchTaker DragScreen(Point from, Point to, const Grip& grip = {});
 
 /// The phases of those, for what happens while the finger is down. There is one finger: an earlier touch ends first.

@@ -41,8 +41,8 @@ void RunBattle(ScriptGameBattle& battle, double seconds);
 
 /// By its slot from 0. Raises an error when there is none.
 BattleEntity& EntityAt(ScriptGameBattle& battle, BattleList list, int64_t slot);
-/// A squad takes it on each soldier. With all that follows: a death, a squad that shrinks, supply, stars, and the
-/// victory when no building is left.
+/// Takes hit points off the entity, or off each soldier of a squad, with all that follows: a death, a squad that
+/// shrinks, supply, stars, and the victory when no building is left.
 void Damage(ScriptGameBattle& battle, BattleEntity& entity, double amount);
 void EndBattle(ScriptGameBattle& battle, bool isWon);
 /// Any other event, for the listeners of the battle or of an entity.
