@@ -141,10 +141,13 @@ void Diagnose(Ending& ending, int status, const Traces& traces) {
 std::vector<std::string> NameCalls(std::span<void* const> stack) {
   const std::string offsets = OffsetsInProgram(stack);
   if (offsets.empty()) return {};
-  const std::string command = fmt::format("llvm-addr2line-19 -Cfp --relativenames -e /proc/{}/exe{}", getpid(), offsets);
+  const std::string command =
+      fmt::format("llvm-addr2line-19 -Cfp --relativenames -e /proc/{}/exe{}", getpid(), offsets);
   const File names(popen(command.c_str(), "r"), pclose);
   std::vector<std::string> calls = names ? Split(ReadToEnd(names.get()), '\n') : std::vector<std::string>();
-  std::erase_if(calls, [](const std::string& call) { return call.find("/include/") != call.npos || call.find(" at ??") != call.npos; });
+  std::erase_if(calls, [](const std::string& call) {
+    return call.find("/include/") != call.npos || call.find(" at ??") != call.npos;
+  });
   calls.resize(std::min(calls.size(), callsShown));
   return calls;
 }
