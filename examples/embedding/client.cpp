@@ -23,8 +23,8 @@ void Start() {
   GameScriptHandler::callbackOnGameReloadTable();
 }
 
-/// With what a server would send. No request is answered here, so each is given up after a while. False when the game
-/// does not load.
+/// Logs in with the messages that a server would send. No request is answered here, so each is given up after a while.
+/// False when the game does not load.
 bool Login() {
   game::Message11100 city;
   city.player = game::ZULGamePlayer{.id = 7, .name = "Ann", .level = 10};
