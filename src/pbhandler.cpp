@@ -61,7 +61,8 @@ struct Login {
 };
 Login& gLogin = NewRecord<Login>(Owner::Device);
 
-/// Asks the host, not the message, which may be unreadable or refused.
+/// Whether another player has logged in since the last call. Asks the host, not the message, which may be unreadable or
+/// refused.
 bool TakePlayerChange() {
   const std::optional<int64_t> playerId = host::DataPlayer::GetPlayerID();
   return playerId && std::exchange(gLogin.playerId, playerId).value_or(*playerId) != *playerId;

@@ -7,7 +7,7 @@ namespace demo {
 
 /// Opens its hub as the HUD does. Without an open event for the page, it raises an error.
 void OpenPage(const game::ActivityPagePlace& page);
-/// The hub's example that is named by the page's key: one that was written for it, or else OpenPage.
+/// The hub's example that has the page's key as its name. Unless one was written for the page, it calls OpenPage.
 Example ExampleOf(const game::ActivityPagePlace& page);
 /// From the top of the column, as the hub would list them now.
 std::vector<std::string> GetPageKeysOfTabs(game::WindowId hub);

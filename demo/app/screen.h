@@ -10,9 +10,9 @@ using Windows = std::vector<std::shared_ptr<host::ScriptLayer>>;
 /// "201 ConfirmDialog"
 std::string NameOfWindow(int64_t windowId);
 /// Finds a window by its number, its name in capital or small letters, or a part of that which no other has. Raises an
-/// error when no such window is built.
+/// error when the game has no such window.
 int64_t WindowNamed(std::string_view word);
-/// The same among the windows that are open.
+/// The open window of that name, found in the same way. Raises an error when it is not open.
 std::shared_ptr<host::ScriptLayer> FindOpenWindow(std::string_view word);
 
 /// Whether the window lies in the scene or at its edges, and goes with it: the map, the HUD and its strips.

@@ -6,7 +6,7 @@
 
 namespace demo {
 
-/// Whether we have chosen the name of the skin, animation or button or, in a need without one, of the node.
+/// Whether own.txt has the name that is needed: of a skin, an animation or a button, or else of the node itself.
 bool IsOwnName(const LayoutNeed& need);
 
 // As lines of own.txt

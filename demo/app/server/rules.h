@@ -54,7 +54,8 @@ News RaiseEquipmentLevels();
 std::chrono::milliseconds NextMarchEventTime(const Deeds& deeds);
 News AdvanceMarches(Deeds& deeds);
 
-/// The construction queues after the work on a building has begun, changed or ended.
+/// The server message about the construction queues after the work on this building has begun, changed or ended. When
+/// it has begun, the building comes along.
 std::string MakeQueueMessage(int64_t buildingId);
 
 }  // namespace demo

@@ -33,7 +33,8 @@ struct KnownButton {
   host::NEAnimNode* standsFor = nullptr;  // the tab or the like that the id means, if the handler has named it
   bool takesTaps = true;                  // false for one that is only held or dragged
 };
-/// The buttons that the handlers of a Tap or a Press at this node would answer; one for each id that they know.
+/// The buttons that the handlers at this node would answer. Those that take taps are listed once for each id that a
+/// handler knows.
 std::vector<KnownButton> GetButtons(const host::NEAnimNode& node);
 
 struct ButtonCell {

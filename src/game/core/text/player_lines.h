@@ -3,7 +3,7 @@
 
 namespace game {
 
-/// For what players write in several lines, such as a notice: without marks as everywhere, but with its line breaks.
+/// BreakMarks for what players write in several lines, such as a notice: it keeps the line breaks.
 std::string BreakMarksByLine(const PlayerText& text);
 
 }  // namespace game

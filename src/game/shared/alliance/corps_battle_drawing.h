@@ -12,7 +12,7 @@ const char* GetCorpsBattleStageKey(int64_t stage);
 void ShowCorpsBattleBackButton(const View& screen);
 
 void ShowOwnAlliance(const View& badge, const View& name, const AllianceSummary& alliance);
-/// The enemy is known by its badge and its server alone.
+/// Draws the enemy's badge, and writes its server in place of its name.
 void ShowEnemyAlliance(const View& badge, const View& name, const AllianceSummary& alliance, int64_t zoneId);
 /// Writes the score, and gives the bar its share of the highest one.
 void ShowCorpsBattleScore(const View& number, const View& bar, int64_t score, double fullWidth = 110);

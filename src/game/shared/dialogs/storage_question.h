@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Before an award is collected: asks the player if his stores cannot hold it. `collect` runs at once if they can.
+/// Runs `collect`; if the player's stores cannot hold the award, only once he has agreed.
 void CollectWithQuestion(const Award& award, Action collect);
 
 }  // namespace game

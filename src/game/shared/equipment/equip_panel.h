@@ -28,7 +28,7 @@ EquipAttrTexts DescribeEquipAttrsInRange(const EquipAttr& values, std::string_vi
 /// quality.
 std::string DescribeEquipAttrWithRaise(double value, double raise, int64_t quality, std::string_view tag,
                                        std::string_view icon);
-/// Writes the two into the panel's lines, each behind its name.
+/// Writes health and attack into the panel's two lines, each behind its name.
 void ShowEquipAttrs(const View& panel, const EquipAttrTexts& texts);
 
 // Additions
