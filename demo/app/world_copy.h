@@ -13,6 +13,9 @@ struct Ending {
   std::string crash;               // in one line; empty when the work has returned
   std::string details;             // the stack, or a sanitizer's report
   bool hasHung = false;
+
+  /// The last note, or else the crash; empty when there is neither.
+  std::string LastWord() const { return notes.empty() ? crash : notes.back(); }
 };
 
 /// Keeps the note for `Ending::notes`, and gives the work its time anew: ten seconds of the processor, more under the

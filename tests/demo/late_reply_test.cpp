@@ -175,7 +175,7 @@ std::string CompareChanges(Console& console, const Example& example) {
   Session& session = console.session;
   const auto changeBy = [&](const std::string& button, bool isLate) {
     const Ending ending = RunInCopy([&](const Tell& tell) { tell(ChangeBy(session, example, button, isLate)); });
-    return ending.notes.empty() ? ending.crash : ending.notes.back();
+    return ending.LastWord();
   };
   for (const std::string& button : ListSenders(session, example)) {
     if (IsAmong(fmt::format("{} {}", static_cast<int>(example.window), button), unfinished)) continue;

@@ -82,8 +82,7 @@ std::string CloseAndOpen(Console& console, const Example& example) {
   console.session.Settle();
   if (game::IsWindowShow(example.window)) return "";  // a scene's own, which comes and goes with it
   const Ending reused = RunInCopy([&](const Tell& tell) { tell(OpenAndLook(console, example, Object::Reused)); });
-  const std::string differences = DescribeChanges(OpenAndLook(console, example, Object::New),
-                                                  reused.notes.empty() ? reused.crash : reused.notes.front());
+  const std::string differences = DescribeChanges(OpenAndLook(console, example, Object::New), reused.LastWord());
   if (differences.empty()) return "";
   std::vector<std::string> commands = CommandsToBeginAnew(example.window);
   commands.insert(commands.begin(), fmt::format("open {} {}", static_cast<int>(example.window), example.name));
@@ -117,7 +116,7 @@ std::string OpenAnother(Console& console, const Example& earlier) {
     ScrollToTheEnd(earlier.window);
     tell(CloseAndOpen(console, ExampleBeside(earlier, -1)));
   });
-  const std::string failure = browsed.notes.empty() ? browsed.crash : browsed.notes.front();
+  const std::string failure = browsed.LastWord();
   if (!failure.empty()) return "scroll its lists, press its tabs one after the other, scroll again; " + failure;
   PressAll(console.session, earlier);
   const std::string pressed = CloseAndOpen(console, ExampleBeside(earlier, +1));

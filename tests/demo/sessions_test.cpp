@@ -17,7 +17,7 @@ void PlaySession(const std::filesystem::path& file) {
     });
     if (failure) tell(*failure);
   });
-  const std::string failure = ending.notes.empty() ? ending.crash : ending.notes.front();
+  const std::string failure = ending.LastWord();
   CHECK_MESSAGE(failure.empty(), failure, "\n", ending.details, "./run < ", NameOfFile(file), " shows the way there");
 }
 

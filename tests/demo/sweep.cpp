@@ -54,7 +54,7 @@ void TryExample(const Example& example, const Check& check) {
     small::TakeErrors();
     tell(check(console, example));
   });
-  const std::string failure = ending.notes.empty() ? ending.crash : ending.notes.back();
+  const std::string failure = ending.LastWord();
   CHECK_MESSAGE(failure.empty(), "./run, then: open ", static_cast<int>(example.window), " ", example.name, "; ",
                 failure, "\n", ending.details);
 }

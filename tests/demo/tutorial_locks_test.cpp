@@ -137,7 +137,7 @@ std::string TryWays(Session& session, const Pointing& pointing) {
   if (!Guide().getFocusButtonNode()) return "it points at nothing";
   for (const Way& way : ways) {
     const Ending ending = RunInCopy([&](const Tell& tell) { tell(way.walk(session, pointing)); });
-    const std::string lock = ending.notes.empty() ? ending.crash : ending.notes.front();
+    const std::string lock = ending.LastWord();
     if (!lock.empty()) return fmt::format("{}: {}", way.name, lock);
   }
   return "";
@@ -154,7 +154,7 @@ void TryPointing(const Pointing& pointing) {
     small::player.isInGuide = true;
     tell(TryWays(console.session, pointing));
   });
-  const std::string fault = ending.notes.empty() ? ending.crash : ending.notes.front();
+  const std::string fault = ending.LastWord();
   CHECK_MESSAGE(fault.empty(), "./run, then: open ", static_cast<int>(pointing.window), " ", example.name, "; ",
                 pointing.first, "; let the tutorial point at ", pointing.at, ", ", fault, "\n", ending.details);
 }

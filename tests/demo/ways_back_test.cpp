@@ -123,7 +123,7 @@ std::optional<std::string> Walk(Console& console, const Way& way) {
 void Check(const Way& way) {
   Console& console = StartedConsole();
   const Ending ending = RunInCopy([&](const Tell& tell) { tell(Walk(console, way).value_or("")); });
-  const std::string failure = ending.notes.empty() ? ending.crash : ending.notes.front();
+  const std::string failure = ending.LastWord();
   CHECK_MESSAGE(failure.empty(), failure, "\n", ending.details, "./run, then: ", way.there, "; ", way.back);
 }
 

@@ -140,7 +140,7 @@ void TryPage(const game::ActivityPagePlace& page) {
     console.session.hasRealFrames = false;
     if (const std::string complaint = VisitPage(console, page); !complaint.empty()) tell(complaint);
   });
-  const std::string failure = ending.notes.empty() ? ending.crash : ending.notes.back();
+  const std::string failure = ending.LastWord();
   CHECK_MESSAGE(failure.empty(), failure, "\n", ending.details);
   if (failure.empty())
     CheckPlay({.seed = page.key.size(), .examples = {ExampleOf(page)}, .honestMoves = 8, .furtherMoves = 0});
