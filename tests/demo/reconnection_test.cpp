@@ -230,8 +230,7 @@ std::string ComparePlainAndPressed(Console& console, const Example& example) {
       session.server.latency = 0s;
       tell(CompareWithNewStart(session, example, fmt::format("latency 3600; quickly press {}; latency 0; ", button)));
     });
-    if (lost.notes.empty()) return lost.crash;
-    if (!lost.notes.front().empty()) return lost.notes.front();
+    if (const std::string failure = lost.LastWord(); !failure.empty()) return failure;
   }
   return CompareWithNewStart(session, example, "");
 }
