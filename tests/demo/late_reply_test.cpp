@@ -36,8 +36,6 @@ const std::string fetches[] = {"Protocol1115", "Protocol1851", "Protocol1852", "
                                "Protocol4201", "Protocol4300", "Protocol6008", "Protocol6030"};
 /// One order in two requests: who leaves his point of the mine for another one stops there first.
 const std::string secondHalf = "Protocol4303";
-/// Another server or language takes a reload of the game, wherever he is.
-constexpr int64_t reloads[] = {1080, 9003};
 /// Some of what this one shows is kept by the server alone.
 constexpr int64_t award = 203;
 /// Icons of these fly to their counters, which is enough where he has used an item for them.
@@ -119,7 +117,6 @@ std::string Judge(const Session& session, const Moment& before, const Moment& af
 /// What becomes of the player by the late replies to all that the window's buttons send, one press after the other.
 std::string AnswerLate(Console& console, const Example& example) {
   constexpr auto apart = 1s;
-  if (IsAmong(static_cast<int64_t>(example.window), reloads)) return "";
   Session& session = console.session;
   session.server.latency = latency;
   const size_t before = session.server.Requests().size();

@@ -39,8 +39,6 @@ const std::pair<game::WindowId, const char*> meant[] = {
     {game::WindowId{621}, "collect_label"},
     {game::WindowId{750}, "integral_label"},  // the scores of the war, which its points bring
     {game::WindowId{753}, "exp_label"},
-    {game::WindowId{774}, "log_time_label"},
-    {game::WindowId{989}, "accumul"},  // of the wishing well, which fills by itself
     {game::WindowId{9001}, "time_label"},
 };
 
@@ -120,7 +118,6 @@ const std::pair<const char*, std::set<std::string_view>> staying[] = {
       "621 front",
       "621 own",
       "629",
-      "642",
       "643",
       "703",
       "705",
@@ -145,10 +142,8 @@ const std::pair<const char*, std::set<std::string_view>> staying[] = {
       "911 expedition",
       "911 match",
       "911 mine",
-      "914",
       "915",
       "989 wishing_festival",
-      "1080",
       "1116",
       "1123",
       "1202",
@@ -167,7 +162,7 @@ const std::pair<const char*, std::set<std::string_view>> staying[] = {
      {"620", "620 boss", "701", "940 battle_pass", "1110"}},
     {"a button that comes alive after ten seconds", {"1001"}},
     {"an event that has ended: its way in is closed, and a hub goes on with the one that moves up to its place",
-     {"944", "990 convert_server", "990 corps_scuffle", "990 event_fortrees", "991 sss"}},
+     {"990 convert_server", "990 corps_scuffle", "990 event_fortrees", "991 sss"}},
     {"what the stand-in server counts from the client's own state, so that it has gone on once more", {"712"}},
 };
 
