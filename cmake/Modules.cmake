@@ -72,9 +72,9 @@ function(game_layer_module name)
   game_layer_code(game_layer_${name} ${ARGN})
 endfunction()
 
-# game_layer::<name>, which brings every object of these modules to the program or the shared library at the end of the
-# chain, also through a static library of the embedder's.
-function(game_layer_offer name MODULES)
+# game_layer_offer(<name> <module>…) makes game_layer::<name>, which brings every object of these modules to the program
+# or the shared library at the end of the chain, also through a static library of the embedder's.
+function(game_layer_offer name)
   set(target game_layer_${name})
   if(name STREQUAL "game_layer")
     set(target game_layer)

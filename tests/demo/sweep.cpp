@@ -29,7 +29,7 @@ std::set<std::string, WaysOutLast> ButtonTypesOf(game::WindowId window) {
   return types;
 }
 
-/// False when there is none.
+/// Does nothing when there is none. Answers whether the window is open.
 bool PressFirst(game::WindowId window, const std::string& type) {
   const auto layer = FindOpen(window);
   const std::vector<ButtonPlace> places = layer ? ListButtons(*layer) : std::vector<ButtonPlace>();

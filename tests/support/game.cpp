@@ -72,6 +72,7 @@ int64_t CountEvents(EventId event) { return std::ranges::count(seen.all, event.n
 
 Events EventsAmong(const Events& events) {
   Events found;
+  // `seen` has an event only after those that a window pushes in answer to it.
   for (const host::Event& event : host::small::events.delivered) {
     if (std::ranges::count(events, EventId(event.m_Event)) > 0) found.emplace_back(event.m_Event);
   }

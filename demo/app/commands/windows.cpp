@@ -94,8 +94,8 @@ const Commands commands = {
     {.name = "expect",
      .arguments = "[no] TEXT",
      .help = "fails unless it is on the screen or in the last output",
-     .details =
-         "It looks at the scene, at all open windows, covered or not, and at what the last other command has told.",
+     .details = "It looks at the scene, at all open windows but a covered HUD, and at what the last other command has "
+                "told.",
      .run = Expect},
 };
 
