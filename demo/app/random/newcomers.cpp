@@ -16,9 +16,7 @@ struct Meaning {
 };
 
 bool IsAboutRows(std::string_view comment) {
-  constexpr std::string_view phrases[] = {"row of",   "rows of",   "item id",    "model group",
-                                          "model id", "army type", "troop kind", "hero models"};
-  return std::ranges::any_of(phrases, [&](std::string_view phrase) { return comment.find(phrase) != comment.npos; });
+  return comment.find("row of") != comment.npos || comment.find("rows of") != comment.npos;
 }
 
 /// "row of ct_hero", and in a map "row of ct_shop_goods to count bought".
