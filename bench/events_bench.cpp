@@ -131,7 +131,7 @@ void EventDots(benchmark::State& state) {
   StartWithEvents(state.range(0));
   int64_t lit = 0;
   for (auto _ : state) {
-    for (auto& [activityId, event] : gActivityData.activities) event.showRed = HasActivityDot(activityId);
+    for (auto& [activityId, event] : gActivityData.activities) event.showRed = IsActivityDotDue(activityId);
     for (const int64_t hub : hubs) lit += GetActivityHUDRed(hub);
   }
   if (lit > 0) state.SkipWithError("a rule has found something, and so has not read to its end");

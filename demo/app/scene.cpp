@@ -197,7 +197,7 @@ std::vector<StandingBuilding> BuildingsOfScene() {
   return buildings;
 }
 
-std::optional<host::Point> PointOnMap(const host::engine::Node& node) {
+std::optional<host::Point> ScreenPointOnMap(const host::engine::Node& node) {
   const auto hasLayout = [](const host::engine::Node& candidate) {
     const auto* layout = dynamic_cast<const host::NEAnimNode*>(&candidate);
     return layout && !layout->getFile().empty();

@@ -32,7 +32,7 @@ std::vector<StandingBuilding> BuildingsOfScene();
 
 /// Where on the screen a map has put this unit, march or decoration: any layout in a window that lies in a map, unless
 /// it is a part of another. Nothing for other nodes.
-std::optional<host::Point> PointOnMap(const host::engine::Node& node);
+std::optional<host::Point> ScreenPointOnMap(const host::engine::Node& node);
 
 /// What belongs to no window, written like a window's tree: the camera, the buildings, the entities with their bars.
 std::string DescribeScene();

@@ -46,7 +46,7 @@ std::string WordsForPlace(host::Point screenPoint) {
 
 bool IsWorthPrinting(const host::engine::Node& node) {
   constexpr double reach = 60;  // of a thing beyond its own point
-  const auto place = PointOnMap(node);
+  const auto place = ScreenPointOnMap(node);
   return IsInLookOfParent(node) && (!place || IsOnScreen(*place, reach));
 }
 
@@ -64,7 +64,7 @@ small::NodeNote NoteIn(host::engine::Node& root) {
     const auto found = buttons.find(&node);
     std::vector<std::string> words = found == buttons.end() ? std::vector<std::string>() : found->second;
     if (const std::string_view word = WordForSign(node); !word.empty()) words.emplace_back(word);
-    if (const auto place = PointOnMap(node)) words.insert(words.begin(), WordsForPlace(*place));
+    if (const auto place = ScreenPointOnMap(node)) words.insert(words.begin(), WordsForPlace(*place));
     return fmt::to_string(fmt::join(words, " "));
   };
 }

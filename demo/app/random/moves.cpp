@@ -51,7 +51,7 @@ std::string SomePlaceOfScene(Dice& dice) {
   std::vector<std::string> places;
   for (const StandingBuilding& building : BuildingsOfScene()) places.push_back(fmt::format("building {}", building.id));
   for (const auto* node : IsOnMap() ? InSight<host::NEAnimNode>(WindowsInReach()) : std::vector<host::NEAnimNode*>()) {
-    const auto point = PointOnMap(*node);
+    const auto point = ScreenPointOnMap(*node);
     if (point && IsOnScreen(*point)) places.push_back(fmt::format("{:.0f} {:.0f}", point->x, point->y));
   }
   return places.empty() || dice.OneIn(4) ? SomePoint(dice) : dice.Pick(places);

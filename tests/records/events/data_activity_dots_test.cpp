@@ -100,13 +100,13 @@ TEST_CASE_FIXTURE(DotGame, "each kind of event has its dot by its own rule, and 
     gActivityData = {};
     GivenRows<ct_activity>({});
     Announce({.activity_id = eventId, .module_id = rule.moduleId, .param2 = "1"});
-    CHECK_FALSE(HasActivityDot(eventId));
+    CHECK_FALSE(IsActivityDotDue(eventId));
     Fetch(rule.dark);
     CHECK_FALSE(IsLit());
     Fetch(rule.lit);
     CHECK(IsLit());
     EndEvent();
-    CHECK(HasActivityDot(eventId) != rule.endsWithEvent);
+    CHECK(IsActivityDotDue(eventId) != rule.endsWithEvent);
   }
 }
 
@@ -123,7 +123,7 @@ TEST_CASE_FIXTURE(EventGame, "the promotion has a dot while the player holds a t
   GivenEvent(ActivityType::riceNoddles, {});
   CHECK_FALSE(IsLit());
   ModifyItemNum(Rice_Noddle_ItemId, 1);
-  CHECK(HasActivityDot(eventId));
+  CHECK(IsActivityDotDue(eventId));
 }
 
 TEST_CASE_FIXTURE(EventGame, "the server lights an event without a rule, and with it the HUD, until it is read anew") {

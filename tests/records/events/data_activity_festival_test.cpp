@@ -91,10 +91,10 @@ TEST_CASE_FIXTURE(EventGame,
   Fetch({.battlePass = {{.level = 2, .freeAwardId = {0, 1, 2}, .paidAwardId = {0}}}});
   CHECK_FALSE(GetBattlePassLevelRed(eventId));
   CheckGetBattlePassShopRed(eventId, 3, 5);
-  CHECK_FALSE(HasActivityDot(eventId));
+  CHECK_FALSE(IsActivityDotDue(eventId));
   CheckGetBattlePassShopRed(eventId, 2, 3);
   CheckGetBattlePassShopRed(eventId, 3, 4);
-  CHECK(HasActivityDot(eventId));
+  CHECK(IsActivityDotDue(eventId));
   EditActivity(eventId, &Activity::battlePass)->paid = true;
   CHECK(GetBattlePassLevelRed(eventId) == 1);
 }

@@ -128,7 +128,7 @@ TEST_CASE_FIXTURE(Prompts, "the reward for registering is claimed once, and left
   std::vector<Award> given;
   RequestAppointmentState();
   Answer<Protocol1127>({.isShow = true});
-  CHECK(gPromptData.isAppointmentRewardDue);
+  CHECK(gPromptData.offersAppointmentReward);
 
   for (int tap = 0; tap < 2; ++tap) RequestAppointmentReward([&](const Award& claimed) { given.push_back(claimed); });
   REQUIRE(WaitingRequests() == Numbers{1128});
@@ -136,7 +136,7 @@ TEST_CASE_FIXTURE(Prompts, "the reward for registering is claimed once, and left
   Answer<Protocol1128>({.award = award});
   CHECK(given == std::vector{award});
   CHECK(GetItemNum(gift) == 2);
-  CHECK_FALSE(gPromptData.isAppointmentRewardDue);
+  CHECK_FALSE(gPromptData.offersAppointmentReward);
   CHECK(CountEvents(EVENT_TYPE::e_event_type_update_home_activity_icon) == 1);
   CHECK_FALSE(IsWindowShow(WindowId::CustomReward));
 }

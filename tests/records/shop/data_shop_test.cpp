@@ -160,7 +160,7 @@ TEST_CASE_FIXTURE(ShopGame, "a dot goes out at the sight of free goods that are 
     GivenGoods({{.id = 1, .sell_price = each.price, .limit = each.limit}});
     GivenShops({.shops = {ShopOf(1, {{1, each.bought}})}});
     ServerSends(12490, Message12490{.shopId = {1}});
-    PutOutDotOfTakenGoods(1);
+    PutOutShopDotIfTaken(1);
     CHECK(CheckShopRedState() == each.keepsDot);
   }
 }

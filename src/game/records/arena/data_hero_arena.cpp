@@ -101,7 +101,7 @@ void RequestNewGroup() {
 
 bool IsHeroArenaOfOneServer() { return gHeroArenaData.groupInfo.groupType == "server"; }
 
-int64_t GetMostFreeArenaAttempts() {
+int64_t GetFreeArenaAttemptLimit() {
   const double extra = GetVipBuffValue(0, ENUM_BUFFER_TYPE::BUFFER_TYPE_ARENA_TIMES, GetVipLevel());
   return ToCount(GetArenaSetting(freeAttemptsRow)) + static_cast<int64_t>(extra);
 }

@@ -57,7 +57,7 @@ inline const EventId heroArenaRivalsOffered = NewEvent();
 /// Whether the player's group is a single server, and so has no ranking of servers.
 bool IsHeroArenaOfOneServer();
 /// How many free attempts the player has when none is used, with those of his VIP level.
-int64_t GetMostFreeArenaAttempts();
+int64_t GetFreeArenaAttemptLimit();
 /// Whether the player has a free attempt or a ticket.
 bool HasHeroArenaAttempt();
 /// What stands on a challenge once the free attempts are used up: whether the player has a ticket.

@@ -86,8 +86,9 @@ template <class Detail> auto* EditActivity(int64_t activityId, Detail ActivityRe
 
 /// Reads the event's dot anew from its details. To be called by whoever has changed them.
 void SetActivityShowRed(int64_t activityId);
-/// Whether the rule for its kind of event lights the dot. Before the details are there it finds nothing.
-bool HasActivityDot(int64_t activityId);
+/// Whether the event's details call for a dot; never before they are there, nor for a kind without a rule. The dot that
+/// is shown is `showRed`.
+bool IsActivityDotDue(int64_t activityId);
 /// The dot of a hub's icon in the HUD. An event without a tab doesn't count: nothing could put its dot out.
 bool GetActivityHUDRed(int64_t functionType);
 

@@ -166,7 +166,7 @@ bool HasDot(const ct_activity& cfg, const Activity& held, const Activity& open) 
 
 }  // namespace
 
-bool HasActivityDot(int64_t activityId) {
+bool IsActivityDotDue(int64_t activityId) {
   const Activity* held = FindActivity(activityId);
   const ct_activity* cfg = GetActivityCfgById(activityId);
   return held && cfg && HasDot(*cfg, *held, ReadOpenActivity(activityId));
@@ -175,7 +175,7 @@ bool HasActivityDot(int64_t activityId) {
 void SetActivityShowRed(int64_t activityId) {
   Activity* activity = FindOrNull(gActivityData.activities, activityId);
   if (!activity || !GetActivityCfgById(activityId)) return;
-  activity->showRed = HasActivityDot(activityId);
+  activity->showRed = IsActivityDotDue(activityId);
   PushEvent(EVENT_TYPE::e_event_type_activity_red_point_update);
 }
 

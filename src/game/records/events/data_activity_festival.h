@@ -34,6 +34,7 @@ struct ExchangeGoods {
   const ct_exchange_shop* cfg = nullptr;
   bool canExchange = false;  // affordable and not used up
 };
+/// In the order of the shop, not of `goodsIds`.
 std::vector<ExchangeGoods> ListExchangeGoods(int64_t activityId, const std::vector<int64_t>& goodsIds);
 /// Switches the reminder of the exchange shop, and with it the dot.
 void ToggleExchangeReminder(int64_t activityId, Action onDone = {});

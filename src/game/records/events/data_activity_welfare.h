@@ -111,7 +111,7 @@ void RequestMonthCard();
 // VIP
 
 int64_t GetVipLevel();
-/// Fetches the VIP event unless it is there already. `onFetched` runs only after a fetch.
+/// Fetches the details of the VIP event. If they are there already, `onFetched` does not run.
 void FetchVip(Action onFetched = {});
 /// The value of a privilege at the level that the VIP event has, as its row names it; 0 for none.
 double GetVipBuffById(int64_t buffType);

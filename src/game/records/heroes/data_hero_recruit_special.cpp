@@ -12,7 +12,7 @@ milliseconds GetSRecruitCooldown(int64_t poolId) {
   return end ? std::max(*end - timeutils::ServerTime(), 0ms) : 0ms;
 }
 
-void FreeSRecruitIfDue(int64_t poolId) {
+void MakeSRecruitFreeIfDue(int64_t poolId) {
   SpecialRecruitPoolState* pool = FindOrNull(gRecruitData.sRecruitInfo, poolId);
   if (!pool || pool->isFree || GetSRecruitCooldown(poolId) > 0ms) return;
   pool->isFree = true;

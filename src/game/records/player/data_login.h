@@ -6,12 +6,12 @@ namespace game {
 
 /// What is done once in each login of the player. A lost connection that comes back in the game is none.
 struct LoginStore {
-  bool hasEnteredCity = false;                 // the city was entered
+  bool hasEnteredCity = false;                 // from then on, clouds cover the way into it
   bool isAllianceChatShown = false;            // in the HUD's preview
   bool easyModePopView = false;                // the map's easy mode was offered
   bool easyMode = false;                       // … and is on: marches are drawn simplified
   bool isShowCollectionTotalRedPoint = false;  // the handbook gives more, and the player has not looked at it
-  seconds announcedDayEnd{};                   // of the server's day that was announced last, or in which the login was
+  seconds announcedDayEnd{};                   // the midnight after which FollowServerDay announces a new day
 
   // True until the offer has opened by itself
   bool payRebateIsOpen = true;

@@ -104,14 +104,14 @@ void RequestPlayerCommentReward(Action onDone) {
 
 void RequestAppointmentState(Action onDone) {
   SendQuietly(Protocol1127{}, [=](const Protocol1127Reply& reply) {
-    gPromptData.isAppointmentRewardDue = reply.isShow;
+    gPromptData.offersAppointmentReward = reply.isShow;
     if (onDone) onDone();
   });
 }
 
 void RequestAppointmentReward(std::function<void(const Award&)> onAward) {
   SendOnceQuietly(Protocol1128{}, [=](const Protocol1128Reply& reply) {
-    gPromptData.isAppointmentRewardDue = false;
+    gPromptData.offersAppointmentReward = false;
     PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
     if (reply.award) HandleRewardData(*reply.award);
     if (onAward) onAward(*reply.award);

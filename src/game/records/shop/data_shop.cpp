@@ -149,7 +149,7 @@ bool CheckShopRedState() {
   return std::ranges::any_of(gShopDots.isLit, [](const auto& shop) { return shop.second; });
 }
 
-void PutOutDotOfTakenGoods(int64_t shopId) {
+void PutOutShopDotIfTaken(int64_t shopId) {
   const auto isNoNews = [](const ShopGoods& goods) {
     return goods.IsFree() && GetGoodsPurchasesLeft(goods).value_or(0) == 0;
   };

@@ -127,7 +127,7 @@ void RequestSetAssemblePower(int64_t rallyType) {
       Protocol6034{.type = rallyType, .power = GetAssemblePower(rallyType), .open = GetAssemblePowerIsOpen(rallyType)});
 }
 
-void RequestSLGAutoJoin(Action onDone) {
+void RequestSLGAutoJoinInfo(Action onDone) {
   SendOnceQuietly(Protocol6011{}, [onDone](const Protocol6011Reply& state) { TakeAutoJoin(state, onDone); });
 }
 

@@ -63,8 +63,8 @@ void RequestSLGMilitary();
 void RequestSLGRefuseJoin(int64_t rallyMarchId, int64_t joinMarchId);
 /// Saves what data_slg.h has stored for the type.
 void RequestSetAssemblePower(int64_t rallyType);
-/// Whether and how the player's troops join rallies by themselves.
-void RequestSLGAutoJoin(Action onDone = {});
+/// Fetches whether and how the player's troops join rallies by themselves.
+void RequestSLGAutoJoinInfo(Action onDone = {});
 void RequestSetSLGAutoJoin(const Protocol6012& settings, Action onDone = {});
 /// Ends the rallies that follow one another against an event's boss.
 void RequestQuitAutoAssemble(int64_t activityId);

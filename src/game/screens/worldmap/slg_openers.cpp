@@ -99,7 +99,7 @@ void MoveCityToShadow(const SLGPayment& payment) {
 
 void OpenWithAutoJoin(WindowId window) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::SLGMap, /*showTip=*/true)) return;
-  RequestSLGAutoJoin([window] { OpenWindow(window); });
+  RequestSLGAutoJoinInfo([window] { OpenWindow(window); });
 }
 
 }  // namespace

@@ -93,7 +93,7 @@ TEST_CASE_FIXTURE(PanelGame, "what has waited behind a window comes one by one a
                   {.ID = FUNC_UNLOCK_TYPE::payRebate}});
   Enter({Panel});
   OpenWindow(WindowId::Mail);
-  gBattleData.showPvpAttackedListUI = gPromptData.isAppointmentRewardDue = true;
+  gBattleData.showPvpAttackedListUI = gPromptData.offersAppointmentReward = true;
   for (const int64_t level : {13, 14, 14}) {  // a later refresh loses none of it
     small::player.level = level;
     PushEvent(HostEvent::e_event_ctype_refresh_maincity_ui);
@@ -159,7 +159,7 @@ TEST_CASE_FIXTURE(PanelGame, "only a build for recording hides the panel and the
 
 TEST_CASE_FIXTURE(PanelGame, "the tutorial swallows a level's popup and keeps the others for later") {
   small::player.isInGuide = true;
-  gBattleData.showPvpAttackedListUI = gPromptData.isAppointmentRewardDue = true;
+  gBattleData.showPvpAttackedListUI = gPromptData.offersAppointmentReward = true;
   Enter({Panel});
   FlyInExperience(13, 0);
   Wait(1s);
@@ -171,7 +171,7 @@ TEST_CASE_FIXTURE(PanelGame, "the tutorial swallows a level's popup and keeps th
 }
 
 TEST_CASE_FIXTURE(PanelGame, "where a rating may be asked for, the queue ends there") {
-  gPromptData.openPanel = gPromptData.isAppointmentRewardDue = true;
+  gPromptData.openPanel = gPromptData.offersAppointmentReward = true;
   small::build.operatingSystem = "ios";
   Enter({Panel});
   CHECK(ClosePopups().empty());

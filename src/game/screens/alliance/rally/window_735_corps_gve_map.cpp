@@ -56,7 +56,7 @@ class WindowCorpsGVEMap final : public WindowBase {
     Width("mask/blueBoard", GetScreenSize().width);
     PlaceAtEdges(*this, {"left_center", "right_center", "left_bottom", "right_bottom"});
     ClosesOn("huicheng");
-    OnButton("jia", [this] { SellRallyAttack(*this); });
+    OnButton("jia", [this] { AskToBuyRallyAttack(*this); });
     RedrawOn({EVENT_TYPE::e_event_type_gve_rally_update_map_point});
     OnEvent(EVENT_TYPE::e_event_type_is_has_corps_change, [this] {
       if (!IsHasCorps()) RunAsAwaited([this] { GoBack(); });  // nobody stays there without an alliance

@@ -18,6 +18,6 @@ std::shared_ptr<HudPart> MakeRallyAttackLog(WindowBase& window, const std::optio
 
 /// Offers to attack the building, or to mop it up.
 void ShowRallyAttackBubble(Screen& window, const View& picture, int64_t level);
-void SellRallyAttack(Screen& window, Action onBought = {});
+void AskToBuyRallyAttack(Screen& window, Action onBought = {});
 
 }  // namespace game

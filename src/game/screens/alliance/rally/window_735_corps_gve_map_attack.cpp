@@ -19,7 +19,7 @@ bool HasAttackLeft() { return gGVEData.rallyMapData.profile->attackRemain > 0; }
 /// The offer waits a moment, for the window that has led here to close.
 void BuyAttackThen(Screen& window, const Action& goOn) {
   if (!GetRallyAttackPrice()) return Warn("loc_gve_tips_buy_limited");
-  window.RunLater(10ms, [&window, goOn] { SellRallyAttack(window, goOn); });
+  window.RunLater(10ms, [&window, goOn] { AskToBuyRallyAttack(window, goOn); });
 }
 
 void StartBattle(int64_t level) {
@@ -70,7 +70,7 @@ void ShowRallyAttackBubble(Screen& window, const View& picture, int64_t level) {
   bubble.ShowAt(hasRoom ? above : picture.OnScreen("", {0, -10}), {.levels = 1});
 }
 
-void SellRallyAttack(Screen& window, Action onBought) {
+void AskToBuyRallyAttack(Screen& window, Action onBought) {
   const std::optional<int64_t> price = GetRallyAttackPrice();
   if (!price) return Warn("loc_gve_tips_buy_limited");
   const bool canPay = *price <= GetPlayerResource(ResourceType::Diamond);

@@ -30,7 +30,7 @@ std::string GetPlaceText(const char* key, int64_t place) {
 
 std::string GetChallengeText() {
   const int64_t left = gHeroArenaData.challengeFree;
-  return left > 0 ? tr("loc_commander_battle_free_times", left, GetMostFreeArenaAttempts()) : GetTicketChallengeText();
+  return left > 0 ? tr("loc_commander_battle_free_times", left, GetFreeArenaAttemptLimit()) : GetTicketChallengeText();
 }
 
 /// The right column: where the player and his server stand, the way to the popups, and the challenge.

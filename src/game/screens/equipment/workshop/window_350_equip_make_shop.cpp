@@ -35,7 +35,7 @@ class EquipShopPage final : public Screen {
   }
 
   void LookAtShop() {
-    if (!goods_.empty()) PutOutDotOfTakenGoods(shopId);
+    if (!goods_.empty()) PutOutShopDotIfTaken(shopId);
     Redraw();
   }
 

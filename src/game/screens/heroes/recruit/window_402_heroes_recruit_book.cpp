@@ -72,7 +72,7 @@ class RecruitPage final : public Screen {
   void RecruitOne() {
     const bool canDraw = CheckRecruit(Single);
     const bool isGuided = OwnWindow().ReleaseGuideFocus(/*locksScreen=*/canDraw);
-    if (canDraw) return PlayBook(Single);
+    if (canDraw) return PlayBookThenSend(Single);
     if (!isGuided) return;
     // The tutorial repeats a step whose end it has not kept, and then waits for a draw that he has had already.
     PushEvent(host::EVENT_TYPE::e_event_trigger_event_hero_recruit_success);
@@ -81,7 +81,7 @@ class RecruitPage final : public Screen {
   }
 
   void Recruit(RecruitType type) {
-    if (CheckRecruit(type)) PlayBook(type);
+    if (CheckRecruit(type)) PlayBookThenSend(type);
   }
 
   /// If he cannot draw, a toast says why.
@@ -96,7 +96,7 @@ class RecruitPage final : public Screen {
     return !isCapped;
   }
 
-  void PlayBook(RecruitType type) {
+  void PlayBookThenSend(RecruitType type) {
     if (choice_.skipAnimation) {
       Hold("", "book_anim");
       Hold("book_anim", GetBookName(poolId_));

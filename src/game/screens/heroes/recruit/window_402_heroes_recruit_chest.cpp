@@ -82,7 +82,7 @@ class SRecruitPage final : public Screen {
   void OnUpdate(double /*elapsed*/) override {
     const SpecialRecruitPoolState* pool = GetSRecruitInfo(poolId_);
     if (!pool || IsBusy()) return;
-    if (IsRoundRunning()) return FreeSRecruitIfDue(poolId_);
+    if (IsRoundRunning()) return MakeSRecruitFreeIfDue(poolId_);
     if (poolId_ == RecruitPool::SS && nextRound_.ComesDue(pool->endTime)) RequestRecruitInfo();
   }
 

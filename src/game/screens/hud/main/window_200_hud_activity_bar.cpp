@@ -42,7 +42,7 @@ bool IsOnOffer(int64_t function) {
     case Function::payRebateReceive: return HasPayRebateToReceive();
     case Function::iosSub: return host::platform::operatingSystem() == "ios" && !IsMonthSubCard();
     case Function::zeroBuy: return GetActivityByModuleId(ActivityType::zeroBuy) != nullptr;
-    case Function::appointment: return gPromptData.isAppointmentRewardDue;
+    case Function::appointment: return gPromptData.offersAppointmentReward;
     default: return true;
   }
 }

@@ -62,8 +62,8 @@ bool AskForRating() {
 }
 
 bool OfferRegistrationReward() {
-  if (!gPromptData.isAppointmentRewardDue || host::DataPlayer::IsInGuideStatus()) return false;
-  gPromptData.isAppointmentRewardDue = false;
+  if (!gPromptData.offersAppointmentReward || host::DataPlayer::IsInGuideStatus()) return false;
+  gPromptData.offersAppointmentReward = false;
   return OpenAppointmentView();
 }
 

@@ -110,7 +110,7 @@ class WindowShopList final : public Window<ShopListParams> {
   }
 
   void LookAtShop() {
-    if (!IsExchangeShop()) PutOutDotOfTakenGoods(shopId_);
+    if (!IsExchangeShop()) PutOutShopDotIfTaken(shopId_);
     Redraw();
   }
 

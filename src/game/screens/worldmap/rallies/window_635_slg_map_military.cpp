@@ -41,7 +41,7 @@ class WindowSLGMapMilitary final : public WindowBase {
     tabs_.Select(warfareTab);
   }
 
-  void Fetch() override { RequestSLGAutoJoin(); }
+  void Fetch() override { RequestSLGAutoJoinInfo(); }
 
   void UpdateUI() override {
     tabs_.Draw({tr(warfareKey), tr(alertKey)});

@@ -51,7 +51,7 @@ class WindowSLGAutoAssemble final : public WindowBase {
     PlayThen("", "Animation", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_slg_auto_assemble_ui); });
   }
 
-  void Fetch() override { RequestSLGAutoJoin(); }
+  void Fetch() override { RequestSLGAutoJoinInfo(); }
 
   void UpdateUI() override {
     Text("ranking_label", isRunning_ ? tr("loc_slg_monster_assemble_Auto_3") + TextOf(gSLGData.autoJoin.queue) : "");
