@@ -39,7 +39,7 @@ std::string GetCommanderSkillDesc(int64_t skillId);
 std::string GetHeroSkillDesc(int64_t skillId);  // a description script: core/text/description_script.h
 std::string GetRankName(int64_t rankId);        // military rank
 std::string GetQualityName(int64_t quality);
-/// By the number of the resource's icon: diamonds are 11.
+/// The resource is given by the number of its icon: diamonds are 11.
 std::string GetResourceNameByIcon(int64_t iconId);
 
 /// The smallest unit that may appear.

@@ -74,7 +74,8 @@ class ListBase {
   void ScrollTo(size_t index);
   /// For the tutorial to point at: the item's row, in sight. The player cannot scroll this list any more.
   View HoldAt(size_t index);
-  /// Whether the player can scroll it: not while he drags something out of it. True also lifts HoldAt and the layout's `canScroll`.
+  /// Whether the player can scroll it: not while he drags something out of it. True also lifts HoldAt and the layout's
+  /// `canScroll`.
   void SetCanScroll(bool canScroll);
   /// Draws the rows on the screen again.
   void Redraw();
