@@ -12,7 +12,7 @@ Offset Leg::PointAt(double share) const {
   return {std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share)};
 }
 
-double Leg::Direction() const { return Length() > 0 ? ConvertAngle(GetAngleByPos(from, to), from, to) : 0; }
+double Leg::Direction() const { return GetDirection(from, to); }
 
 void ShareTime(std::vector<Leg>& legs, milliseconds time) {
   double length = 0;

@@ -7,7 +7,13 @@ TEST_CASE("a bearing runs clockwise from up, which is 360") {
   const std::pair<Offset, double> cases[] = {{{0, 5}, 360},  {{5, 5}, 45},   {{5, 0}, 90},
                                              {{5, -5}, 135}, {{0, -5}, 180}, {{-5, -5}, 225},
                                              {{-5, 0}, 270}, {{-5, 5}, 315}, {{0, 0}, 360}};
-  for (const auto& [to, bearing] : cases) CHECK(ConvertAngle360({}, to) == doctest::Approx(bearing));
+  for (const auto& [to, bearing] : cases) CHECK(GetBearing({}, to) == doctest::Approx(bearing));
+}
+
+TEST_CASE("the skin that faces a bearing") {
+  const std::pair<double, std::string> skins[] = {{10, "F1"},  {22.5, "F1"}, {67.4, "F1"}, {67.5, "F2"},
+                                                  {180, "F4"}, {350, "F8"},  {360, "F8"}};
+  for (const auto& each : skins) CHECK(GetSkinNameByAngle(each.first, 8) == each.second);
 }
 
 TEST_CASE("a point lies at its distance towards another, also straight below, and nowhere towards itself") {

@@ -1,5 +1,4 @@
 #include "screens/worldmap/view/slg_map_geometry.h"
-#include "screens/worldmap/view/slg_directions.h"
 #include "screens/worldmap/view/slg_march_route.h"
 #include "tests/screens/worldmap/view/map_view_game.h"
 
@@ -41,15 +40,6 @@ TEST_CASE("each corner of a view area is cut only at the edge that it points to"
   CHECK(ClampViewArea(area) == SLGViewArea{MapTile{-5, 290}, MapTile{0, -2}, MapTile{295, 0}, MapTile{290, 305}});
   CHECK(GetTileBox(area) == SLGTileBox{{0, 0}, {289, 289}});
   CHECK(ClampTile({-3, 289}, 1) == MapTile{1, 288});
-}
-
-TEST_CASE("directions, and the skins that face them") {
-  const std::pair<Offset, double> directions[] = {{{1, 0}, 0},    {{0, 1}, 90},   {{-1, 1}, 135},
-                                                  {{0, -1}, 270}, {{1, -1}, 315}, {{0, 0}, 360}};
-  for (const auto& each : directions) CHECK(ConvertAngle({}, each.first) == doctest::Approx(each.second));
-  const std::pair<double, std::string> skins[] = {{10, "F1"},  {22.5, "F1"}, {67.4, "F1"}, {67.5, "F2"},
-                                                  {180, "F4"}, {350, "F8"},  {360, "F8"}};
-  for (const auto& each : skins) CHECK(GetSkinNameByAngle(each.first, 8) == each.second);
 }
 
 TEST_CASE_FIXTURE(MapViewGame, "what is left of a march's route") {

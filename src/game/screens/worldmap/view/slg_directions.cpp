@@ -5,11 +5,7 @@
 
 namespace game {
 
-double ConvertAngle(Offset from, Offset to) {
-  return GetTwoPointDistance(from, to) > 0 ? ConvertAngle(GetAngleByPos(from, to), from, to) : 360;
-}
-
-double ConvertAngle360(Offset from, Offset to) {
+double GetBearing(Offset from, Offset to) {
   const double angle = std::atan2(to.x - from.x, to.y - from.y) * 180 / std::numbers::pi;
   return angle > 0 ? angle : angle + 360;
 }

@@ -110,7 +110,7 @@ void SLGMapBattles::ShowMonsterFight(const SLGUnitFigure& monster, Offset attack
   const std::vector<Placed>& bodies = monster.Bodies();
   if (bodies.empty()) return;
   Explode(bodies[std::uniform_int_distribution<size_t>(0, bodies.size() - 1)(random_)]);
-  const double angle = ConvertAngle360(monster.Model().PositionOf(), attacker);
+  const double angle = GetBearing(monster.Model().PositionOf(), attacker);
   for (const Placed& body : bodies) {
     TurnFigure(body, angle);
     AddExplosion(body, {});

@@ -7,7 +7,6 @@
 #include "host/event_classes.h"
 #include "host/scene_game.h"
 #include "records/worldmap/data_slg_server.h"
-#include "screens/worldmap/view/slg_directions.h"
 #include "screens/worldmap/view/window_620_battles.h"
 #include "screens/worldmap/view/window_620_decorations.h"
 #include "screens/worldmap/view/window_620_marches.h"
@@ -109,7 +108,7 @@ void SLGMapCamera::UpdateSelfCityDistance() const {
   gSLGData.selfCityIsInScreen = !city || IsOnScreen(view_.tiles.OnScreen(*city));
   if (!gSLGData.selfCityIsInScreen) {
     const MapTile centre = view_.tiles.TileAt(GetScreenCenter());
-    gSLGData.selfCityAngle = -ConvertAngle(view_.tiles.OnScreen(centre), view_.tiles.OnScreen(*city));
+    gSLGData.selfCityAngle = -GetDirection(view_.tiles.OnScreen(centre), view_.tiles.OnScreen(*city));
     gSLGData.selfCityDistance = static_cast<int64_t>(GetTwoPointDistance(centre, *city));
   }
   PushEvent(e_event_type_slg_update_self_city_distance);

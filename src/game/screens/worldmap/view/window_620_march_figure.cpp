@@ -149,7 +149,7 @@ void SLGMarchFigure::StandAt(Offset place) const {
 }
 
 void SLGMarchFigure::Face(const Leg& leg) const {
-  const double angle = ConvertAngle360(leg.from, leg.to);
+  const double angle = GetBearing(leg.from, leg.to);
   const bool isFull = viewParam_ == SLGViewParam::full;
   if (isCart_) return isFull ? TurnFigure(model_, angle) : model_.Skin("", angle <= 180 ? "F2" : "F1");
   if (isFull && isSimplified_) TurnBodyOf(model_, angle);
