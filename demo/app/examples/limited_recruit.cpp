@@ -15,10 +15,7 @@ constexpr int64_t ssEvent = 1801, sssEvent = 1901;
 
 /// As its icon in the HUD does.
 void OpenEvent(int64_t activityId, WindowId window, const char* barSkin) {
-  RequestActivityById(activityId, [=] {
-    OpenWindow(window);
-    OpenWindow(ResourcesBarParams{.skinName = barSkin, .opener = window});
-  });
+  RequestActivityById(activityId, [=] { OpenWithResourcesBar(window, barSkin); });
 }
 
 void OpenTips(int64_t activityId) {

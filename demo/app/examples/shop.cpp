@@ -20,10 +20,7 @@ constexpr ShopGoods orderForOrders{.shopId = ShopType::ExchangeShop, .goodsId = 
 constexpr int64_t recruitmentOrder = 150130001, kovacShard = 140100301, officersChest = 191140001,
                   veteransChest = 191140002, skinVoucher = 180140000;
 
-void OpenBag() {
-  OpenWindow(WindowId::PlayerBag);
-  OpenWindow(ResourcesBarParams{.opener = WindowId::PlayerBag});
-}
+void OpenBag() { OpenWithResourcesBar(WindowId::PlayerBag); }
 
 void OfferGoods(const ShopBuyParams& params) {
   RequestShopList([params] { OpenWindow(params); });

@@ -12,8 +12,7 @@ namespace game {
 
 void OpenHeroArenaWindow(bool isContinueChallenge) {
   EndIfTooLate("open the arena");
-  OpenWindow(WindowId::HeroArena);
-  OpenWindow(ResourcesBarParams{.skinName = "arena", .opener = WindowId::HeroArena});
+  OpenWithResourcesBar(WindowId::HeroArena, "arena");
   if (isContinueChallenge) OpenWindow(WindowId::HeroArenaSelectRival);
 }
 

@@ -11,8 +11,7 @@ namespace game {
 void OpenPvpUI(Action onDone) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::pvp, /*showTip=*/true)) return;
   RequestPvpSeasonInfo([onDone] {
-    OpenWindow(WindowId::PvpSeason);
-    OpenWindow(ResourcesBarParams{.opener = WindowId::PvpSeason});
+    OpenWithResourcesBar(WindowId::PvpSeason);
     if (std::exchange(gBattleData.pvpSeasonResult, false)) OpenWindow(WindowId::PvpSeasonResult);
     if (onDone) onDone();
   });

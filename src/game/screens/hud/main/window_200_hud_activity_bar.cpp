@@ -52,13 +52,6 @@ bool IsFunctionOf(int64_t function, int64_t activityType) {
   return IsAmong(activityType, Table<ct_activity>().rows(&ct_activity::type, function), &ct_activity::module_id);
 }
 
-Action OpeningWithKeys(WindowId window, const char* barSkin) {
-  return [=] {
-    OpenWindow(window);
-    OpenWindow(ResourcesBarParams{.skinName = barSkin, .opener = window});
-  };
-}
-
 /// The time left for the oldest gift that has not run out; 0 when all have.
 seconds GetGiftTimeLeft(const std::vector<ConditionGift>& newestFirst) {
   seconds left = 0s;
@@ -145,9 +138,9 @@ class ActivityBar final : public HudPart {
       case Function::appointment: OpenAppointmentView(); return;
     }
     if (IsFunctionOf(function, ActivityType::ssActivity))
-      FetchEvent(function, OpeningWithKeys(WindowId::ActivitySS, "ss_unbox"));
+      FetchEvent(function, [] { OpenWithResourcesBar(WindowId::ActivitySS, "ss_unbox"); });
     else if (IsFunctionOf(function, ActivityType::sssActivity))
-      FetchEvent(function, OpeningWithKeys(WindowId::ActivitySSS, "sss_unbox"));
+      FetchEvent(function, [] { OpenWithResourcesBar(WindowId::ActivitySSS, "sss_unbox"); });
   }
 
   /// Fetches the first open event of the function.

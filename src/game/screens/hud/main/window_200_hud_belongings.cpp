@@ -13,11 +13,6 @@ int64_t CountMarkedItems() {
                                [](const auto& item) { return item.second.status != ItemStatus::Seen; });
 }
 
-void OpenWithResourcesBar(WindowId window) {
-  OpenWindow(window);
-  OpenWindow(ResourcesBarParams{.opener = window});
-}
-
 class Belongings final : public HudPart {
  public:
   explicit Belongings(WindowBase& hud) : HudPart(hud) {

@@ -275,6 +275,11 @@ void WithOpenBar(const std::function<void(WindowResourcesBar&)>& change) {
 }  // namespace
 REGISTER_WINDOW(ResourcesBar, WindowResourcesBar);
 
+void OpenWithResourcesBar(WindowId window, std::string_view skinName) {
+  OpenWindow(window);
+  OpenWindow(ResourcesBarParams{.skinName = std::string(skinName), .opener = window});
+}
+
 void ResourcesBar::UpdateViewSkin(WindowId opener, std::string_view skinName) {
   WithOpenBar([&](WindowResourcesBar& bar) { bar.Dress(opener, {std::string(skinName)}); });
 }

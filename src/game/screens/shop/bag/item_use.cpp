@@ -55,11 +55,6 @@ bool CheckLevel(const ct_item& row) {
   return false;
 }
 
-void OpenHeroes() {
-  OpenWindow(WindowId::HeroList);
-  OpenWindow(ResourcesBarParams{.opener = WindowId::HeroList});
-}
-
 void OpenRecruitment(int64_t ticketId) {
   constexpr int64_t commonPool = 1, rarePool = 2;
   const bool isRare = ticketId == ITEM_TYPES::item_commander_recruit_rare;
@@ -74,7 +69,7 @@ void OfferHeroForFragments(const ct_item& row) {
 /// An effect that is named nowhere here does nothing.
 void UseByEffect(const ct_item& row, int64_t count) {
   switch (row.item_effect) {
-    case ItemEffect::HeroGrowth: return OpenHeroes();
+    case ItemEffect::HeroGrowth: return OpenWithResourcesBar(WindowId::HeroList);
     case ItemEffect::RecruitTicket: return OpenRecruitment(row.ID);
     case ItemEffect::HeroFragment:
     case ItemEffect::RandomHeroFragment: return OfferHeroForFragments(row);
