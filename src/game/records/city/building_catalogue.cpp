@@ -11,7 +11,9 @@
 namespace game {
 namespace {
 
-bool IsTutorialBuilding(int64_t modelId) { return GetTriggerVar() && gBuildingListTutorial.buildingModelId == modelId; }
+bool IsTutorialBuilding(int64_t modelId) {
+  return host::DataPlayer::IsInGuideStatus() && gBuildingListTutorial.buildingModelId == modelId;
+}
 
 int64_t GetSortWeight(const CatalogueEntry& entry, int64_t sequence) {
   constexpr int64_t beforeAll = -10'000, group = 1'000;
@@ -50,8 +52,9 @@ std::vector<CatalogueEntry> GetBuildingCatalogue() {
 }
 
 std::optional<std::string> FindBuildRefusal(const CatalogueEntry& entry) {
-  if (GetTriggerVar() ? IsTutorialBuilding(entry.modelId) : entry.Buildable() > 0) return std::nullopt;
-  if (GetTriggerVar() || entry.num == entry.limit) return tr("loc_max_building");
+  const bool isInGuide = host::DataPlayer::IsInGuideStatus();
+  if (isInGuide ? IsTutorialBuilding(entry.modelId) : entry.Buildable() > 0) return std::nullopt;
+  if (isInGuide || entry.num == entry.limit) return tr("loc_max_building");
   if (entry.num > 0) return tr("loc_upgradehq_buildmore", entry.needBaseLevel);
   return entry.daysToWait ? tr("loc_elite_unlock", *entry.daysToWait) : tr("loc_upgradehq_unlock", entry.needBaseLevel);
 }

@@ -1,6 +1,4 @@
 #include "records/player/data_guide.h"
-#include "core/logger.h"
-#include "host/data_player.h"
 
 namespace game {
 
@@ -34,12 +32,6 @@ void ClearUnforcedGuideData() {
   ForgetCityTarget();
   gUnforcedGuideData.isInUnforcedGuide = false;
   gUnforcedGuideData.unforcedGuideWorldMapAreaId.reset();
-}
-
-bool GetTriggerVar() {
-  const bool isInGuide = host::DataPlayer::IsInGuideStatus();
-  logger::debug("trigger var: {}", isInGuide);
-  return isInGuide;
 }
 
 }  // namespace game

@@ -39,7 +39,7 @@ LastChoice& gLastChoice = NewRecord<LastChoice>(Owner::Device);
 
 /// The tutorial's choice counts once.
 int64_t TakeTabToShow() {
-  if (!GetTriggerVar()) return gLastChoice.tab;
+  if (!host::DataPlayer::IsInGuideStatus()) return gLastChoice.tab;
   return std::max<int64_t>(std::exchange(gBuildingListTutorial.page, std::nullopt).value_or(1), 1);
 }
 
@@ -146,7 +146,7 @@ class WindowBuildingList final : public BottomStrip<WindowBase> {
     row.Text("name_label", GetBuildingName(level));
     row.Text("note_label", GetBuildingNote(level));
     row.Text("notice_label", refusal.value_or(""));
-    const bool hasTerms = level && (entry.Buildable() > 0 || GetTriggerVar());
+    const bool hasTerms = level && (entry.Buildable() > 0 || host::DataPlayer::IsInGuideStatus());
     row.Show("terms", hasTerms);
     if (hasTerms) DrawTerms(row.At("terms"), entry, *level);
 
