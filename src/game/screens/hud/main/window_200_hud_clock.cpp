@@ -3,7 +3,7 @@
 #include "core/timeutils.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
-#include "records/player/data_hud.h"
+#include "records/player/server_day.h"
 #include "screens/hud/main/window_200_hud.h"
 
 namespace game {

@@ -9,7 +9,6 @@
 #include "protocol/module_12_building.h"
 #include "records/city/data_building.h"
 #include "records/player/data_guide.h"
-#include "records/player/data_hud.h"
 #include "records/player/data_resource.h"
 #include "records/tasks/task.h"
 #include "screens/hud/main/diamond_shower.h"
@@ -110,6 +109,12 @@ void FetchAllianceBuilding() {
   });
 }
 
+/// The host makes this window anew for every scene. This is the one that was opened last.
+struct LastBar {
+  std::weak_ptr<Screen*> screen;
+};
+LastBar& gLastBar = NewRecord<LastBar>(Owner::Device);
+
 struct Look {
   std::string skin = "hud";
   std::optional<std::vector<int64_t>> resources = {};  // instead of the usual ones, in this order
@@ -187,7 +192,7 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
   }
 
   void OnOpen() override {
-    gHudData.resourcesBar = Life();
+    gLastBar.screen = Life();
     std::erase_if(looks_, [this](const Dressed& dressed) { return dressed.first == params.opener; });
     Dress(params.opener, {params.skinName});
     PlayHudAnimation(*this, params.animationName);
@@ -268,7 +273,7 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
 };
 
 void WithOpenBar(const std::function<void(WindowResourcesBar&)>& change) {
-  const std::weak_ptr<Screen*> bar = gHudData.resourcesBar;
+  const std::weak_ptr<Screen*> bar = gLastBar.screen;
   Screen::RunIfOpen(bar, [&] { change(static_cast<WindowResourcesBar&>(**bar.lock())); });
 }
 

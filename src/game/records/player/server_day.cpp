@@ -1,4 +1,4 @@
-#include "records/player/data_hud.h"
+#include "records/player/server_day.h"
 #include "core/events.h"
 #include "core/timeutils.h"
 #include "records/alliance/data_corps.h"
@@ -12,9 +12,6 @@
 #include "records/player/data_recruit.h"
 
 namespace game {
-
-HudStore& gHudData = NewRecord<HudStore>(Owner::Device);
-
 namespace {
 
 /// The server begins these counts anew, but tells them only when it is asked.
