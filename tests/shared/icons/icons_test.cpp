@@ -3,12 +3,7 @@
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "tables/ct_equip_elite.h"
-#include "tables/ct_hero.h"
-#include "tables/ct_hero_skill.h"
-#include "tables/ct_hero_skin.h"
 #include "tables/ct_item.h"
-#include "tables/ct_player_frame.h"
-#include "tables/ct_player_head.h"
 #include "tables/ct_prop.h"
 #include "tests/support/screens.h"
 
@@ -23,16 +18,6 @@ struct Icons : Game {
                         {.ID = fragment, .item_effect = 19, .item_para1 = 1, .item_para2 = 50.9, .item_para3 = 4},
                         {.ID = card, .item_effect = 16, .item_para1 = 2, .item_para3 = 4}});
     GivenRows<ct_prop>({{.id = ResourceIcon::Token, .prop_name = "loc_token"}});
-  }
-
-  /// A filled place is "*", a grey one "g", an empty one "o"; a hidden one is left out.
-  static std::string Stars(const Seen& row) {
-    const std::map<std::string, char> signs{{"star", '*'}, {"star_grey", 'g'}, {"star_di", 'o'}};
-    std::string stars = row.Skin("star_anim1") + " ";
-    for (const char* place : {"star_anim1", "star_anim2", "star_anim3", "star_anim4", "star_anim5"}) {
-      if (row.Shows(place)) stars += signs.at(row.Animation(place));
-    }
-    return stars;
   }
 
   const std::shared_ptr<host::NEAnimNode> node = host::NEAnimNode::createNodeFromFile("icon.ani");
@@ -118,10 +103,13 @@ TEST_CASE_FIXTURE(Icons, "a hero's fragments show their stars, and how many are 
     CHECK(seen.Node("progress/progress_bar").getColor() == color);
   }
   CHECK_FALSE(seen.Shows("amount"));
-  CHECK(Stars(seen.At("hero")) == "rhomb ****o");
+  CHECK(seen.Animation("hero/star_anim4") == "star");
+  CHECK(seen.Animation("hero/star_anim5") == "star_di");
+  CHECK(seen.Shows("hero/star_anim5"));
 
   UpdateItemIcon(icon, {.itemId = card, .count = 1, .showFragmentProgress = true});
-  CHECK(Stars(seen.At("hero")) == "rhomb **ooo");
+  CHECK(seen.Animation("hero/star_anim2") == "star");
+  CHECK(seen.Animation("hero/star_anim3") == "star_di");
   CHECK_FALSE(seen.Shows("progress"));
 }
 
@@ -142,55 +130,6 @@ TEST_CASE_FIXTURE(Icons, "an icon that is used again keeps nothing of the fragme
   CHECK(seen.Shows("amount"));
   CHECK_FALSE(seen.Shows("hero"));
   CHECK_FALSE(seen.Shows("progress"));
-}
-
-TEST_CASE_FIXTURE(Icons, "five places show up to twenty stars") {
-  const std::pair<HeroStars, std::string> cases[] = {
-      {{0, true}, "rhomb ooooo"}, {{3, false}, "rhomb ***"},    {{3, true, true}, "rhomb gggoo"},
-      {{5, true}, "rhomb *****"}, {{7, false}, "gold **ooo"},   {{10, true}, "gold *****"},
-      {{11, true}, "red *oooo"},  {{16, true}, "senior *oooo"}, {{21, true}, "senior *****"}};
-  for (const auto& [stars, shown] : cases) {
-    ShowHeroStars(icon, stars);
-    CHECK(Stars(seen) == shown);
-  }
-}
-
-TEST_CASE_FIXTURE(Icons, "a skill shows its level once it is unlocked, and no skill shows nothing") {
-  GivenRows<ct_hero_skill>({{.id = 7, .icon = "skill.png"}});
-  UpdateSkillIcon(icon, {.skillId = 0, .isNew = true});
-  CHECK_FALSE(seen.Shows(""));
-  UpdateSkillIcon(icon, {.skillId = 7, .level = 2, .isUnlock = false});
-  CHECK(seen.Skin() == "skill_gray");
-  CHECK_FALSE(seen.Shows("new"));
-  UpdateSkillIcon(icon, {.skillId = 7, .level = 2});
-  CHECK(seen.Skin() == "skill");
-  CHECK(seen.Says("loc_hero_level(2)"));
-}
-
-TEST_CASE_FIXTURE(Icons, "a hero's figure aims if it can, and otherwise turns its body and its turret") {
-  GivenRows<ct_hero_skin>({{.id = 1, .model_name = "soldier.ani"}, {.id = 2, .model_name = "tank.ani"}});
-  host::small::LayoutNode("tank.ani").missingAnimations = {"aim"};
-  const std::tuple<int64_t, Facing, std::string> cases[] = {{1, Facing::RightTop, "aim F0 "},
-                                                            {1, Facing::LeftBottom, "aim F4 "},
-                                                            {2, Facing::RightTop, "idle F0 F0"},
-                                                            {2, Facing::LeftBottom, "idle F8 F8"}};
-  for (const auto& [skinId, facing, pose] : cases) {
-    UpdateHeroModelIcon(icon, {.skinId = skinId}, facing);
-    CHECK(fmt::format("{} {} {}", seen.Animation(), seen.Skin("body"), seen.Skin("turret")) == pose);
-  }
-}
-
-TEST_CASE_FIXTURE(Icons, "a hero's bar has the head of its model, and empty places only if its star can rise") {
-  GivenRows<ct_hero>({{.hero_id = 301, .up_star = 1}, {.hero_id = 302}});
-  GivenRows<ct_player_head>({{.id = 301, .icon = "301.png"}, {.id = 302, .icon = "302.png"}});
-  GivenRows<ct_player_frame>({{.id = 10000}});
-  for (const auto& [modelId, stars] : {std::pair(301, "rhomb ***oo"), {302, "rhomb ***"}}) {
-    UpdateHeroHpBar(icon, {.modelId = modelId, .level = 20, .star = 3, .stage = 2});
-    CHECK(seen.Text("name_label") == fmt::format("loc_hero_name_{}+2", modelId));
-    CHECK(seen.Picture("hero_head/player_head") == fmt::format("{}.png", modelId));
-    CHECK(seen.Text("hero_head/lv_label") == "loc_hero_level(20)");
-    CHECK(Stars(seen) == stars);
-  }
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "core/row_or_blank.h"
 #include "core/text/localization.h"
 #include "records/heroes/hero_quality.h"
-#include "shared/icons/icons.h"
 #include "tables/ct_hero.h"
 
 namespace game {

@@ -6,7 +6,6 @@
 #include "host/widgets.h"
 #include "records/heroes/hero_quality.h"
 #include "shared/heroes/hero_icon.h"
-#include "shared/icons/icons.h"
 #include "shared/tips/tips.h"
 #include "tables/ct_hero.h"
 #include "ui/texture_pool.h"

@@ -3,7 +3,7 @@
 #include "core/text/stringutils.h"
 #include "host/enums.h"
 #include "host/sound.h"
-#include "shared/icons/icons.h"
+#include "shared/heroes/hero_icon.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_item.h"
 

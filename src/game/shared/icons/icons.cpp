@@ -7,6 +7,7 @@
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "records/player/item_kinds.h"
+#include "shared/heroes/hero_icon.h"
 #include "shared/icons/cost_text.h"
 #include "tables/ct_equip_chip.h"
 #include "tables/ct_equip_elite.h"

@@ -2,7 +2,7 @@
 /// at most one hero of each model. Where it is kept, and when it is saved, is up to the page that derives from this.
 #pragma once
 #include "records/army/data_embattle.h"
-#include "shared/icons/icons.h"
+#include "shared/heroes/hero_icon.h"
 #include "ui/drag.h"
 #include "ui/placed.h"
 #include "ui/window.h"

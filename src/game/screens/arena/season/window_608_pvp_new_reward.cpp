@@ -2,7 +2,7 @@
 #include "core/text/localization.h"
 #include "records/battle/data_battle.h"
 #include "screens/arena/season/season.h"
-#include "shared/icons/icons.h"
+#include "shared/heroes/hero_icon.h"
 #include "tables/ct_hero.h"
 #include "tables/ct_seasons_config.h"
 #include "ui/texture_pool.h"

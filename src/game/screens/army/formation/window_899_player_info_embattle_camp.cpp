@@ -14,7 +14,7 @@
 #include "screens/army/troops/window_510_assembly_area_change_army.h"
 #include "screens/army/troops/window_520_elite_army_list.h"
 #include "screens/heroes/roster/window_430_hero_garrison_list.h"
-#include "shared/icons/icons.h"
+#include "shared/heroes/hero_icon.h"
 #include "shared/lineups/troop_slots.h"
 #include "ui/buttons.h"
 

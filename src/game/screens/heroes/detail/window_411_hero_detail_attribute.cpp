@@ -9,8 +9,8 @@
 #include "screens/heroes/detail/window_411_hero_detail_exp.h"
 #include "screens/heroes/detail/window_411_hero_detail_page.h"
 #include "screens/heroes/growth/window_414_hero_stage.h"
+#include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_text.h"
-#include "shared/icons/icons.h"
 #include "tables/ct_hero_level.h"
 #include "ui/texture_pool.h"
 

@@ -8,6 +8,7 @@
 #include "records/player/data_item.h"
 #include "screens/heroes/detail/window_411_hero_detail_page.h"
 #include "screens/heroes/growth/windows_hero_success.h"
+#include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_text.h"
 #include "shared/icons/icons.h"
 #include "tables/ct_hero_level.h"

@@ -4,7 +4,6 @@
 #include "screens/heroes/growth/hero_material.h"
 #include "shared/heroes/hero_icon.h"
 #include "shared/icons/cost_text.h"
-#include "shared/icons/icons.h"
 #include "tables/ct_hero.h"
 #include "ui/window.h"
 

@@ -6,7 +6,6 @@
 #include "screens/heroes/growth/hero_material.h"
 #include "shared/heroes/hero_grid.h"
 #include "shared/heroes/hero_icon.h"
-#include "shared/icons/icons.h"
 #include "tables/ct_item.h"
 #include "ui/texture_pool.h"
 

@@ -6,7 +6,6 @@
 #include "shared/heroes/hero_icon.h"
 #include "shared/heroes/hero_tips.h"
 #include "shared/heroes/star_row.h"
-#include "shared/icons/icons.h"
 #include "tables/ct_hero.h"
 
 namespace game {

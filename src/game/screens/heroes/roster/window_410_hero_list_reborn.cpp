@@ -8,7 +8,7 @@
 #include "screens/heroes/roster/window_410_hero_list_tab.h"
 #include "screens/heroes/roster/window_421_hero_reborn_select_hero.h"
 #include "shared/dialogs/window_207_confirm_today_not_prompt.h"
-#include "shared/icons/icons.h"
+#include "shared/heroes/hero_icon.h"
 
 namespace game {
 namespace {

@@ -10,7 +10,7 @@
 #include "screens/army/troops/window_520_elite_army_list.h"
 #include "screens/heroes/roster/window_430_hero_garrison_list.h"
 #include "screens/modes/expedition/window_486_expedition_arraying.h"
-#include "shared/icons/icons.h"
+#include "shared/heroes/hero_icon.h"
 #include "shared/lineups/troop_slots.h"
 #include "shared/players/player_icons.h"
 #include "tables/ct_expedition_information.h"

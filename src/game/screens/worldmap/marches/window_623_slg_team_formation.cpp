@@ -9,7 +9,7 @@
 #include "screens/worldmap/marches/window_623_attributes.h"
 #include "screens/worldmap/marches/window_624_slg_select_hero.h"
 #include "screens/worldmap/marches/window_626_slg_healing.h"
-#include "shared/icons/icons.h"
+#include "shared/heroes/hero_icon.h"
 #include "shared/lineups/troop_slots.h"
 #include "ui/controls/tabs.h"
 #include "ui/window.h"
