@@ -3,6 +3,7 @@
 #include "core/events.h"
 #include "core/network.h"
 #include "core/tables.h"
+#include "records/heroes/data_hero_growth.h"
 #include "records/player/data_commander.h"
 #include "records/player/data_item.h"
 #include "tables/ct_commander_garrison.h"
@@ -31,7 +32,7 @@ std::vector<CommanderGarrisonSlot>& SlotsOf(CommanderGarrisonMap& garrison, Garr
 }  // namespace
 
 bool HasCommanderExpItems() {
-  return std::ranges::any_of(commanderExpItems, [](int64_t itemId) { return GetItemNum(itemId) > 0; });
+  return std::ranges::any_of(heroExpItems, [](int64_t itemId) { return GetItemNum(itemId) > 0; });
 }
 
 std::vector<Amount> CalcItemUsed(int64_t commanderId, bool toLastLevel) {
@@ -42,7 +43,7 @@ std::vector<Amount> CalcItemUsed(int64_t commanderId, bool toLastLevel) {
   const int64_t target = toLastLevel ? lastLevel : std::min(level + 1, lastLevel);
 
   std::vector<Amount> used;
-  for (const int64_t itemId : commanderExpItems) {
+  for (const int64_t itemId : heroExpItems) {
     const int64_t owned = GetItemNum(itemId);
     if (owned == 0 || level >= target) continue;
     const int64_t expOfOne = Table<ct_item>().at(itemId).item_para1;

@@ -45,7 +45,7 @@ struct HeroSkillRaise {
 /// The skills that rise between two levels of a hero of that model.
 std::vector<HeroSkillRaise> GetHeroSkillRaises(int64_t modelId, int64_t oldLevel, int64_t newLevel);
 
-/// The items that give experience, the smallest first.
+/// The items that give heroes and commanders experience, the smallest first.
 inline constexpr std::array<int64_t, 4> heroExpItems{130110001, 130120001, 130130001, 130140001};
 /// The item that stands for a hero of that many stars; 0 for none.
 int64_t GetHeroStarItem(int64_t star);

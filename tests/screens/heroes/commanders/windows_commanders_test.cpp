@@ -1,4 +1,5 @@
 #include "records/heroes/data_commander_growth.h"
+#include "records/heroes/data_hero_growth.h"
 #include "records/player/data_item.h"
 #include "screens/heroes/commanders/window_400_hero_growth.h"
 #include "screens/heroes/commanders/window_401_commander_garrison.h"
@@ -18,7 +19,7 @@ namespace {
 /// Commanders 1 to 3 attack, 4 defends; the quality is the number. A level takes 1,000 experience, up to level 9.
 /// Ten shards unlock one, and five more bring his only stage.
 struct CommanderWindowsGame : Game {
-  static constexpr int64_t small = commanderExpItems[0], medium = commanderExpItems[1], large = commanderExpItems[2];
+  static constexpr int64_t small = heroExpItems[0], medium = heroExpItems[1], large = heroExpItems[2];
   static constexpr int64_t shard = 900;  // plus the commander's number
   using Amounts = std::vector<Amount>;
 

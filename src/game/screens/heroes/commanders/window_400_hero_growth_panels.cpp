@@ -5,6 +5,7 @@
 #include "host/enums.h"
 #include "host/sound.h"
 #include "records/heroes/data_commander_growth.h"
+#include "records/heroes/data_hero_growth.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
 #include "screens/heroes/commanders/commander_view.h"
@@ -175,8 +176,8 @@ class LevelUpPanel final : public CommanderPanel {
     LeadsTo("shouqi", CommanderView::Details);
     OnButton("shengji", [this] { LevelUp(/*toLastLevel=*/false); });
     OnButton("zidongshengji", [this] { LevelUp(/*toLastLevel=*/true); });
-    OnButton("exp", {std::ssize(commanderExpItems), "ExpAnim"}, [this](const Button& item) {
-      const int64_t itemId = commanderExpItems.at(item.id - 1);
+    OnButton("exp", {std::ssize(heroExpItems), "ExpAnim"}, [this](const Button& item) {
+      const int64_t itemId = heroExpItems.at(item.id - 1);
       ShowItemTips(At("ExpAnim", item.id), itemId, GetItemNum(itemId));
     });
   }
@@ -189,7 +190,7 @@ class LevelUpPanel final : public CommanderPanel {
     Text("lv_label", tr("loc_common_attribute_upgrade", tr("loc_commander_level", level), level + 1));
     DrawBar("exp_progress", 198, "exp_label", commander->exp, RowOrBlank<ct_commander_level>(Id(), level).levelup_exp);
     int64_t place = 0;
-    for (const int64_t itemId : commanderExpItems) {
+    for (const int64_t itemId : heroExpItems) {
       const int64_t owned = GetItemNum(itemId);
       UpdateItemIcon(At("ExpAnim", ++place), {.itemId = itemId, .count = owned, .skin = owned > 0 ? "reward" : "hui"});
     }
