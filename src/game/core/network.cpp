@@ -140,7 +140,7 @@ std::shared_ptr<Request> FindOldest(int64_t number) {
 }
 
 bool IsSameOnItsWay(std::string_view bytes) {  // they begin with the name of the request
-  return std::ranges::find(gNetwork.onTheirWay, bytes, &Request::bytes) != gNetwork.onTheirWay.end();
+  return IsAmong(bytes, gNetwork.onTheirWay, &Request::bytes);
 }
 
 }  // namespace

@@ -44,9 +44,7 @@ std::vector<ServerTask>* FindTasks(ServerTaskType family, int64_t functionId) {
 
 ServerTask* FindTask(ServerTaskType family, int64_t taskId, int64_t functionId) {
   std::vector<ServerTask>* tasks = FindTasks(family, functionId);
-  if (!tasks) return nullptr;
-  const auto found = std::ranges::find(*tasks, taskId, &ServerTask::taskId);
-  return found == tasks->end() ? nullptr : &*found;
+  return tasks ? FindAmong(taskId, *tasks, &ServerTask::taskId) : nullptr;
 }
 
 int64_t CountInState(const auto& tasks, int64_t state) { return std::ranges::count(tasks, state, &ServerTask::state); }
