@@ -54,11 +54,9 @@ constexpr const char* descriptorSets[] = {
 };
 }  // namespace
 
-std::string GetHotUpdateResource(std::string_view path) { return std::string(path); }
-
 void LoadSchemas() {
   for (const char* file : descriptorSets) {
-    const std::string path = GetHotUpdateResource(std::string("pb/") + file);
+    const std::string path = std::string("pb/") + file;
     logger::debug("准备加载文件 {}", path);
     const bool exists = host::engine::Files::exists(path);
     if (!exists || !host::pb::load(host::engine::Files::read(path))) {

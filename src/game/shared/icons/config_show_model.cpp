@@ -2,7 +2,6 @@
 #include "core/config_data_model.h"
 #include "core/config_model_group.h"
 #include "core/logger.h"
-#include "core/network.h"
 #include "core/text/stringutils.h"
 #include "host/anim_node.h"
 #include "host/files.h"
@@ -37,7 +36,7 @@ std::string GetArmyOutfit(const EntityLook& look) { return GetOutfit(look, GetAr
 std::string GetEliteArmyOutfit(const EntityLook& look) { return GetOutfit(look, GetEliteArmyEntityDataModel); }
 
 void LoadGameLibrary() {
-  const std::string path = GetHotUpdateResource("client.sd");
+  constexpr const char* path = "client.sd";
   if (host::engine::Files::exists(path)) {
     gGameLibrary = {host::pb::decode<ZULDLibrary>(host::engine::Files::read(path))};
   } else {
