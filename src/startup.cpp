@@ -42,7 +42,7 @@ void HandleStartError(const GameLayer::Launch& launch) {
   host::platform::clearScriptStorage();
   host::platform::showLog();
   if (launch.isDebugBuild) return;
-  host::platform::clearScriptStorage();
+  host::platform::clearScriptStorage();  // again, as the download of an update may have gone on meanwhile
   host::platform::restart();
 }
 
