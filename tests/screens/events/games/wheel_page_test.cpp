@@ -145,13 +145,14 @@ TEST_CASE_FIXTURE(DiamondWheelGame, "what a late spin has brought is shown, too"
   Wait(requestTimeout);
   const host::small::SentRequest late = TakeRequest(Protocol2114::protocolNumber);
   const auto answerLate = [&] {
-    host::small::DeliverReply(late,
-                              host::pb::encodeAny(Protocol2114Reply{.award = Tickets(1), .turntableAwardId = {103}}));
+    host::small::DeliverReply(late, host::pb::encodeAny(Protocol2114Reply{
+                                        .award = Tickets(1), .turntableAwardId = {103}, .turntable = Spins(6)}));
   };
   SUBCASE("together with the next one, whose pointer still turns") {
     Page().Press("yici");
     Answer<Protocol2114>({.award = Tickets(2), .turntableAwardId = {104}, .turntable = Spins(7)});
     answerLate();
+    CHECK(Page().Text("number_label") == "loc_seasons_match_times(6)");
     Wait(10s);
     CHECK(ParamsOf<CommonRecruitRewardParams>().rewardList.items.size() == 2);
   }

@@ -561,6 +561,12 @@ TEST_CASE_FIXTURE(HudGame, "the strip lists the troops that are out, and behind 
   CHECK(gSLGData.jumpTroopId == 4);
   hud.Row(2).Press("card");
   CHECK(IsWindowShow(WindowId::WelfareMain));
+
+  EventGame::GivenEvent(ActivityType::monthCard, {.monthCard = MonthCardDetail{}});
+  CHECK(hud.RowCount() == 3);
+  ServerSends(13990, Message13990{});  // a purchase is complete
+  Answer<Protocol2101>({.activities = {{.activityId = 7, .monthCard = MonthCardDetail{{{5, true, 1ms}}}}}});
+  CHECK(hud.RowCount() == 2);
 }
 
 }  // namespace

@@ -494,6 +494,16 @@ TEST_CASE_FIXTURE(MineWindows, "a report unfolds to its battle with the player's
   CHECK(OpenReports({}).Skin() == "empty");
 }
 
+TEST_CASE_FIXTURE(MineWindows, "a report that was unfolded is folded again on the next visit to the mine") {
+  const ZULMineRecord report{.recordId = 1, .type = 1, .battle = Battle(rival, playerId, rival)};
+  Open();
+  OpenReports({report}).Row(0).Press("xiangqing");
+  CloseWindow(WindowId::OreReport);
+  CloseWindow(WindowId::OreMain);
+  Open();
+  CHECK(OpenReports({report}).Row(0).At("res_anim").Skin() == "ordinary");
+}
+
 TEST_CASE_FIXTURE(MineWindows, "the mine's new reports and places are there once a lost connection is back") {
   const ZULMineRecord defence{.recordId = 1, .type = 1, .battle = Battle(rival, playerId, rival)};
   const Seen reports = OpenReports({defence});
