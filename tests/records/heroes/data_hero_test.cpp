@@ -89,13 +89,13 @@ TEST_CASE_FIXTURE(HeroGame, "a deleted hero leaves its equipment, its camp and t
   CHECK(EventsAmong(events) == Events{woundsChanged});
 }
 
-TEST_CASE_FIXTURE(HeroGame, "pruning the wounded with their own list drops every wound that is over") {
+TEST_CASE_FIXTURE(HeroGame, "the heroes that are healed by now are no longer among the wounded") {
   UpdateWoundHeroList({Wound(1, 10s), Wound(2, 10s), Wound(3, 99s), Wound(4, 10s)});
   CHECK(CountEvents(woundsChanged) == 0);
 
   Wait(10s);
   CHECK_FALSE(CheckIsWoundHero(1));
-  UpdateWoundHeroList(gHeroData.woundHeroes);
+  DropHealedWounds();
   REQUIRE(gHeroData.woundHeroes.size() == 1);
   CHECK(GetWoundHeroData(3)->remain == 40);
   CHECK(CountEvents(woundsChanged) == 3);

@@ -173,6 +173,8 @@ void UpdateWoundHeroList(std::vector<WoundedHeroRecord> wounded) {
   }
 }
 
+void DropHealedWounds() { UpdateWoundHeroList(gHeroData.woundHeroes); }
+
 void DeleteWoundHero(int64_t heroId) {
   const auto isOfHero = [heroId](const WoundedHeroRecord& wound) { return wound.id == heroId; };
   if (std::erase_if(gHeroData.woundHeroes, isOfHero) > 0) PushEvent(EVENT_TYPE::e_event_type_hero_wound_refresh);

@@ -28,7 +28,7 @@ struct RebornResult {
 struct HeroStore {
   int64_t capacity = 0;  // places in the roster
   HeroRoster heroes;
-  std::vector<WoundedHeroRecord> woundHeroes;  // some may be healed by now: see UpdateWoundHeroList
+  std::vector<WoundedHeroRecord> woundHeroes;  // some may be healed by now: see DropHealedWounds
 
   std::optional<Protocol3414Reply> symbiosisInfo;  // absent until it was requested
   std::optional<Protocol3407Reply> rebornInfo;     // the same
@@ -152,8 +152,10 @@ void DeleteOneHero(int64_t heroId);
 /// Changes only the hero's side: the piece knows its wearer as well.
 void SetHeroEquip(int64_t heroId, int64_t slot, int64_t equipId);
 
-/// Merges the list and drops whoever is healed by now; given `woundHeroes` itself, it does only that.
+/// Each takes the place of the wound that its hero had. One that is healed by now only ends that.
 void UpdateWoundHeroList(std::vector<WoundedHeroRecord> wounded);
+/// Takes those out of `woundHeroes` that are healed by now, and raises e_event_type_hero_wound_refresh for each.
+void DropHealedWounds();
 /// Forgets the wound. The hero stays.
 void DeleteWoundHero(int64_t heroId);
 

@@ -29,14 +29,12 @@ class EntryPanel final : public CorpsBattlePanel {
   }
 
  private:
-  void OnOpen() override { DropHealedHeroes(); }
+  void OnOpen() override { DropHealedWounds(); }
 
   void OnTick() override {
-    DropHealedHeroes();
+    DropHealedWounds();
     Redraw();
   }
-
-  static void DropHealedHeroes() { UpdateWoundHeroList(gHeroData.woundHeroes); }
 
   void DrawPanel() override {
     const seconds healing = timeutils::GetTimeLeftRoundedUp(GetHealingEnd(EmBattleType::CorpsBattle));

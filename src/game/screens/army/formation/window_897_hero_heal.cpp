@@ -84,7 +84,7 @@ class WindowHeroHeal final : public Window<HeroHealParams> {
       return patient.wellAt <= now || !FindWound(patient.isHero, patient.id);
     };
     if (std::erase_if(patients_, isWell) == 0) return;
-    UpdateWoundHeroList(gHeroData.woundHeroes);  // drops those who are well, and no wound that a hero has got since
+    DropHealedWounds();
     patients_.empty() ? GoBack() : Redraw();
   }
 

@@ -68,7 +68,7 @@ class WindowEmbattleEntrance final : public WindowBase {
   }
 
   void Refresh() {
-    UpdateWoundHeroList(gHeroData.woundHeroes);
+    DropHealedWounds();
     recovery_ = GetLastRecovery();
     Redraw();
   }

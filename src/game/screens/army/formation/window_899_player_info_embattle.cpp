@@ -66,7 +66,6 @@ class WindowPlayerInfoEmbattle final : public Window<PlayerInfoEmbattleParams> {
     ShowTab(params.curSelectTab);
   }
   void OnSecond() override { DropHealedWounds(); }
-  static void DropHealedWounds() { UpdateWoundHeroList(gHeroData.woundHeroes); }
 
   void OnTroopsChanged() {
     Redraw();

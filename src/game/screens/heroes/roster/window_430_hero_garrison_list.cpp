@@ -105,8 +105,7 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
     ShowCampAt(wanted != camps.end() ? wanted->baseIndex : 1);
   }
 
-  void OnSecond() override { DropHealed(); }
-  static void DropHealed() { UpdateWoundHeroList(gHeroData.woundHeroes); }
+  void OnSecond() override { DropHealedWounds(); }
 
   /// All 0 when none is ready.
   CampData Camp() const { return camp_.value_or(CampData{}); }
@@ -129,7 +128,7 @@ class WindowHeroGarrisonList final : public Window<HeroGarrisonListParams> {
     camp_ = camps.empty() ? std::nullopt : std::optional(wanted != camps.end() ? *wanted : camps.front());
     heroIds_ = camp_ ? ListCandidates() : std::vector<int64_t>();
     heroes_.ScrollToTop();
-    DropHealed();
+    DropHealedWounds();
     Redraw();
   }
 

@@ -45,7 +45,7 @@ class OreEntries final : public HudPart {
   void OpenReports() { RequestOreIntelligence(ThenOpen(WindowId::OreReport)); }
 
   void CountWounds() {
-    UpdateWoundHeroList(gHeroData.woundHeroes);
+    DropHealedWounds();
     woundMaxEndTime_ = GetHealingEnd(EmBattleType::Ore);
     Redraw();
   }
