@@ -112,9 +112,11 @@ class OreGatherPanel final : public Screen {
     Skin("build_icon", GetOreBuildingSkin(point->type));
     Text("desc_label", tr("loc_armoury_occupying"));
     Text("position_label", GetOreLandName(point->type));
+    // A gathering shows its whole time and what the server says of it, and is counted from the next second on.
     DrawYield(*point->occupier, point->occupier->timing->duration, point->occupier->stash);
     const milliseconds start = point->occupier->timing->startTime;
-    if (std::exchange(countedSince_, start) == start) OnSecond();
+    const bool isDrawnAgain = std::exchange(drawnStart_, start) == start;
+    if (isDrawnAgain) OnSecond();
   }
 
   void OnSecond() override {
@@ -129,7 +131,7 @@ class OreGatherPanel final : public Screen {
     DrawOreBar(At("exp_progress"), {128, 12}, GetOreHoldingProgress(player));
   }
 
-  milliseconds countedSince_{};  // the start of the gathering that it has shown before
+  milliseconds drawnStart_{};  // of the gathering that was drawn last
 };
 
 }  // namespace
