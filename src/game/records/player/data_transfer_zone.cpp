@@ -76,7 +76,10 @@ std::vector<MigrateInEntry> GetTransferZoneApprove() {
 void RequestTransferServerList(Action onDone) {
   SendQuietly(Protocol1164{}, [=](const Protocol1164Reply& reply) {
     gTransferZoneData.transferZone = reply.zone;
-    if (reply.cd) gTransferZoneData.transferZoneCd = timeutils::GetEndTime(*reply.cd);
+    if (reply.cd) {
+      const seconds end = timeutils::GetEndTime(*reply.cd);
+      gTransferZoneData.transferZoneCd = timeutils::Now() < end ? end : 0s;
+    }
     gTransferZoneData.transferZoneFree = reply.free;
     if (onDone) onDone();
   });

@@ -142,13 +142,12 @@ class WindowTransferZone final : public WindowBase {
     row.OnButton("liaotian", [zone] { OpenVoteChat(zone); });
   }
 
-  void OnUpdate(double /*elapsed*/) override {
+  void OnSecond() override {
     seconds& cooldownEnd = gTransferZoneData.transferZoneCd;
-    if (cooldownEnd <= 0s || cooldownEnd > timeutils::Now()) return;
-    const bool isNews = cooldown_.ComesDue(cooldownEnd);
+    if (cooldownEnd == 0s || cooldownEnd > timeutils::Now()) return;
     cooldownEnd = 0s;
     Redraw();
-    if (isNews) Fetch();
+    Fetch();
   }
 
   void SelectTab(int64_t tab) {
@@ -176,7 +175,6 @@ class WindowTransferZone final : public WindowBase {
       *this, {.node = "tag_anim", .button = "tag", .label = "name_label"}, [this](int64_t tab) { SelectTab(tab); }};
   List<TransferZone> zones_{
       *this, "slider", {.row = "convert_server_popup_res.ani", .rowHeight = 64}, &WindowTransferZone::DrawZone};
-  timeutils::Reminder cooldown_;
 };
 
 }  // namespace
