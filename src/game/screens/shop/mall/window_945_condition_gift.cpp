@@ -1,9 +1,9 @@
 #include <numeric>
 #include "core/text/localization.h"
-#include "host/scroll_slider.h"
 #include "records/events/data_offers.h"
 #include "shared/icons/reward_icons.h"
 #include "ui/controls/countdown.h"
+#include "ui/lists/list_scroll.h"
 #include "ui/lists/selection.h"
 #include "ui/texture_pool.h"
 #include "ui/window.h"
@@ -17,11 +17,7 @@ constexpr double dotWidth = 13;
 void CentreDots(const View& node, size_t count) {
   constexpr double height = 20, margins = 100;
   const double width = std::min(dotWidth * static_cast<double>(count), GetSafeAreaSize().width - margins);
-  for (const auto& child : node.Node().getChildren()) {
-    if (!std::dynamic_pointer_cast<host::GUIScrollSlider>(child)) continue;
-    child->setAnchorPoint(0.5, 0.5);
-    child->setContentSize(width, height);
-  }
+  PlaceList(node, {-width / 2, -height / 2}, {width, height});
 }
 
 void Buy(int64_t goodsId, int64_t rechargeId) {
