@@ -30,12 +30,13 @@ struct Season : Game {
   }
 };
 
-TEST_CASE_FIXTURE(Season, "the season's dot fetches the season once, and again after a refusal") {
-  CHECK_FALSE(IsShowPVPRedPoint());
-  CHECK_FALSE(IsShowPVPRedPoint());
+TEST_CASE_FIXTURE(Season, "the season is fetched for its dot once, and again after a refusal") {
+  FetchSeasonForDot();
+  FetchSeasonForDot();
   Refuse<Protocol1505>();
   CHECK(WaitingRequests().empty());
 
+  FetchSeasonForDot();
   CHECK_FALSE(IsShowPVPRedPoint());
   Answer<Protocol1505>({.season = PvpSeason{.attacked = 2}});
   CHECK(CountEvents(EVENT_TYPE::e_event_type_expedition_wipe_success) == 1);
@@ -120,11 +121,13 @@ TEST_CASE_FIXTURE(Season, "the reports open also when there are none") {
 TEST_CASE_FIXTURE(Season, "each login fetches the season anew for its dot, which the record shows until then") {
   Fetch({.attacked = 0});
   const bool isShown = IsShowPVPRedPoint();
+  FetchSeasonForDot();
   CHECK(WaitingRequests().empty());
   ServerSends(11100, Message11100{});
+  FetchSeasonForDot();
   CHECK(IsShowPVPRedPoint() == isShown);
   Answer<Protocol1505>({.season = PvpSeason{}});
-  IsShowPVPRedPoint();
+  FetchSeasonForDot();
   CHECK(WaitingRequests().empty());
 }
 
@@ -132,7 +135,7 @@ TEST_CASE_FIXTURE(Season, "a battle may have changed the season, which the dot t
   Fetch({.attacked = 0});
   EnterBattle({BattleMode::PVP, BattlePvpType::Match});
   LeaveBattle([] {});
-  IsShowPVPRedPoint();
+  FetchSeasonForDot();
   Answer<Protocol1505>({.season = PvpSeason{.attacked = 2}});
   CHECK(IsShowPVPRedPoint());
 }

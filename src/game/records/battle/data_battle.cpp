@@ -26,14 +26,6 @@ namespace {
 
 constexpr int64_t attackedListMessage = 11560, tierChangeMessage = 21561;
 
-void FetchSeasonForDot() {
-  if (std::exchange(gBattleData.isSeasonAskedForDot, true)) return;
-  AfterRequestsOf(
-      "the season's dot",
-      [] { RequestPvpSeasonInfo([] { PushEvent(EVENT_TYPE::e_event_type_expedition_wipe_success); }); },
-      [] { gBattleData.isSeasonAskedForDot = false; });
-}
-
 bool HasUnseenSeasonReward(const PvpSeason& season) {
   const auto rewards =
       Table<ct_seasons_active_reward>().rows(&ct_seasons_active_reward::season_id, season.seasonId.value_or(1));
@@ -75,10 +67,17 @@ int64_t GetPvpAttackLimit() {
   return (rank ? rank->pvp_times : 0) + static_cast<int64_t>(extra);
 }
 
+void FetchSeasonForDot() {
+  if (!IsFuncOpen(FUNC_UNLOCK_TYPE::pvp) || gConnectionData.isSeasonKnown) return;
+  if (std::exchange(gBattleData.isSeasonAskedForDot, true)) return;
+  AfterRequestsOf(
+      "the season's dot",
+      [] { RequestPvpSeasonInfo([] { PushEvent(EVENT_TYPE::e_event_type_expedition_wipe_success); }); },
+      [] { gBattleData.isSeasonAskedForDot = false; });
+}
+
 bool IsShowPVPRedPoint() {
-  if (!IsFuncOpen(FUNC_UNLOCK_TYPE::pvp)) return false;
-  if (!gConnectionData.isSeasonKnown) FetchSeasonForDot();
-  if (!gBattleData.pvpSeasonInfo) return false;
+  if (!IsFuncOpen(FUNC_UNLOCK_TYPE::pvp) || !gBattleData.pvpSeasonInfo) return false;
   const PvpSeason& season = *gBattleData.pvpSeasonInfo;
   return GetPvpAttackLimit() > season.attacked || HasUnseenSeasonReward(season);
 }

@@ -49,9 +49,11 @@ extern BattleStore& gBattleData;
 
 /// How many attacks the player has in a day, by his rank and VIP level.
 int64_t GetPvpAttackLimit();
-/// Attacks are left today or a reward waits. Fetches the season when it is unknown, and then raises
-/// e_event_type_expedition_wipe_success for whoever shows the dot.
+/// Attacks are left today or a reward waits, by the season that was fetched last.
 bool IsShowPVPRedPoint();
+/// For a screen with that dot, to call before it is drawn. Sends nothing while the season is known: a login, a battle
+/// and a new day end that. Raises e_event_type_expedition_wipe_success when the season has come.
+void FetchSeasonForDot();
 
 void RequestPvpSeasonInfo(Action onDone = {});
 /// Claims a row of ct_seasons_active_reward. Shows the award.

@@ -83,9 +83,15 @@ class WindowArena final : public Window<ArenaParams> {
     Place("left", {-GetSafeAreaSize().width / 2, PositionOf("left").y});
     Text("back_anim/btn_label", tr("loc_hud_combat_button"));
     ClosesOn("fanhui");
-    RedrawOn({EVENT_TYPE::e_event_type_corps_battle_red_point_refresh, EVENT_TYPE::e_event_type_ore_red_point_refresh,
-              EVENT_TYPE::e_event_type_hero_arena_red_point_update, EVENT_TYPE::e_event_type_expedition_wipe_success,
-              EVENT_TYPE::e_event_type_pvp_red_point_update});
+    for (const EVENT_TYPE event :
+         {EVENT_TYPE::e_event_type_corps_battle_red_point_refresh, EVENT_TYPE::e_event_type_ore_red_point_refresh,
+          EVENT_TYPE::e_event_type_hero_arena_red_point_update, EVENT_TYPE::e_event_type_expedition_wipe_success,
+          EVENT_TYPE::e_event_type_pvp_red_point_update}) {
+      OnEvent(event, [this] {
+        Fetch();
+        Redraw();
+      });
+    }
     OnEvent<host::event_trigger_action_focus_ui_node>([this](const auto& focus) {
       if (focus.m_windowId == static_cast<int64_t>(params.window)) PointAt(focus.m_nodePathName);
     });
@@ -95,8 +101,11 @@ class WindowArena final : public Window<ArenaParams> {
   void OnOpen() override {
     Play("", "Push");
     showFuncList_ = ListModes();
+    Fetch();
     RunLater(10ms, [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_contend_for_hegemony_ui); });
   }
+
+  void Fetch() override { FetchSeasonForDot(); }
 
   void UpdateUI() override {
     nextChange_.reset();

@@ -24,28 +24,29 @@ class Competition final : public HudPart {
           e_event_type_expedition_wipe_success, e_event_type_hero_arena_free_challenge_times_update,
           e_event_type_hero_arena_red_point_update, e_event_type_pvp_red_point_update,
           e_event_type_span_day_activity}) {
-      OnEvent(event, [this] { ReadDot(); });
+      OnEvent(event, [this] { RefreshDot(); });
     }
   }
 
  private:
   void OnOpen() override {
     if (IsFuncOpen(FUNC_UNLOCK_TYPE::warlordEasy) && !gBattleData.warLordData) RequestWarlordData();
-    ReadDot();
+    RefreshDot();
   }
 
   void Fetch() override { OnOpen(); }
 
-  /// Not while drawing: the season's dot fetches the season when that is unknown.
-  void ReadDot() {
-    isLit_ = IsShowCorpsBattleRedPoint() || IsShowHeroArenaRedPoint() || IsShowOreRedPoint() ||
-             IsShowExpeditionRedPoint() || IsShowPVPRedPoint();
+  static bool IsLitWithoutSeason() {
+    return IsShowCorpsBattleRedPoint() || IsShowHeroArenaRedPoint() || IsShowOreRedPoint() ||
+           IsShowExpeditionRedPoint();
+  }
+
+  void RefreshDot() {
+    if (!IsLitWithoutSeason()) FetchSeasonForDot();
     Redraw();
   }
 
-  void UpdateUI() override { At(button).Show("reddot", isLit_); }
-
-  bool isLit_ = false;
+  void UpdateUI() override { At(button).Show("reddot", IsLitWithoutSeason() || IsShowPVPRedPoint()); }
 };
 
 }  // namespace
