@@ -43,7 +43,6 @@ void ApplyToCorps(const AllianceInfo& alliance) {
   });
 }
 
-/// Closes the windows that only make sense while the membership lasts.
 void CloseCorpsWindows() {
   using enum WindowId;
   for (const WindowId window : {CorpsGVEMemberInfo, CorpsGVETeamInfo,  CorpsGVETeamList, CorpsGiftDetail, CorpsGift,

@@ -43,7 +43,7 @@ struct CorpsBattleStore {
   Protocol4211Reply battleResultData;  // of the player's last battle
 
   // The battlefield, while the player takes part. The headquarters are points, too.
-  bool isFieldFetched = false;  // after the last RequestCorpsBattleData
+  bool isFieldFetched = false;  // since the war was last fetched, or messages were missed
   static constexpr int64_t leftHQId = 1, rightHQId = 25;
   static constexpr int64_t flagMaxNum = 10;  // points that can be marked
   int64_t selfHQId = leftHQId;

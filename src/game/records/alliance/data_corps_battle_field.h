@@ -17,7 +17,7 @@ int64_t CountPoints(CorpsPointState state);
 /// Until when the point cannot be attacked; absent for one that is not protected now.
 std::optional<seconds> GetPointProtectionEnd(int64_t pointId);
 
-/// Whether the player can select the point: while they prepare, each side has only its own half.
+/// Whether the player can select the point: during the preparation, each side has only its own half.
 bool CheckPointCanClick(int64_t pointId);
 /// There is something to order at the point.
 bool CheckShowPointMenu(int64_t pointId);
@@ -31,7 +31,7 @@ const AvaMarch* GetOwnMarch();
 std::optional<int64_t> GetMarchDestination(const AvaMarch& march);
 /// The player's troop stands there, and is not on its way to another.
 bool CheckStayInPoint(int64_t pointId);
-/// The player's troop defends the point, which is not the headquarters.
+/// Whether the player's troop defends the point. False for the headquarters, and until the battle has begun.
 bool IsGarrisoningPoint(int64_t pointId);
 bool IsAttackedInGarrison(int64_t pointId);
 
@@ -61,7 +61,7 @@ void RequestPointMemberList(int64_t pointId, std::function<void(const Protocol42
 int64_t GetMarchCost();
 /// Whether the player has the mobility for a march. In the last stage of the battle he needs none.
 bool CanPayForMarch();
-/// How much mobility can be bought in this stage.
+/// How much mobility can be bought in this stage, including what was bought already.
 int64_t GetMobilityBuyLimit();
 bool CanBuyMobility();
 /// The next price depends on this purchase, so there is one at a time.

@@ -14,7 +14,7 @@ struct CorpsRebuildCheck {
   int64_t levelNeeded = 0;  // of the headquarters
 };
 CorpsRebuildCheck CorpsBuildingIsCanRebuild();
-/// Whether the object, of whichever kind, is the alliance building as a ruin.
+/// Whether the object is the alliance building, and lies in ruins.
 bool IsCorpsBuildingRuin(const host::CityObject& object);
 /// A ruin that can be rebuilt. Its copy in the editor of city layouts never can.
 bool WaitsForRebuilding(const host::CityObject& object);

@@ -21,8 +21,8 @@
 namespace game {
 namespace {
 
-/// The summary may name another alliance than before, or none: much can happen while the player is away. "None" is no
-/// id in the summary of a login. Any later one without an id says nothing about the alliance.
+/// The summary may name another alliance than before: much can happen while the player is away. One without an id says
+/// that he has none at a login, and later nothing at all about the alliance.
 void OnPlayerSummary(const Message11101& summary) {
   if (!summary.playerInfo) return;
   const bool isOfLogin = std::exchange(gConnectionData.isAllianceOld, false);

@@ -6,7 +6,7 @@ namespace game {
 
 /// How many notices of other members are newer than the read mark.
 int64_t GetUnReadCorpsNoticeNum();
-/// The pinned notice, which is the newest until it is unpinned; null for none.
+/// The newest notice, which is pinned until somebody unpins it; null without a pinned one.
 const CorpsNotice* GetTopCorpsNoticeData();
 /// The newest notice's id; absent when there is none.
 std::optional<int64_t> GetLastCorpsNoticeId();

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// A technology, as far as the alliance has it. For one drawing or one tap: it refers to the table.
+/// How far the alliance has come with a technology. For one drawing or one tap: it refers to the table.
 struct CorpsTech {
   enum State { Locked, Researchable, Researching, Maxed };
   explicit CorpsTech(int64_t techId);

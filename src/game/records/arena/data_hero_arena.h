@@ -60,7 +60,7 @@ bool IsHeroArenaOfOneServer();
 int64_t GetFreeArenaAttemptLimit();
 /// Whether the player has a free attempt or a ticket.
 bool HasHeroArenaAttempt();
-/// What stands on a challenge once the free attempts are used up: whether the player has a ticket.
+/// The text for a challenge once the free attempts are used up. It tells whether the player has a ticket.
 std::string GetTicketChallengeText();
 /// How long the player waits between two draws of rivals.
 seconds GetHeroArenaRefreshCoolDown();
@@ -82,8 +82,8 @@ void RequestHeroArenaLastRank(std::function<void(const Protocol4003Reply&)> onRe
 void RequestHeroArenaBuyChallenge(int64_t count, int64_t diamonds);
 /// Claims a row of ct_wrestle_score_reward. Shows the award.
 void RequestHeroArenaDrawScoreReward(int64_t rewardId, Action onDone = {});
-/// Fetches the reports. `onDone` still finds the number of unread ones; then it becomes 0. Sent once, as a second reply
-/// would find none.
+/// Fetches the reports. `onDone` still finds the number of unread ones, which then becomes 0. A second request would
+/// find 0 already, so there is one at a time.
 void RequestHeroArenaReportList(Action onDone = {});
 
 // A battle, in this order

@@ -26,14 +26,14 @@ HeroFormationMap GetCampFormation(EmBattleType type, FormationSide side);
 milliseconds GetHealingEnd(EmBattleType type);
 /// Whether one of the heroes who are set to attack can do so.
 bool HasHeroToAttack(EmBattleType type, Wounds wounds);
-/// Whether one of the heroes who are set to attack is wounded. Only the camps, the alliance war and the mine battle
-/// have wounds.
+/// Whether one of the heroes who are set to attack is wounded. Looks only at the camps, the alliance war and the mine
+/// battle, and is false for any other kind.
 bool CheckCampHeroIsWound(EmBattleType type);
 /// Sets the heroes in the record of their feature. Those in the city's own camps stay: they change when the server has
 /// agreed.
 void SetCampFormation(EmBattleType type, FormationSide side, const HeroFormationMap& heroes);
 
-// What the city has for a battle, also what is not built yet
+// The city's places for heroes and troops, also those that are not built yet
 
 struct HeroCampSlot {
   enum class State { Locked, CanBuild, InConstruction, NoHero, Ready, Wounded };

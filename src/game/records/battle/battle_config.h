@@ -12,7 +12,7 @@ std::string EncodeBattleConfig(nlohmann::json configuration);
 /// Writes the configuration of a battle that the server has granted. Raises an error when the server's text cannot be
 /// inflated or is no JSON object.
 std::string WriteBattleConfig(const BattleStart& start, std::string_view battleFile, const ZULDataMap& map);
-/// What the screens need of a configuration. What is missing or of another type reads as absent.
+/// What the screens need of a configuration. What is missing or of another type reads as 0, empty or absent.
 BattleInitConfig ReadBattleConfig(std::string_view json);
 
 /// A replay file, unpacked.

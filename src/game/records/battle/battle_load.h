@@ -6,7 +6,8 @@
 namespace game {
 
 /// The way to one battle, replay or base. When a step fails, raises an error or takes too long, a toast says so and the
-/// player is back where he came from. The queued steps own the load, so it ends with them, whoever cuts them short.
+/// player is back on the map that he came from, or else in the city. The queued steps own the load, so it ends with
+/// them, whoever cuts them short.
 class BattleLoad : public std::enable_shared_from_this<BattleLoad> {
  public:
   /// Null while another load is on its way. Ends the continuation of a reply that comes too late.

@@ -29,7 +29,7 @@ struct PveLevel {
 };
 /// The first level of that name in the table of the kind.
 std::optional<PveLevel> GetPVELevelData(int64_t pveType, std::string_view levelName);
-/// The heroes who defend that level. Bosses and the scuffle have none in their tables.
+/// The heroes who defend that level; none for bosses and in the scuffle.
 std::vector<CampHeroDisplay> GetHeroCampDataForLevel(int64_t pveType, std::string_view levelName);
 
 /// What an entity's own table of levels says: the last row that is not above the level. Empty without one.

@@ -17,7 +17,7 @@ struct BattleResult : BattleLosses {
 /// The warlord island, as it was last fetched.
 struct WarLordData {
   int64_t attackTimes = 0;  // attempts used
-  milliseconds endTime{};   // from then until the attempts come back
+  milliseconds endTime{};   // how long after the fetch the attempts come back
   std::vector<int64_t> passIdList;
 };
 
@@ -41,7 +41,7 @@ struct BattleStore {
   std::optional<WarLordData> warLordData = {};  // absent until it is fetched
   int64_t warLordTab = 1;                       // the tab to come back to
   int64_t WarLordCount = 0;                     // attempts allowed
-  std::optional<seconds> spaceTime = {};        // when that was counted
+  std::optional<seconds> spaceTime = {};        // when WarLordCount was worked out
 };
 extern BattleStore& gBattleData;
 

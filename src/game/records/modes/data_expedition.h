@@ -59,7 +59,7 @@ struct ExpeditionProgress {
   bool IsAtEnd() const { return level == levelCount; }
 };
 ExpeditionProgress GetExpeditionProgress();
-/// Sets `nextAttackLevelId` to the row after that level, in whichever land.
+/// Sets `nextAttackLevelId` to the row after `curAttackLevelId`, even if it belongs to another land; 0 after the last.
 void ChooseNextExpeditionLevel();
 
 struct ExpeditionOpenDays {

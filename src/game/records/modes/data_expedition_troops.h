@@ -25,7 +25,7 @@ void SetExpeditionArmyId(const ZULBuilding& barracks, int64_t armyId);
 /// Takes out of the formation whom the level bans, and counts the troops anew: a barracks or a technology may have
 /// grown.
 void FitExpeditionTroopsToLevel(const ct_expedition_information& level, int64_t type);
-/// The power of all who would fight, once they are fitted to the level.
+/// The power of all who would fight. FitExpeditionTroopsToLevel comes first, or it counts some whom the level bans.
 int64_t GetExpeditionTroopPower(const ct_expedition_information& level, int64_t type);
 
 /// What the level says about heroes; "" where it allows only some.

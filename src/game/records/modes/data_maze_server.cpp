@@ -48,8 +48,8 @@ void UpdateMazeCell(const MazeCellRecord& cell, const PlayerSummary& player) {
   gDataMaze.cells[cell.dataId] = cell;
 }
 
-/// 0 claims all rewards, with that of the current layer, which counts once the maze is passed. The next fetch corrects
-/// the list.
+/// 0 stands for all rewards. That marks the current layer's, too, which may still be out of reach; the next fetch
+/// corrects the list.
 void UpdateMazeTaskReward(int64_t layerId) {
   std::vector<int64_t>& claimed = gDataMaze.ownMember.rewardIds;
   if (layerId != 0) return AddOnce(claimed, layerId);

@@ -47,8 +47,8 @@ void UpdateTimes(OreTimes& times, const std::optional<MineCounter>& counter) {
 
 // Tasks and reports
 
-/// For what is fetched on each visit, pushes the event only if the dot has changed: it takes the hub, which lies below
-/// the mine, back to its first card.
+/// For what is fetched on each visit: pushes the event only if the dot has changed, because the event takes the hub,
+/// which lies below the mine, back to its first card.
 void RefreshRedPointAfter(const Action& change) {
   const bool wasShown = IsShowOreRedPoint();
   change();

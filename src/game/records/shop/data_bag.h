@@ -45,8 +45,8 @@ void RequestClearTabFlags(const std::set<BagLabel>& labels);
 
 // Using. The way of the player, with its checks and questions, is UseItem of screens/shop/bag/item_use.h.
 
-/// How many the player can use at once: what he has, one use takes and the storage holds; but at least 1, as he may
-/// choose to overfill it.
+/// How many the player can use at once: no more than he has, one use allows and the storage has room for; but at least
+/// 1, as he may choose to overfill it.
 int64_t GetMaxUsableNum(const BagItem& item);
 /// Blocks the screen, and shows the award of a box. Unlike RequestUseItem it pays for a reply without an award, too:
 /// energy comes without one. `index` is what the player has chosen of a box, from 0.

@@ -48,7 +48,7 @@ const Mail* FindMail(int64_t mailType, int64_t mailId);
 int64_t GetMailRedDotNum(int64_t mailType);
 /// How many have an award to collect.
 int64_t GetMailRewardNum(int64_t mailType);
-/// Whether the host marks its mail icon. Never while the player rearranges the city.
+/// Whether some mail needs attention, so that the host marks its icon. Never while the player rearranges the city.
 bool CheckMailIconShow();
 
 // Requests
