@@ -13,7 +13,8 @@ inline constexpr Size seasonRankBox{520, 330};
 std::span<const ct_seasons_rank_reward* const> GetSeasonRankRewardRows();
 /// The rewards of a row, as many as a group of icons holds, in the order of their ids: the resource comes first.
 std::vector<RewardEntry> ListSeasonRankRewards(const ct_seasons_rank_reward& row);
-/// Shows the rewards in the group, whose icons are arranged by the animation of that name followed by their number.
+/// Shows the rewards in the group. Its animation `animation` followed by their number, such as "military3", arranges
+/// the icons.
 void ShowSeasonRankRewards(const Row& row, std::string_view group, const std::vector<RewardEntry>& rewards,
                            std::string_view animation = "");
 

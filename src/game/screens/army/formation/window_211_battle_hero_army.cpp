@@ -34,7 +34,7 @@ void DrawHero(const View& place, const CampHeroDisplay& hero) {
   place.Text("number_label", tr("loc_hero_level", hero.heroLv));
 }
 
-/// Draws the elite troop. Its number is what its building has room for.
+/// Draws the elite troop, in the number that its building has room for.
 void DrawElite(const View& place, int64_t eliteId) {
   const int64_t nation = host::DataPlayer::GetNationType();
   place.Skin("", "elite");

@@ -39,7 +39,7 @@ class EmbattleArenaPage final : public LineupPage {
   }
 
  private:
-  /// False while the line-ups are unknown, and then fetches them: a change would replace the player's own.
+  /// Fetches the line-ups if they are unknown. Until they have come nothing is saved, as that would replace them.
   static bool CheckLineupsAreKnown() {
     if (!gEmbattleData.isRequestHeroArenaFormation) RequestArenaList();
     return gEmbattleData.isRequestHeroArenaFormation;

@@ -75,7 +75,7 @@ class BattleCountdown {
 
   /// For every frame. Answers the label's next text, at most once in a second of server time.
   std::optional<std::string> Poll();
-  /// The label's text at once.
+  /// The label's text now, even within that second.
   std::string Read();
   /// The time left, as it was read last.
   seconds Left() const { return left_; }

@@ -20,8 +20,9 @@ class WeaponCards {
   /// Fires the weapon at a point of the map, or says in a toast why it cannot.
   void Fire(int64_t card, host::Point target);
 
-  /// Counts the supply. The label follows with OnSupplyLanded, when the icon from the destroyed building has flown
-  /// there.
+  // Each is told how much supply there is now. What a destroyed building brings can be spent at once, but is shown
+  // only when the icon that flies from it has landed.
+
   void OnSupplyAdded(double supply);
   void OnSupplyLanded(double supply);
   void OnSupplyReduced(double supply);

@@ -134,7 +134,7 @@ class BattlePanels final : public BattleHudPart {
 
   // What is at stake
 
-  /// In a HUD that the host has kept, they would still be those of the last battle.
+  /// A HUD that the host has kept would still show those of the last battle.
   void HideStakes() {
     Show("res_derive", false);
     Show("res_my", false);

@@ -6,7 +6,8 @@
 namespace game {
 namespace {
 
-/// Changes to the scene that the replay was started from, where the HUD opens the reports of that kind of battle again.
+/// Changes to the scene that the replay was started from. In the city, the HUD then opens the season, the arena
+/// or the mine again with its reports, or the alliance war.
 void ReturnFromReplay(int64_t pvpType) {
   const host::SCENE_TYPE scene = host::LoadingScene::GetLastSceneID();
   switch (pvpType) {

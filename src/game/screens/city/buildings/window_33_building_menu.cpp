@@ -202,8 +202,8 @@ class Menu final : public Screen {
     return true;
   }
 
-  /// Looks for the operation anew: by then its place in the ring may be another's, or the menu that of another
-  /// building.
+  /// Lets the tutorial point at the operation again if the request after the tap fails. By then its place in the ring
+  /// may be another's, or the menu that of another building.
   void PointAgainAt(int64_t operation) {
     PointAgainBy(WhileOpen([this, objectId = objectId_, operation] {
       const auto found = std::ranges::find(operations_, operation);

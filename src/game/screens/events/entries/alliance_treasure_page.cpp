@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-/// The pieces of the bar, each from one chest to the next.
+/// The bar's pieces, each of which ends at a chest.
 constexpr std::array<double, 4> stretchWidths = {72, 114, 96, 110};
 constexpr int64_t chestCount = stretchWidths.size();
 

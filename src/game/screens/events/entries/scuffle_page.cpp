@@ -48,8 +48,8 @@ class PageScuffle final : public ActivityPage {
   /// A little after its end, so that the server has the next state by then.
   milliseconds NextStateTime() const { return timeutils::GetExactEnd(*War().timing) + 2s; }
 
-  /// The holder of a node that only some states show: a layout has it in "res_anim", which takes their skins, or beside
-  /// that.
+  /// Where the layout has a node that only some states show: in "res_anim", which takes the skins of the states, or
+  /// beside it.
   View HolderOf(std::string_view name) const { return At(At("res_anim").Has(name) ? "res_anim" : ""); }
   void StateText(std::string_view label, std::string_view text) const { HolderOf(label).Text(label, text); }
 

@@ -34,7 +34,7 @@ class WindowCorpsReward final : public Window<CorpsRewardParams> {
   }
 
  private:
-  /// The chest, without a row where the event has no such one.
+  /// The chest, or one without a row where the event has no such chest.
   TreasureReward GetChest() const {
     const std::vector<TreasureReward> chests = GetAllianceRewardCfg(params.actId, TreasureKind::Alliance);
     const bool exists = params.rewardIndex >= 1 && params.rewardIndex <= std::ssize(chests);

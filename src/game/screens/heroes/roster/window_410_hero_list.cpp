@@ -96,7 +96,7 @@ class WindowHeroList final : public Window<HeroListParams> {
     pages_.clear();
   }
 
-  /// Unlike GoBack, also while a rebirth waits for the player's choice.
+  /// Unlike GoBack, this closes the window also while a rebirth waits for the player's choice.
   void Close() { Window::GoBack(); }
 
   bool MayLeavePage() const {

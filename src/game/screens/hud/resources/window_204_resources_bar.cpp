@@ -219,7 +219,7 @@ class WindowResourcesBar final : public Window<ResourcesBarParams> {
     DrawOwnCurrencies();
   }
 
-  /// The counters that only this look has. Drawn alone, they leave the other amounts counting up.
+  /// Draws the counters that other looks lack. A whole redraw would stop the amounts that are counting up.
   void DrawOwnCurrencies() { DrawCurrencies(At(strip.path), GetLook().skin, diceId_); }
 
   void PlaceCounters() {

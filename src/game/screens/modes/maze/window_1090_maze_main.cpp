@@ -146,8 +146,8 @@ class WindowMazeMain final : public WindowBase {
       Text("pass_label", tr("loc_maze_complete", timeutils::FormatDaysAndTime(gDataMaze.passTime)));
   }
 
-  /// Draws the board apart from the rest, which the player's own actions draw anew while it still plays what they have
-  /// done.
+  /// Once the board is there, it is not drawn with the rest: the player's own actions draw that anew while the board
+  /// still plays what they have done.
   void DrawBoard() {
     if (GetMazeStage() == MazeStage::Playing) board_.Draw();
   }

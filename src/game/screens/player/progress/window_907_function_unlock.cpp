@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-/// Announces a function. Window 908 keeps the title that the layout has.
+/// Announces a function that has opened: window 908 and, with another title, window 907.
 class WindowFunctionUnlock2 : public Window<FunctionUnlockParams> {
  public:
   WindowFunctionUnlock2() : Window("popup_907.ani") {

@@ -108,8 +108,7 @@ class PageSLGKing final : public ActivityPage {
       PushEvent(EVENT_TYPE::e_event_activity_reward_update);
   }
 
-  /// The latest end of the occupations that should be over by now, as nothing else tells that a front is taken; 0 for
-  /// none.
+  /// The latest end of the occupations that should be over by now, or 0. Nothing else tells that a front is taken.
   milliseconds LastOccupationEnd() const {
     constexpr seconds slack = 2s;  // the server has ended it first
     milliseconds last{0};

@@ -59,7 +59,7 @@ Clock Walking(const SLGMarchRecord& march) {
   };
 }
 
-/// Lets the gauge follow the clock, in place of that of the entry which the row has shown before.
+/// Lets the gauge follow this clock, and no longer that of the entry which the row showed before.
 void RunGauge(Screen& screen, const View& line, const Gauge& gauge, Clock clock) {
   constexpr double barHeight = 13;
   line.Show(gauge.yellowBar, true);

@@ -46,7 +46,7 @@ void Explode(const View& holder) {
   if (const auto explosion = holder.FindAdded(explosionName)) explosion->Play("", "4x4");
 }
 
-/// Whether a march that is stationed there fights for the unit. All others fight for themselves.
+/// A city or a front is defended by a march that is stationed there. All other units fight for themselves.
 bool IsDefended(const SLGUnitRecord& unit) {
   return unit.type == SLGObjectType::city || unit.type == SLGObjectType::front;
 }

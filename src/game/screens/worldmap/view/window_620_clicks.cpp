@@ -104,8 +104,8 @@ void SLGMapClicks::JumpToTroop() {
   view_.camera->MoveCameraToPos(WithFractions(tile), moveTime);
 }
 
-/// Opens the card once the tile's unit is known. On its way there the camera brings news of other places first, and the
-/// player may open a window.
+/// Opens the card once the tile's unit is known, unless the player has opened a window by then. On its way there the
+/// camera brings news of other places first.
 void SLGMapClicks::OpenCardOfTroopTile() {
   if (!IsSceneView()) troopTile_.reset();
   if (troopTile_ && view_.tiles.UnitAt(*troopTile_) != 0) SceneClick(*std::exchange(troopTile_, std::nullopt));
