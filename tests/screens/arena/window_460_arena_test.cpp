@@ -112,6 +112,14 @@ TEST_CASE_FIXTURE(CompetitionHub, "the maze goes into the settlement of its week
   CHECK(hub.Row(Maze).Text("time_label") == "loc_maze_label_countdown(6loc_day 23:00:00)");
 }
 
+TEST_CASE_FIXTURE(CompetitionHub, "the season is fetched for its dot when an entry changes by itself") {
+  SetTime("2026-01-11 23:59:59");
+  Open();
+  gConnectionData.isSeasonKnown = false;  // as midnight makes it
+  Wait(1s);
+  CHECK(WaitingRequests() == Numbers{1505});
+}
+
 TEST_CASE_FIXTURE(CompetitionHub,
                   "the season's dot goes out when the player has seen the reward for which it was lit") {
   GivenRows<ct_seasons_active_reward>({{.season_id = 1, .star = 10, .id = 1, .type = 1, .item_id = 500}});

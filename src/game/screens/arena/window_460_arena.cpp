@@ -87,10 +87,7 @@ class WindowArena final : public Window<ArenaParams> {
          {EVENT_TYPE::e_event_type_corps_battle_red_point_refresh, EVENT_TYPE::e_event_type_ore_red_point_refresh,
           EVENT_TYPE::e_event_type_hero_arena_red_point_update, EVENT_TYPE::e_event_type_expedition_wipe_success,
           EVENT_TYPE::e_event_type_pvp_red_point_update}) {
-      OnEvent(event, [this] {
-        Fetch();
-        Redraw();
-      });
+      OnEvent(event, [this] { Refresh(); });
     }
     OnEvent<host::event_trigger_action_focus_ui_node>([this](const auto& focus) {
       if (focus.m_windowId == static_cast<int64_t>(params.window)) PointAt(focus.m_nodePathName);
@@ -115,7 +112,12 @@ class WindowArena final : public Window<ArenaParams> {
   }
 
   void OnSecond() override {
-    if (nextChange_ && *nextChange_ <= timeutils::Now()) Redraw();
+    if (nextChange_ && *nextChange_ <= timeutils::Now()) Refresh();
+  }
+
+  void Refresh() {
+    Fetch();
+    Redraw();
   }
 
   /// From 1.
