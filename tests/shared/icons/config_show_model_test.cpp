@@ -1,7 +1,6 @@
 #include "shared/icons/config_show_model.h"
 #include "host/anim_node.h"
 #include "host/pb.h"
-#include "host/small/data_local.h"
 #include "host/small/files.h"
 #include "protocol/game_data.h"
 #include "tables/ct_country_model.h"

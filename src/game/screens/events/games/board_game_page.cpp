@@ -201,7 +201,7 @@ class PageMonopoly final : public DrawPage {
     TakeItemOff(cell);
     const ItemButton* item = FindItemOn(cell);
     if (!item) return;
-    const View node = CellAt(cell).Add("", item->layout, /*height=*/0, itemOnCell);
+    const View node = CellAt(cell).Add("", item->layout, /*zOrder=*/0, itemOnCell);
     if (item->kind == BoardItem::Bulldozer) node.Skin("", GetDirectionSkin(cell));
     justPlacedOn_ == cell ? node.Play("", "Animation") : node.Hold("", "Animation", 0);
   }
