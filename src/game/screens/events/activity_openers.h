@@ -10,7 +10,7 @@ void OpenActivityMainView(const ActivityTab& tab = {});
 void OpenFestivalMainView(const ActivityTab& tab = {});  // the festival hub
 void OpenPayShopView(const ActivityTab& tab = {});
 
-// Popups that the HUD offers once after the login, or at any time if forced. Without an offer, or during the guide,
+// Popups that the HUD offers once after the login, or at any time if forced. Without an offer, or during the tutorial,
 // nothing opens and `onOpened` is not called.
 void OpenFirstPayWindow(bool isForced, Action onOpened = {});
 void OpenSuperGiftWindow(bool isForced, Action onOpened = {});

@@ -7,9 +7,9 @@ namespace game {
 void OpenPvpUI(Action onDone = {});
 enum class PvpReportTab { Attacks = 1, Defences = 2 };
 void OpenPvpBattleReportUI(PvpReportTab tab);
-/// Lists the attacks on the player's city since his last login. Does nothing while the guide runs.
+/// Lists the attacks on the player's city since his last login. Does nothing during the tutorial.
 void OpenPvpAttackedListUI(Action onDone = {});
-/// Announces a new tier of the player, once. While the guide runs, that waits for the next call.
+/// Announces a new tier of the player, once. During the tutorial, that waits for the next call.
 void OpenPvpTierChangeUI();
 
 }  // namespace game
