@@ -10,7 +10,7 @@ Amount GetCorpsDiamondPrice(int64_t key);
 
 /// Whether an alliance already has the name.
 void RequestCheckCorpsName(std::string_view name, std::function<void(bool isTaken)> onReply);
-/// Founds an alliance, for diamonds, and tells so. Its window then opens by itself.
+/// Founds an alliance, for diamonds. A toast says so, and the alliance's window opens by itself.
 void RequestCreateCorps(const Protocol3704& corps, Action onDone = {});
 /// e_event_type_corps_modify_info_success follows this and the next.
 void RequestModifyCorpsInfo(const Protocol3714& settings, Action onDone = {});
@@ -29,7 +29,7 @@ void KickOut(int64_t memberId);
 /// Raises or lowers the member by one title.
 void UpOrDownTitle(int64_t memberId, bool isUp);
 void TransferLeader(int64_t memberId);
-/// Takes the place of a leader who has long been absent, for diamonds, and tells so.
+/// Takes the place of a leader who has long been absent, for diamonds. A toast says so.
 void ReplaceLeader();
 
 // Changes

@@ -83,7 +83,7 @@ void ShowTroopFigure(const View& figure, int64_t modelId, std::string_view outfi
     return;
   }
   constexpr int64_t skinsBeforeF8 = 8;  // they count from "F0"
-  figure.Hold("", "idle", 0);           // so that it goes on moving
+  figure.Hold("", "idle", 0);           // what loops inside it goes on
   figure.Skin("body", body.getSkinCount() > skinsBeforeF8 ? "F8" : "F4");
   if (figure.Has("turret")) figure.Skin("turret", "F8");
 }

@@ -21,7 +21,7 @@
 namespace game {
 namespace {
 
-/// The share of health of a wounded hero or troop. It rises evenly from what the battle has left to 1.
+/// The share of health of a wounded hero or troop. After the battle it rises evenly, until it is 1 again.
 double GetHealth(const WoundedHeroRecord& wound) {
   if (wound.duration <= 0s) return 1;
   const double left = static_cast<double>(wound.remain) / 100;
