@@ -84,7 +84,7 @@ int64_t getDiamondForSpeedupCost(std::chrono::seconds finishAt, std::chrono::sec
 /// The value of saveGuideValueToServer that skips the guide; e_event_type_skip_guide follows.
 inline constexpr int64_t guideValueOfSkip = 200;
 
-/// The forced guide runs.
+/// The tutorial runs.
 bool IsInGuideStatus();
 void saveGuideValueToServer(int64_t value);
 int64_t GetGuideValueForTrigger();
