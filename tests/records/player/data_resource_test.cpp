@@ -57,6 +57,7 @@ TEST_CASE_FIXTURE(Game, "the icon of diamonds sets them, but neither reads nor a
     SpendPrice({{id, 15}});
   }
   CHECK(player.diamond == 10);
+  CHECK(CountEvents(EVENT_TYPE::e_event_resource_diamond_reduce) == 2);
 }
 
 TEST_CASE_FIXTURE(Game, "contribution flies to its counter, but only the shops count it") {

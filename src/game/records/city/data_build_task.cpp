@@ -147,7 +147,6 @@ void RequestBuyBuildTask(Action onDone) {
   SendOnce(Protocol1211{}, [=](const Protocol1211Reply& reply) {
     UpdateBuildTaskData(reply.buildTask);
     ReducePlayerResource(ResourceType::Diamond, price);
-    PushEvent(EVENT_TYPE::e_event_resource_diamond_reduce);
     if (onDone) onDone();
   });
 }

@@ -114,9 +114,9 @@ struct ActivityGoal {
   std::vector<RewardEntry> rewards;
 };
 
-// Requests. They take off the price that they are given, with e_event_resource_diamond_reduce for diamonds, and show
-// their awards. The event's details stay as they are: when the player closes the reward popup, the hubs fetch the event
-// anew. Other windows, and pages that do not want to wait, change the details in their continuation.
+// Requests. They take off the price that they are given, and show their awards. The event's details stay as they are:
+// when the player closes the reward popup, the hubs fetch the event anew. Other windows, and pages that do not want to
+// wait, change the details in their continuation.
 
 /// Fetches the events, and adds those that are not known yet or begin anew.
 void RequestAllActivity(Action onDone = {});

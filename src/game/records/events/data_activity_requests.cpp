@@ -76,8 +76,6 @@ Activity& EnterEvent(const ActivityRecord& announced) {
 void SettleActivityReply(const std::optional<Award>& award, const Amount& price) {
   SpendPrice({price});
   if (award) HandleRewardData(*award);
-  if (price.count > 0 && FromIconId(price.id) == ResourceType::Diamond)
-    PushEvent(EVENT_TYPE::e_event_resource_diamond_reduce);
 }
 
 void UpdateActivityRewardAndOpenView(const std::optional<Award>& award, Action onDone, bool isQuiet) {

@@ -124,7 +124,9 @@ void ReducePlayerResource(int64_t resource, int64_t amount) {
     case ResourceType::Wood: return host::DataPlayer::reduceWood(amount);
     case ResourceType::Oil: return host::DataPlayer::reduceOil(amount);
     case ResourceType::Iron: return host::DataPlayer::reduceIron(amount);
-    case ResourceType::Diamond: return host::DataPlayer::useDiamond(amount);
+    case ResourceType::Diamond:
+      host::DataPlayer::useDiamond(amount);
+      return PushEvent(EVENT_TYPE::e_event_resource_diamond_reduce);  // the host pushes those of the other four
     default: return;
   }
 }

@@ -80,7 +80,7 @@ class WindowShopList final : public Window<ShopListParams> {
     ClosesOn("fanhui");
     OnEvent(EVENT_TYPE::e_event_type_shop_update, [this] { LookAtShop(); });
     OnEvent<ShopPricePaid>([this](const auto& paid) { CountDown(paid.price.id); });
-    RedrawOn({EVENT_TYPE::e_event_type_items_updated});
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated, EVENT_TYPE::e_event_resource_diamond_reduce});
   }
 
  private:
