@@ -118,6 +118,7 @@ void OnRebate(const Message21140& rebate) {
   gPromptData.isPayRebateOpen = true;
   gPromptData.payRebateDiamond = rebate.amount;
   gPromptData.commonClaimed = rebate.commonClaimed;
+  PushEvent(EVENT_TYPE::e_event_type_update_home_activity_icon);
 }
 
 // The outcomes of the host's own requests

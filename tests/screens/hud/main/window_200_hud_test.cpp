@@ -267,9 +267,8 @@ TEST_CASE_FIXTURE(HudGame, "the bar has an icon for each open function with some
   Enter({HUD});
   CHECK(Icons() == Texts{"always"});
   EventGame::Announce({.activity_id = 7, .type = welfare});
-  gPromptData.isPayRebateOpen = true;
   small::build.operatingSystem = "ios";
-  PushEvent(e_event_type_update_home_activity_icon);
+  ServerSends(21140, Message21140{});  // the rebate
   CHECK(Icons() == Texts{"card", "rebate", "welfare", "always"});
   gPromptData.commonClaimed = true;
   PushEvent(e_event_type_activity_red_point_update);
