@@ -18,6 +18,7 @@ struct LoginStore {
   bool firstRechargeIsOpen = true;
   bool firstSuperGiftIsOpen = true;
   bool firstConditionGiftIsOpen = true;  // and once more for each new gift
+  bool appointmentIsOpen = true;         // the reward for early registration
 };
 extern LoginStore& gLoginData;
 

@@ -99,6 +99,7 @@ TEST_CASE_FIXTURE(PanelGame, "what has waited behind a window comes one by one a
     PushEvent(HostEvent::e_event_ctype_refresh_maincity_ui);
   }
   CHECK(ClosePopups() == Numbers{210, 906, 52, 51, 953, 604, 977});
+  CHECK(gPromptData.offersAppointmentReward);  // the HUD keeps its icon
   CHECK(gExpeditionData.isFirstUnlock);
 }
 

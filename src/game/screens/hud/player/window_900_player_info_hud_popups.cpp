@@ -6,6 +6,7 @@
 #include "records/arena/data_hero_arena.h"
 #include "records/battle/data_battle.h"
 #include "records/player/data_function_unlock.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player.h"
 #include "records/player/data_prompt.h"
 #include "records/tasks/data_task.h"
@@ -61,10 +62,10 @@ bool AskForRating() {
   return IsPlayerCommentAllowed();
 }
 
+/// Once in each login. An icon of the HUD leads there until the reward is claimed.
 bool OfferRegistrationReward() {
   if (!gPromptData.offersAppointmentReward || host::DataPlayer::IsInGuideStatus()) return false;
-  gPromptData.offersAppointmentReward = false;
-  return OpenAppointmentView();
+  return std::exchange(gLoginData.appointmentIsOpen, false) && OpenAppointmentView();
 }
 
 /// Whether the first building of that model has unlocked any.
