@@ -52,6 +52,8 @@ TEST_CASE_FIXTURE(TechGame, "the tree hints at what is affordable and marks the 
   CHECK(tree.Row(2).Shows("icon_anim1/upgrade_icon"));
   CHECK_FALSE(tree.Row(2).Shows("icon_anim2/upgrade_icon"));  // free, but locked
   CHECK(tree.Says("loc_guild_tech_someone_vote_update(66)"));
+  ServerSends(13763, Message13763{AllianceDonation{.totalMaterialNum = 101}});
+  CHECK(tree.Row(0).Shows("icon_anim1/upgrade_icon"));
 
   gCorpsData.corpsInfo.curNum = 0;
   tree.Press("keji", {.id = 1, .row = 2});
@@ -85,6 +87,8 @@ TEST_CASE_FIXTURE(TechGame, "the details by state") {
   Open(CorpsTechDetailParams{root});
   CHECK(details.Text("raise_label") == "loc_guild_tech_num_up(1.5%,+3.0%)");
   CHECK(details.Text("upgrade_btn/btn_label").starts_with("{C=#ff0000}"));
+  ServerSends(13763, Message13763{AllianceDonation{.totalMaterialNum = 101}});
+  CHECK(details.Text("upgrade_btn/btn_label").starts_with("{C=#ffffff}"));
   details.Press("jiacheng");
   CHECK(Column(Seen(WindowId::CorpsTechEffect), "addition_label") == Texts{"+1.5%", "+3"});
 

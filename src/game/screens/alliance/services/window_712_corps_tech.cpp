@@ -44,7 +44,7 @@ class WindowCorpsTech final : public WindowBase {
     SetClickBoundBoxSizeCenter(520, 320);
     Title("loc_cropstech");
     ClosesOn("guanbi");
-    RedrawOn({EVENT_TYPE::e_event_type_corps_update_tech_list});
+    RedrawOn({EVENT_TYPE::e_event_type_corps_update_tech_list, EVENT_TYPE::e_event_type_corps_receive_donate_push});
     OnEvent(EVENT_TYPE::e_event_type_corps_tech_upgrade_start, [this] { Fetch(); });
   }
 
