@@ -61,6 +61,10 @@ TEST_CASE_FIXTURE(CardWarPageGame, "the card war's page tells in each stage wher
   gCorpsData.corpsId = 0;
   Refetch(SignUp(5, false));
   CHECK(page.Skin() == "join_unlocked");
+  gCorpsData.corpsId = 7;
+  PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
+  AnswerHub(SignUp(5, false));
+  CHECK(page.Skin() == "join_ordinary");
 }
 
 TEST_CASE_FIXTURE(CardWarPageGame, "the server's word of a new stage lets the card war's page follow") {

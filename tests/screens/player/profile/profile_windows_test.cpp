@@ -2,6 +2,7 @@
 #include "host/scroll_slider.h"
 #include "host/small/platform.h"
 #include "host/small/screen/display.h"
+#include "protocol/module_37_alliance.h"
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_visit.h"
 #include "screens/heroes/roster/window_430_hero_garrison_list.h"
@@ -43,6 +44,9 @@ TEST_CASE_FIXTURE(HudGame, "the own profile shows the experience and leads to th
   CHECK(ParamsOf<HeroGarrisonListParams>().selectTabIndex == FormationSide::Defend);
   CHECK(small::toasts.Texts() ==
         Texts{"loc_troops_setting_in_build_tips(loc_herobase)", "loc_click_unlock_hero_base_tips"});
+
+  ServerSends(13765, Message13765{.result = true, .alliance = AllianceInfo{.id = 7, .name = "Iron"}});
+  CHECK(profile.Says("Iron"));
 }
 
 TEST_CASE_FIXTURE(HudGame, "overseas the account's buttons close up") {

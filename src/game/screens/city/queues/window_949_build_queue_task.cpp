@@ -21,7 +21,8 @@ class WindowBuildQueueTaskLayer final : public WindowBase {
     ClosesOn(host::EVENT_TYPE::e_event_click_scene_floor);
     RedrawOn({EVENT_TYPE::e_event_type_build_queue_update, EVENT_TYPE::e_event_update_buildOrUpgrade_state,
               EVENT_TYPE::e_event_gm_upgrade_success, EVENT_TYPE::e_event_type_slg_update_gather_queue,
-              EVENT_TYPE::e_event_type_pay_success, host::EVENT_TYPE::e_event_army_technology_modify});
+              EVENT_TYPE::e_event_type_pay_success, EVENT_TYPE::e_event_type_is_has_corps_change,
+              host::EVENT_TYPE::e_event_army_technology_modify});
   }
 
  private:

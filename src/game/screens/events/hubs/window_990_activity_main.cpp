@@ -18,6 +18,7 @@ class WindowActivityMain final : public HubWindow<ActivityMainParams> {
                    .container = "ui_activity_anim_activity.ani",
                    .bar = HubBar::None}) {
     TakeWholeScreen(*this);
+    OnEvent(EVENT_TYPE::e_event_type_is_has_corps_change, [this] { Refresh(); });
     OnEvent(EVENT_TYPE::e_event_type_corps_card_update_state, [this] {
       if (IsShowing("rockover_battle")) Refresh();
     });
