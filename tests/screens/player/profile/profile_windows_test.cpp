@@ -47,6 +47,8 @@ TEST_CASE_FIXTURE(HudGame, "the own profile shows the experience and leads to th
 
   ServerSends(13765, Message13765{.result = true, .alliance = AllianceInfo{.id = 7, .name = "Iron"}});
   CHECK(profile.Says("Iron"));
+  ServerSends(11181, Message11181{.power = 4'000});
+  CHECK(profile.Says("loc_player_ce(4,000)"));
 }
 
 TEST_CASE_FIXTURE(HudGame, "overseas the account's buttons close up") {
