@@ -81,7 +81,8 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "a dismissal or a removal forgets the allianc
   CHECK(GetChatChannelRedPointNumType(CHAT_TYPE::alliance) == 0);
   CHECK(Numbers{std::ssize(gGVEData.rallyList), std::ssize(gGVEData.notReadRallyIdList)} == Numbers{0, 0});
   CHECK(Numbers{std::ssize(gGVEData.rallyPointList), gGVEData.todayRewardRemain} == Numbers{1, 3});  // his own
-  const Events events{e_event_type_corps_update_red_point, e_event_type_is_has_corps_change};
+  const Events events{e_event_type_corps_update_red_point, e_event_type_corps_battle_red_point_refresh,
+                      e_event_type_is_has_corps_change};
   CHECK(EventsAmong(events) == events);
   for (const WindowId window : {WindowId::CorpsMain, WindowId::CorpsDonate, WindowId::CorpsGift})
     CHECK_FALSE(IsWindowShow(window));

@@ -120,6 +120,7 @@ void ForgetCorps() {
   for (const int64_t chat : {CHAT_TYPE::alliance, CHAT_TYPE::previewAlliance}) ClearChatMsgByType(chat);
   ClearChatChannelRedPointNumType(CHAT_TYPE::alliance);
   PushEvent(EVENT_TYPE::e_event_type_corps_update_red_point);
+  PushEvent(EVENT_TYPE::e_event_type_corps_battle_red_point_refresh);  // the war is for members
   PushEvent(EVENT_TYPE::e_event_type_is_has_corps_change);
   RunAsAwaited(CloseCorpsWindows);                // they show what is gone, however late that is known
   if (IsOnSharedMap()) RunAsAwaited(QuitSLGMap);  // nobody stays there without an alliance
