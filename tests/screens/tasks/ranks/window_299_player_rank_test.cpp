@@ -5,6 +5,7 @@
 #include "tables/ct_rank.h"
 #include "tables/ct_rank_reward.h"
 #include "tests/screens/tasks/ranks/rank_game.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -89,11 +90,18 @@ TEST_CASE_FIXTURE(RankingGame, "a board that was refused is fetched by the next 
 }
 
 TEST_CASE_FIXTURE(RankingGame, "the chosen board is asked for again when a lost connection is back") {
-  Open(heroes, {.rank = {Ranked(1, 5)}}).Press("tab", {.id = 2});
+  const Seen boards = Open(heroes, {.rank = {Ranked(1, 5)}});
+  boards.Press("tab", {.id = 2});
   TakeRequest(4101);
+  const Protocol4101Reply longBoard{.rank = std::vector(9, Ranked(1, 6))};
   PushEvent(loadingQueueFinished);
-  CHECK(Answer<Protocol4101>({.rank = {Ranked(1, 6)}}).rankCfgId == worldHeroes);
-  CHECK(Column(Seen(WindowId::PlayerRank), "slider_res", "name_label") == Texts{"{C=#3f1500}P6"});
+  CHECK(Answer<Protocol4101>(longBoard).rankCfgId == worldHeroes);
+  CHECK(boards.Row(0, "slider_res").Text("name_label") == "{C=#3f1500}P6");
+  const View list(boards.Node("slider_res"));
+  ListAt(list).setScrollOffset(100);
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4101>(longBoard);
+  CHECK(GetScrollOffset(list) == 100);
 
   OpenRankByHero(heroes, 401);
   Answer<Protocol4102>({.rank = {Ranked(1, 5)}});

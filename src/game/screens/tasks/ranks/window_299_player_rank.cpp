@@ -1,4 +1,5 @@
 #include "screens/tasks/ranks/window_299_player_rank.h"
+#include <utility>
 #include "core/config_data_model.h"
 #include "core/jump_func.h"
 #include "core/tables.h"
@@ -134,6 +135,7 @@ class WindowPlayerRank final : public Window<PlayerRankParams> {
 
   void Choose(const Choice& choice) {
     choice_ = choice;
+    isListOld_ = true;
     menu_->Unfold();
     if (!choice_.IsFetched()) Fetch();
     Redraw();
@@ -150,7 +152,7 @@ class WindowPlayerRank final : public Window<PlayerRankParams> {
     if (!isOnItsWay || !list_) DrawBoard();
   }
 
-  /// The list is made anew, as it takes the size of its area and each type leaves other things in the rows.
+  /// Each board has a list of its own: it takes the size of its area, and each type leaves other things in the rows.
   void DrawBoard() {
     const bool isTall = choice_.mainTab == 2 || choice_.mainTab == 3;
     if (FindRankRows(gRankData.rankData, {choice_.range, choice_.rankType}).empty())
@@ -162,12 +164,14 @@ class WindowPlayerRank final : public Window<PlayerRankParams> {
     Load("own_anim", "ranking_list_popup_common1_res_own.ani");
 
     const ct_rank ranking = choice_.Ranking() ? *choice_.Ranking() : ct_rank{.rank_type = choice_.rankType};
-    list_.emplace(
-        *this, "slider_res", leaderboardRows,
-        [choice = choice_] { return FindRankRows(gRankData.rankData, {choice.range, choice.rankType}); },
-        [ranking](const RankEntry& entry, const Row& row, RankLine line) {
-          DrawRankingRow(ranking, entry, row, line);
-        });
+    if (std::exchange(isListOld_, false)) {
+      list_.emplace(
+          *this, "slider_res", leaderboardRows,
+          [choice = choice_] { return FindRankRows(gRankData.rankData, {choice.range, choice.rankType}); },
+          [ranking](const RankEntry& entry, const Row& row, RankLine line) {
+            DrawRankingRow(ranking, entry, row, line);
+          });
+    }
     list_->Show(FindOrNull(gRankData.selfRankData, ranking.id));
   }
 
@@ -177,6 +181,7 @@ class WindowPlayerRank final : public Window<PlayerRankParams> {
   Tabs tabs_{*this, GetRankRangeTabs(TabFrame::Release),
              [this](int64_t range) { Choose({range, choice_.mainTab, choice_.rankType}); }};
   std::optional<RankList> list_;  // stays while the chosen board is on its way
+  bool isListOld_ = false;        // it is that of another board
 };
 
 [[maybe_unused]] const bool isJumpTarget = RegisterJumpTarget(
