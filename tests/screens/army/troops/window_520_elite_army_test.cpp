@@ -27,6 +27,7 @@ TEST_CASE_FIXTURE(ArmyGame, "the elite list shows locks, wounds and roles") {
   CHECK(card.Shows("healing"));
   Wait(5s);
   CHECK_FALSE(card.Shows("healing"));
+  CHECK_FALSE(seen.Row(0).HasButton("huifu"));
 
   card.Press("shangzhen");
   CHECK(card.Node("btn2/arraying_anim").getAnimation().frame == 0);

@@ -8,6 +8,7 @@
 #include "screens/army/troops/troop_popup.h"
 #include "screens/army/troops/window_521_elite_army_info.h"
 #include "screens/army/troops/window_522_elite_army_upgrade.h"
+#include "ui/buttons.h"
 
 namespace game {
 namespace {
@@ -71,7 +72,8 @@ class WindowEliteArmyList final : public TroopPopup<Window<EliteArmyListParams>>
     DrawRole(card.At("btn2"), eliteId, FormationSide::Defend);
     DrawLevelUp(card.At("btn3"), eliteId);
     row.OnButton("shengji", [eliteId] { OpenWindow(EliteArmyUpgradeParams{.eliteId = eliteId}); });
-    if (DrawWound(card, eliteId)) row.OnButton("huifu", [eliteId] { OpenWindow(HeroHealParams{.eliteId = eliteId}); });
+    if (DrawWound(card, eliteId))
+      OnButtonShownBy(row, "item_anim/healing", "huifu", [eliteId] { OpenWindow(HeroHealParams{.eliteId = eliteId}); });
     EverySecond(card, [eliteId](const View& shown) { return DrawWound(shown, eliteId); });
   }
 
