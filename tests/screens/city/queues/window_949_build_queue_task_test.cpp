@@ -103,6 +103,8 @@ TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and a 
   CHECK(window.Row(2).Text("time_label") == "00:00:00");
   window.Row(1).Press("anniu");
   CHECK(Answer<Protocol6006>().marchId == 51);
+  ServerSends(26002, Message26002{.march = {{.id = 51, .state = "backing"}}});
+  CHECK(window.Row(1).Text("name_label") == "loc_slg_resource_desc_8");
 
   window.Row(3).Press("anniu");
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_slg_queue_6(2)"));

@@ -112,7 +112,9 @@ bool IsOnMap() { return IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION); }
 /// The queues that gather on the shared world map.
 class GatherQueuePage final : public Screen {
  public:
-  explicit GatherQueuePage(WindowBase& window) : Screen(window) {}
+  explicit GatherQueuePage(WindowBase& window) : Screen(window) {
+    RedrawOn({EVENT_TYPE::e_event_type_slg_update_march});
+  }
 
  private:
   void UpdateUI() override {
