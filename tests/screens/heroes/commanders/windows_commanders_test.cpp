@@ -71,8 +71,9 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a commander's levels are paid with the 
 
 TEST_CASE_FIXTURE(CommanderWindowsGame,
                   "commanders are listed by how near they are, and unlocked and raised for shards") {
-  UpdatePlayerItems({{shard + 2, 16}}, {});
+  UpdatePlayerItems({{shard + 2, 9}}, {});
   const Seen window = OpenGrowth(3);
+  ModifyItemNum(shard + 2, 7);
   CHECK(window.RowCount("slider") == 5);
   CHECK(window.Row(2, "slider").Text("head1/number_shard") == "16/10");
   CHECK(window.Animation("rightAnim") == "not_recruitable");
@@ -105,6 +106,8 @@ TEST_CASE_FIXTURE(CommanderWindowsGame, "a place takes an idle commander of its 
   picker.Row(0).Press("shangzhen");
   CHECK(Answer<Protocol3407>().garrisonInfo->attackGroup.size() == 1);
   CHECK(garrison.Row(0).Says("loc_hero_name_3+0"));
+  UpdateCommander({.heroId = 3, .level = 1, .stage = 1});
+  CHECK(garrison.Row(0).Says("loc_hero_name_3+1"));
 
   garrison.Row(1).Press("zhushou");
   picker.Row(0).Press("confirm");

@@ -81,7 +81,7 @@ class WindowHeroGrowth final : public Window<HeroGrowthParams> {
     ClosesOn(EVENT_TYPE::e_event_type_garrison_unlock_jump);
     OnButton("leixing", [this] { ShowTypeTip(); });
     OnEvent(EVENT_TYPE::e_event_type_commander_data_update, [this] { Select(choice_.commanderId, Scroll::ToIt); });
-    RedrawOn({EVENT_TYPE::e_event_type_commander_garrison_success});
+    RedrawOn({EVENT_TYPE::e_event_type_commander_garrison_success, EVENT_TYPE::e_event_type_items_updated});
   }
 
  private:

@@ -100,7 +100,7 @@ class WindowCommanderGarrison final : public BottomStrip<Window<CommanderGarriso
                    &WindowCommanderGarrison::DrawCard);
     ClosesOn("fanhui");
     for (const GroupLook& look : groupLooks) AddTab(look);
-    RedrawOn({EVENT_TYPE::e_event_type_commander_garrison_success});
+    RedrawOn({EVENT_TYPE::e_event_type_commander_garrison_success, EVENT_TYPE::e_event_type_commander_data_update});
   }
 
  private:
