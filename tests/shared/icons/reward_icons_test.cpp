@@ -66,7 +66,8 @@ TEST_CASE_FIXTURE(RewardRow, "a strip in a reused row starts anew, and is centre
 }
 
 TEST_CASE_FIXTURE(RewardRow, "a list of rewards names and counts them") {
-  ShowRewardList(row, "slider", {{box, 1500}, {box, std::nullopt}});
+  row.ShowList("slider", {.row = "row.ani"}, std::vector<RewardEntry>{{box, 1500}, {box, std::nullopt}},
+               DrawNamedReward);
   CHECK(seen.Row(0).Text("res_anim/name_label") == "loc_item_name_5001");
   CHECK(seen.Row(0).Text("res_anim/number_label") == "x1,500");
   CHECK(seen.Row(1).Text("res_anim/number_label") == "");

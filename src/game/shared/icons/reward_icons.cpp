@@ -4,15 +4,6 @@
 #include "shared/tips/tips.h"
 
 namespace game {
-namespace {
-
-void DrawNamedReward(const RewardEntry& reward, const Row& row) {
-  const View line = row.At("res_anim");
-  line.Text("name_label", ShowRewardIcon(row, reward, {.icon = "res_anim/prop_anim", .button = "res"}));
-  line.Text("number_label", reward.rewardCount ? "x" + host::GlobleFunc::FormatThousand(*reward.rewardCount) : "");
-}
-
-}  // namespace
 
 std::string ShowRewardIcon(const Row& place, const RewardEntry& reward, const RewardIconLook& look) {
   const View icon = place.At(look.icon);
@@ -52,9 +43,10 @@ void ShowRewardStrip(const Row& row, std::string_view path, std::vector<RewardEn
   });
 }
 
-void ShowRewardList(const Row& row, std::string_view path, std::vector<RewardEntry> rewards, double rowHeight) {
-  row.ShowList(path, {.row = "special_sale_reward_prop_res_btn.ani", .rowHeight = rowHeight}, std::move(rewards),
-               DrawNamedReward);
+void DrawNamedReward(const RewardEntry& reward, const Row& row) {
+  const View line = row.At("res_anim");
+  line.Text("name_label", ShowRewardIcon(row, reward, {.icon = "res_anim/prop_anim", .button = "res"}));
+  line.Text("number_label", reward.rewardCount ? "x" + host::GlobleFunc::FormatThousand(*reward.rewardCount) : "");
 }
 
 }  // namespace game

@@ -35,7 +35,7 @@ struct RewardStrip {
 /// Shows them side by side, in a list that fills the node.
 void ShowRewardStrip(const Row& row, std::string_view path, std::vector<RewardEntry> rewards,
                      const RewardStrip& strip = {});
-/// Shows them below each other, with names and numbers.
-void ShowRewardList(const Row& row, std::string_view path, std::vector<RewardEntry> rewards, double rowHeight = 30);
+/// For a list that shows them below each other, with names and numbers.
+void DrawNamedReward(const RewardEntry& reward, const Row& row);
 
 }  // namespace game

@@ -1,6 +1,8 @@
 // The rules that a page of offers has for itself. What they all do is in ../page_offers_test.cpp.
+#include "host/scroll_slider.h"
 #include "host/small/platform.h"
 #include "host/small/screen/display.h"
+#include "host/small/screen/input.h"
 #include "records/events/config_activity_model.h"
 #include "records/player/data_resource.h"
 #include "screens/heroes/detail/window_411_hero_detail.h"
@@ -14,6 +16,7 @@
 #include "tables/ct_skin_buff.h"
 #include "tables/ct_skin_castle.h"
 #include "tests/screens/events/hubs/page_game.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -94,8 +97,10 @@ TEST_CASE("growth fund: of two, each knows what was claimed of it") {
 
 TEST_CASE("VIP: the points, and browsing from the level reached") {
   const PageGame game(welfare, "vip", {.module_id = ActivityType::vip});
+  std::string contents = "5001,1";
+  for (int more = 0; more < 40; ++more) contents += "|5001,1";
   GivenRows<ct_vip>({{.id = 0, .show_level = 1, .buy_nums = 1},
-                     {.id = 1, .exp = 100, .show_level = 2, .buy_nums = 1},
+                     {.id = 1, .exp = 100, .show_level = 2, .buy_nums = 1, .item_reward = contents},
                      {.id = 2, .exp = 2100, .show_level = 2}});
   GivenRows<ct_vip_level>({{.vip = 1, .buff = "1009,2.5", .is_new = 1, .desc = "speed"}});
   const Seen page = game.OpenPage({.vip = {{.totalPrice = 24.2}}});
@@ -116,7 +121,10 @@ TEST_CASE("VIP: the points, and browsing from the level reached") {
   page.Press("goumai");
   CHECK(WaitingRequests().empty());
 
+  host::GUIScrollSlider& list = ListAt(View(page.Node("res_anim/slider_prop")));
+  host::small::ScrollList(list, 100);
   game.Refetch({.vip = {{.level = 2, .totalPrice = 3300}}});
+  CHECK(list.getScrollOffset() == 100);
   CHECK(page.Text("res_anim/prop_label") == "loc_vip_package(1)");
   CHECK(page.Text("recharge_number_label") == "1,200/-");
   CloseWindow(welfare);

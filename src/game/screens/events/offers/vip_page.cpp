@@ -11,6 +11,7 @@
 #include "shared/events/offer_button.h"
 #include "shared/icons/reward_icons.h"
 #include "ui/controls/progress_bar.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -105,6 +106,7 @@ class PageVip final : public ActivityPage {
   void Browse(int64_t step) {
     if (!(step < 0 ? CanBrowseDown() : CanBrowseUp())) return;
     browsedLevel.Set(*this, Browsed() + step);
+    BeginListsAnew(At("res_anim"));
     Redraw();
   }
 
@@ -120,7 +122,7 @@ class PageVip final : public ActivityPage {
   bool IsSoldOut(const ct_vip& gift) const { return Vip().gifts.get(gift.id) >= gift.buy_nums; }
 
   void DrawGift(const ct_vip& gift) {
-    const Row panel(At("res_anim"), *this);
+    const View panel = At("res_anim");
     panel.Skin("", IsLocked(gift) ? "unlocked" : "ordinary");
     panel.Text("prop_label", tr("loc_vip_package", gift.id));
     if (IsLocked(gift))
@@ -128,7 +130,7 @@ class PageVip final : public ActivityPage {
     else
       panel.Text("number_label", tr("loc_vip_package_buy_limited", Vip().gifts.get(gift.id), gift.buy_nums));
     ShowPayButton(panel.At("recharge_btn"), gift.recharge_id, IsSoldOut(gift), {.skins = "_xc1"});
-    ShowRewardList(panel, "slider_prop", GetRewardListByCfg(gift), /*rowHeight=*/32);
+    giftContents_.Show(GetRewardListByCfg(gift));
   }
 
   void BuyGift() const {
@@ -148,6 +150,8 @@ class PageVip final : public ActivityPage {
 
   List<Privilege> privileges_{
       *this, "res_anim/slider_vip", {.row = "vip_activity_privilege_res.ani", .rowHeight = 32}, DrawPrivilege};
+  List<RewardEntry> giftContents_{
+      *this, "res_anim/slider_prop", {.row = "special_sale_reward_prop_res_btn.ani", .rowHeight = 32}, DrawNamedReward};
 };
 
 [[maybe_unused]] const bool isRegistered =
