@@ -13,6 +13,7 @@ inline constexpr EventId cityTroopEvents[] = {EVENT_TYPE::e_event_update_buildOr
                                               EVENT_TYPE::e_event_gm_auto_build_success,
                                               EVENT_TYPE::e_event_type_elite_army_upgrade_success,
                                               host::EVENT_TYPE::e_event_soldier_message_back,
+                                              host::EVENT_TYPE::e_event_building_upgrade_complete,
                                               host::EVENT_TYPE::e_event_building_update_progress_pipe,
                                               host::EVENT_TYPE::e_event_game_city_unselect_building};
 

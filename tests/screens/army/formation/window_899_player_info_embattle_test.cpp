@@ -178,6 +178,10 @@ TEST_CASE_FIXTURE(TroopSetting, "a barracks counts what a speed-up has cut as do
   CHECK(ParamsOf<AssemblyAreaChangeArmyParams>(WindowId::AssemblyAreaArmyList).buildId == 51);
   seen.Press("army", {.at = "army_base_btn3"});
   CHECK(LastToast() == "loc_troops_setting_in_levelup_tips(loc_staging_area)");
+  CHECK(seen.Shows("army3/healing"));
+  host::small::FinishBuilding(52);  // paid with diamonds
+  Wait();
+  CHECK_FALSE(seen.Shows("army3/healing"));
 }
 
 struct ArenaTabs : TroopSetting {
