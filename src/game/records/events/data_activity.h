@@ -68,7 +68,8 @@ const Activity& ReadActivity(int64_t activityId);
 const Activity* GetActivityByModuleId(int64_t moduleId);
 /// All open events of that kind, the lowest id first.
 std::vector<const Activity*> GetActivityListByModuleId(int64_t moduleId);
-/// The tabs of a hub in their order: open events with at least a second left.
+/// The tabs of a hub in their order: open events with at least a second left. A growth fund has none once all of it is
+/// claimed, nor has the promotion lottery outside its own channel.
 std::vector<EventTabEntry> GetActivityByFuncId(int64_t functionType);
 /// Whole seconds, 0 once the event is over; absent for an endless event.
 std::optional<seconds> GetActivityTimeLeft(int64_t activityId);
@@ -86,8 +87,8 @@ template <class Detail> auto* EditActivity(int64_t activityId, Detail ActivityRe
 
 /// Reads the event's dot anew from its details. To be called by whoever has changed them.
 void SetActivityShowRed(int64_t activityId);
-/// Whether the event's details call for a dot; never before they are there, nor for a kind without a rule. The dot that
-/// is shown is `showRed`.
+/// Whether the rule for this kind of event calls for a dot. Before the event's details
+/// are there, only those for the limited gift and the promotion lottery can. The dot that is shown is `showRed`.
 bool IsActivityDotDue(int64_t activityId);
 /// The dot of a hub's icon in the HUD. An event without a tab doesn't count: nothing could put its dot out.
 bool GetActivityHUDRed(int64_t functionType);
@@ -148,7 +149,9 @@ void RequestActivityChoice(int64_t activityId, int64_t chosenId, Action onDone =
 struct RankBoard {
   int64_t actId = 0;
   int64_t rankRange = RankRange::Server;  // of the recurring event a LoopRankRange
-  int64_t rankType = 0;  // 1 players, 2 alliances; 0 where the event has but one kind; GetActivityLoopBoard has others
+  /// 1 players, 2 alliances, 0 where the event has but one kind. The SSS recruit event has RankType::ScoreSSS instead,
+  /// and a recurring one what GetActivityLoopBoard says.
+  int64_t rankType = 0;
 };
 void RequestActivityRank(const RankBoard& board, std::function<void(const ActivityRank&)> onReply);
 /// Fetches the events of the coming days into the record.

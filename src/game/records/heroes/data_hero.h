@@ -147,7 +147,7 @@ void RequestHealWoundHero(const Protocol3421& heal, Action onDone = {});
 void UpdateHeroesData(const Protocol3400Reply& reply);
 /// Adds the hero or replaces its record. A quiet change pushes no e_event_type_hero_redpoint_upgrade.
 void UpdateOneHeroData(const HeroRecord& hero, bool isQuiet = false);
-/// Frees its equipment and its places in the formations, too.
+/// Frees its equipment and its places in the formations, too. Only the line-ups of the hero arena keep its id.
 void DeleteOneHero(int64_t heroId);
 /// Changes only the hero's side: the piece knows its wearer as well.
 void SetHeroEquip(int64_t heroId, int64_t slot, int64_t equipId);

@@ -44,7 +44,7 @@ class Tabs {
   Tabs(const Tabs&) = delete;
 
   int64_t Selected() const { return selected_; }
-  /// Redraws the screen. Its lists begin at their first rows, so a ScrollTo comes after this.
+  /// Redraws the screen. When the tab changes, its lists begin at their first rows, so a ScrollTo comes after this.
   void Select(int64_t tab);
   void Draw(const std::vector<std::string>& names);
   /// For tabs that come and go, where the screen keeps what is chosen and works out at which place that stands now.
