@@ -123,7 +123,10 @@ void SetCorpsGiftList(std::vector<AllianceGift> gifts) {
 
 void AddNewCorpsGiftData(const AllianceGift& gift) {
   if (!gift.isSend) return logger::debug("gift {} is announced, but was not sent", gift.giftId);
-  if (IsOwnPlayer(gift.senderId)) DeleteOneCorpsItem(gift.corpsItemId);
+  if (IsOwnPlayer(gift.senderId)) {
+    DeleteOneCorpsItem(gift.corpsItemId);
+    PushEvent(EVENT_TYPE::e_event_type_items_updated);
+  }
   if (!FindSentGift(gift.giftId)) gCorpsData.giftList.push_back(gift);
   std::vector<int64_t>& claimable = gCorpsData.canReceiveGiftIdList;
   if (!IsAmong(gift.giftId, claimable)) claimable.push_back(gift.giftId);

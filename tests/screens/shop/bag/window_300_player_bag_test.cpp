@@ -1,4 +1,5 @@
 #include "core/timeutils.h"
+#include "protocol/module_37_alliance.h"
 #include "tables/ct_dropbag.h"
 #include "tables/ct_hero_equipment.h"
 #include "tables/ct_hero_equipment_addition.h"
@@ -162,7 +163,7 @@ TEST_CASE_FIXTURE(BagGame, "the panel takes its look from the item's button and 
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_item_name_101"));
 }
 
-TEST_CASE_FIXTURE(BagGame, "a gift pack counts down and leaves the bag when it expires, selected or not") {
+TEST_CASE_FIXTURE(BagGame, "a gift pack counts down and leaves the bag when it expires, selected or not, or was sent") {
   const seconds now = timeutils::Now();
   Own(ItemOf(Other, 101));
   OwnGifts({{1, giftPack, now}, {2, giftPack, now + 2s}, {3, giftPack, now + 65s}, {4, giftPack, 0s}});
@@ -177,6 +178,11 @@ TEST_CASE_FIXTURE(BagGame, "a gift pack counts down and leaves the bag when it e
   Wait(63s);
   CHECK_FALSE(Cell(1).Shows(""));
   CHECK(Panel().Text("descLabel") == "loc_item_desc_101");
+
+  OwnGifts({{5, giftPack, now + 1h}});
+  CHECK(Cell(1).Shows(""));
+  ServerSends(23769, Message23769{AllianceGift{.isSend = true, .senderId = playerId, .corpsItemId = 5}});
+  CHECK_FALSE(Cell(1).Shows(""));
 }
 
 // The marks
