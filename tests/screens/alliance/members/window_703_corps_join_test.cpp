@@ -71,6 +71,13 @@ TEST_CASE_FIXTURE(CorpsScreensGame, "an alliance offers joining to a player of i
   CHECK_FALSE(IsWindowShow(WindowId::CorpsInfo));
   CHECK_FALSE(IsWindowShow(WindowId::CorpsJoin));
   CHECK(Open(CorpsInfoParams{other}).Skin() == "see_specifics");
+
+  gCorpsData.corpsId = 0;
+  Open(CorpsInfoParams{other}).Press("jiaru");
+  Answer<Protocol3712>({.result = false});
+  CHECK(info.Skin() == "join_specifics");
+  ServerSends(13765, Message13765{.result = true, .alliance = other});  // the leader has agreed
+  CHECK(info.Skin() == "see_specifics");
 }
 
 TEST_CASE_FIXTURE(CorpsScreensGame,

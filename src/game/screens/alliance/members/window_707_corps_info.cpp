@@ -27,6 +27,7 @@ class WindowCorpsInfo final : public Window<CorpsInfoParams> {
       if (HasAlliance()) JoinCorps(params.otherCorpsInfo);
     });
     OnButtonShownBy(*this, "profile/translate_anim", "fanyi", [this] { Translate(); });
+    RedrawOn({EVENT_TYPE::e_event_type_is_has_corps_change});  // an application may be granted at any time
   }
 
  private:
