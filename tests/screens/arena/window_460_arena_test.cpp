@@ -7,6 +7,7 @@
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_battle.h"
 #include "records/battle/data_battle.h"
+#include "records/modes/data_expedition.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_login.h"
 #include "records/player/data_player.h"
@@ -132,6 +133,17 @@ TEST_CASE_FIXTURE(CompetitionHub,
   Answer<Protocol1505>({.season = season});
   CloseWindow(WindowId::PvpSeason);
   CHECK_FALSE(hub.Row(Season).Shows("goto_anim/reddot"));
+}
+
+TEST_CASE_FIXTURE(CompetitionHub,
+                  "the dot of an expedition that has just been unlocked goes out with the first visit") {
+  gExpeditionData.isFirstUnlock = true;
+  const Seen hub = Open();
+  CHECK(hub.Row(Expedition).Shows("goto_anim/reddot"));
+  hub.Row(Expedition).Press("qianwang");
+  Answer<Protocol4501>();
+  CloseWindow(WindowId::ExpeditionMain);
+  CHECK_FALSE(hub.Row(Expedition).Shows("goto_anim/reddot"));
 }
 
 TEST_CASE_FIXTURE(CompetitionHub, "a link's card stays in front until a mode is entered") {

@@ -178,7 +178,9 @@ void RequestOpenExpedition(Action onDone) {
   if (!IsFuncOpen(FUNC_UNLOCK_TYPE::expedition, /*showTip=*/true)) return;
   RequestExpeditionData([onDone] {
     OpenWindow(WindowId::ExpeditionMain);
+    const bool wasLit = IsShowExpeditionRedPoint();
     gExpeditionData.isFirstUnlock = false;
+    if (IsShowExpeditionRedPoint() != wasLit) PushEvent(EVENT_TYPE::e_event_type_expedition_wipe_success);
     if (onDone) onDone();
   });
 }
