@@ -1,5 +1,6 @@
 // What the server tells of the alliance war by itself. Each change is stored before its events are pushed, because the
 // map and the HUD ask the record while they hear of it.
+#include <algorithm>
 #include "core/events.h"
 #include "core/network.h"
 #include "core/own_player.h"
@@ -22,6 +23,12 @@ void PushPointRefresh(int64_t pointId) {
 
 // Marches
 
+/// The point that shows a fight of the troop, until its march changes.
+std::optional<int64_t> FindBattlefield(int64_t playerId) {
+  const AvaMarch* march = FindOrNull(gCorpsBattleData.playerMarchMap, playerId);
+  return march && march->state == ZULAvaMarchState::march_battling ? GetMarchDestination(*march) : std::nullopt;
+}
+
 void FollowOwnMarch(const AvaMarch& march) {
   CorpsBattleStore& war = gCorpsBattleData;
   if (const std::optional<int64_t> destination = GetMarchDestination(march)) {
@@ -35,24 +42,32 @@ void UpdatePlayerMarchData(const ById<AvaMarch>& marches) {
   if (marches.empty()) return;
   CorpsBattleStore& war = gCorpsBattleData;
   war.refreshMarchMap.clear();
-  for (const auto& [playerId, march] : marches) war.playerMarchMap[playerId] = war.refreshMarchMap[playerId] = march;
+  std::vector<int64_t> battlefields;
+  for (const auto& [playerId, march] : marches) {
+    if (const auto pointId = FindBattlefield(playerId)) battlefields.push_back(*pointId);
+    war.playerMarchMap[playerId] = war.refreshMarchMap[playerId] = march;
+  }
 
   if (const AvaMarch* own = marches.find(GetOwnId())) FollowOwnMarch(*own);
   for (const auto& [playerId, march] : marches) {
     const std::optional<int64_t> destination = GetMarchDestination(march);
     if (destination && march.state != ZULAvaMarchState::march_walking) PushPointRefresh(*destination);
   }
+  std::ranges::for_each(battlefields, PushPointRefresh);
   PushEvent(EVENT_TYPE::e_event_type_corps_battle_march_refresh);
 }
 
 void DeletePlayerMarchData(const std::vector<int64_t>& playerIds) {
   if (playerIds.empty()) return;
   CorpsBattleStore& war = gCorpsBattleData;
+  std::vector<int64_t> battlefields;
   for (const int64_t playerId : playerIds) {
     if (IsOwnPlayer(playerId)) war.stayPointId = war.player.pointId;
+    if (const auto pointId = FindBattlefield(playerId)) battlefields.push_back(*pointId);
     war.playerMarchMap.erase(playerId);
   }
   war.deletedMarches = playerIds;
+  std::ranges::for_each(battlefields, PushPointRefresh);
   PushEvent(EVENT_TYPE::e_event_type_corps_battle_march_delete);
 }
 

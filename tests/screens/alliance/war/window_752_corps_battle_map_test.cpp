@@ -98,8 +98,15 @@ TEST_CASE_FIXTURE(WarMapGame, "a point shows its holder, its mark, a fight, and 
   CHECK(Label(5).Skin("bubble_symbol/eff") == "yellow");
   CHECK(Label(5).Says("Here"));
   CHECK_FALSE(Label(6).Shows("bubble_symbol"));
+}
+
+TEST_CASE_FIXTURE(WarMapGame, "a fight is shown at its point until the troop has gone, wherever to") {
+  EnterMap(Battle);
   Tell(OfIngrid(March({{7}, {6, 10s}}, 10s, march_battling)));
   CHECK(Label(6).Shows("war_symbol"));
+  SUBCASE("on") { Tell(OfIngrid(March({{6}, {7, 10s}}))); }
+  SUBCASE("away") { Tell({.marchDeleted = {ingrid}}); }
+  CHECK_FALSE(Label(6).Shows("war_symbol"));
 }
 
 TEST_CASE_FIXTURE(WarMapGame, "the menu of a point by stage, holder, protection and where the troop stands") {
