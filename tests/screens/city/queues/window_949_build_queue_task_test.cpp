@@ -91,10 +91,11 @@ TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and a 
   GivenTable("ct_slg_resource", "id,name,level\n12,mine,3\n");
   EnterScene(host::SCENE_TYPE::SCENE_SLG_UNION);
   gSLGData.slgGatherQueue = {.limit = 3, .marchId = {51, 52}};
-  gSLGData.march[51] = {.id = 51,
-                        .state = "garrisoning",
-                        .garrisoning = SLGMarchGarrisoning{.pos = MapTile{4, 9}},
-                        .tramcar = SLGConfigRow{12}};
+  const SLGMarchRecord gatherer{.id = 51,
+                                .state = "garrisoning",
+                                .garrisoning = SLGMarchGarrisoning{.pos = MapTile{4, 9}},
+                                .tramcar = SLGConfigRow{12}};
+  gSLGData.march[51] = gatherer;
   const Seen window = Open(WindowId::BuildQueueTask);
   REQUIRE(window.RowCount() == 4);
   CHECK(window.Row(0).Says("loc_slg_resource_desc_3"));
@@ -105,6 +106,8 @@ TEST_CASE_FIXTURE(QueueGame, "on the map the gathering queues come first, and a 
   CHECK(Answer<Protocol6006>().marchId == 51);
   ServerSends(26002, Message26002{.march = {{.id = 51, .state = "backing"}}});
   CHECK(window.Row(1).Text("name_label") == "loc_slg_resource_desc_8");
+  ServerSends(26003, Message26003{.march = {gatherer}});
+  CHECK(window.Row(1).Text("name_label") == "loc_slg_queue_11(mine(3))");
 
   window.Row(3).Press("anniu");
   CHECK(Seen(WindowId::FloatingLayer).Says("loc_slg_queue_6(2)"));

@@ -113,7 +113,8 @@ bool IsOnMap() { return IsInScene(host::SCENE_TYPE::SCENE_SLG_UNION); }
 class GatherQueuePage final : public Screen {
  public:
   explicit GatherQueuePage(WindowBase& window) : Screen(window) {
-    RedrawOn({EVENT_TYPE::e_event_type_slg_update_march});
+    RedrawOn({EVENT_TYPE::e_event_type_slg_update_march,
+              EVENT_TYPE::e_event_type_slg_update_hud_team_state});  // his marches are also told with his troops
   }
 
  private:
