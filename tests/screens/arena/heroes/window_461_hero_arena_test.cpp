@@ -251,6 +251,8 @@ TEST_CASE_FIXTURE(ArenaScreens, "a lost connection offers new rivals, for the at
   Answer<Protocol4001>({.group = arena.groupInfo, .player = HeroArenaSelf{.score = 7, .challengeFree = 0}});
   CHECK(seen.Text("res_anim1/challenge_anim/btn_label") == "loc_commander_battle_cost_not_enough");
   CHECK(seen.Text("own_number_label") == "7");
+  ServerSends(24000, Message24000{.challenge = 5});
+  CHECK(seen.Text("res_anim1/challenge_anim/btn_label") == "loc_button_challenge");
 }
 
 TEST_CASE_FIXTURE(ArenaScreens, "no rivals are drawn while a challenge is on its way") {

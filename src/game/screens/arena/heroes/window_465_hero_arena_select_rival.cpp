@@ -48,7 +48,8 @@ class WindowHeroArenaSelectRival final : public WindowBase {
     for (int64_t slot = 1; slot <= slotCount; ++slot)
       Row(At("res_anim", slot).At("challenge_anim"), *this).OnButton("tiaozhan", [this, slot] { Challenge(slot); });
     RedrawOn({EVENT_TYPE::e_event_type_hero_arena_formation_change,
-              EVENT_TYPE::e_event_type_hero_arena_free_challenge_times_update, EVENT_TYPE::e_event_type_items_updated,
+              EVENT_TYPE::e_event_type_hero_arena_free_challenge_times_update,
+              EVENT_TYPE::e_event_type_hero_arena_red_point_update, EVENT_TYPE::e_event_type_items_updated,
               heroArenaFetched, heroArenaRivalsOffered});
   }
 
