@@ -214,10 +214,15 @@ TEST_CASE_FIXTURE(ChatGame, "an open conversation fetches what was said while th
   CHECK(chat.Says("meanwhile"));
 }
 
-TEST_CASE_FIXTURE(ChatGame, "a first whisper during a lost connection brings the private tab") {
+TEST_CASE_FIXTURE(ChatGame, "a first whisper brings the private tab, also one during a lost connection") {
   const Seen chat = Open(ChatParams{});
-  Arrives(privateChannel, Said(), carol);
-  PushEvent(loadingQueueFinished);
+  CHECK_FALSE(chat.Shows("tag_anim3"));
+  SUBCASE("at once") { Arrives(privateChannel, Said(), carol); }
+  SUBCASE("later") {
+    RequestPrivateChatList();
+    Answer<Protocol2903>({.group = {{.targetId = carol, .unread = 1, .player = PlayerWithAlliance{}}}});
+    PushEvent(loadingQueueFinished);
+  }
   CHECK(chat.Text("tag_anim3/name_label") == "loc_1v1_chat");
   CHECK(chat.Shows("tag_anim3/notify"));
   CHECK(chat.Skin() == "world");

@@ -234,10 +234,9 @@ class WindowChat final : public Window<ChatParams> {
     Redraw();
   }
 
-  /// The page adds the message by itself.
+  /// The page adds the message by itself. A first whisper brings its tab.
   void FollowMessage() {
-    const auto& message = gChatData.NewChatMsgData;
-    if (message && message->room.channelType == KindOf(tab_).channel) Arrange();
+    Arrange();
     DrawTabs();
   }
 
