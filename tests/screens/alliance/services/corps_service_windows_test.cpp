@@ -4,11 +4,14 @@
 #include "host/small/player.h"
 #include "host/small/world/city.h"
 #include "protocol/module_12_building.h"
+#include "protocol/module_39_recharge.h"
 #include "records/alliance/data_corps_donate.h"
 #include "records/alliance/data_corps_gift.h"
 #include "records/alliance/data_corps_help.h"
 #include "records/alliance/window_742_corps_gift_detail.h"
 #include "records/player/data_item.h"
+#include "screens/alliance/members/window_701_corps_create.h"
+#include "screens/alliance/members/window_702_corps_select_badge.h"
 #include "screens/alliance/services/window_715_corps_donate_bubble.h"
 #include "tables/ct_corps_donate.h"
 #include "tables/ct_corps_tech.h"
@@ -59,6 +62,23 @@ TEST_CASE_FIXTURE(ServicesGame, "a donation of diamonds tells its own gain, and 
   window.Press("zuanshi");
   CHECK(LastToast() == "loc_guild_donate_failed_tips");
   CHECK(WaitingRequests().empty());
+}
+
+TEST_CASE_FIXTURE(ServicesGame, "prices are red until the player has bought the diamonds that he lacks") {
+  host::small::player.diamond = 0;
+  const std::pair<Seen, const char*> prices[] = {
+      {Open(CorpsCreateParams{.isCreate = true}), "found_btn/btn_label"},
+      {Open(CorpsSelectBadgeParams{}), "confirm_btn/btn_label"},
+      {Open(WindowId::CorpsDonate), "diamond_btn/btn_label"},
+  };
+  const auto countRed = [&] {
+    return std::ranges::count_if(prices, [](const auto& price) {
+      return price.first.Text(price.second).find("{C=#ff0000}") != std::string::npos;
+    });
+  };
+  CHECK(countRed() == 3);
+  ServerSends(13990, Message13990{Award{.resources = {{ZULResourceType::DIAMOND, 1000}}}});
+  CHECK(countRed() == 0);
 }
 
 TEST_CASE_FIXTURE(ServicesGame, "a new day gives the donations back") {

@@ -109,6 +109,11 @@ TEST_CASE_FIXTURE(WarScreensGame, "mobility is sold at rising prices, up to the 
   CHECK(window.Text("buy_anim/btn_label").ends_with("{C=#ec5555}180"));
   window.Press("mai");
   CHECK(WaitingRequests().empty());
+  host::small::player.diamond = 180;
+  PushEvent(EVENT_TYPE::e_event_type_items_updated);  // as after a purchase in the mall
+  CHECK(window.Text("buy_anim/btn_label").ends_with("{C=#ffffff}180"));
+
+  host::small::player.diamond = 150;
   window.Press("jian");
   window.Press("mai");
   const Protocol4216 purchase = Answer<Protocol4216>();

@@ -29,6 +29,9 @@ TEST_CASE_FIXTURE(SLGTroopGame, "medkits heal as far as they last, and diamonds 
   CHECK(Answer<Protocol6009>({.troop = Wounded(1, 2700s)}).count == 1);
   healing.Press("btn", {.id = 2});
   CHECK(Answer<Protocol6009>({.troop = Wounded(1, 61s)}).count == 3);
+  ModifyItemNum(SLGItem::Medkit, 1);
+  CHECK(healing.Skin() == "treatment");
+  ModifyItemNum(SLGItem::Medkit, -1);
   CHECK(healing.Skin() == "buy");
   CHECK(healing.Text("btn_anim2/btn_label").ends_with("{C=#ff6d5a} 1"));
   healing.Press("btn", {.id = 2});
@@ -101,7 +104,8 @@ TEST_CASE_FIXTURE(SLGTroopGame, "the bar of a march never moves back, and its la
     CHECK(Answer<Protocol6005>() == Protocol6005{.marchId = 9, .itemId = speedUp, .useDiamond = useDiamond});
   }
 
-  GivenItem(speedUp, 1);
+  ModifyItemNum(speedUp, 1);
+  CHECK(speed.Text("res_anim1/prop_btn_anim/btn_label") == "loc_bag_use");
   host::small::player.diamond = 100;
   ServerSends(26002, Message26002{.march = {Walking(0, 3s)}});
   Wait(50ms);

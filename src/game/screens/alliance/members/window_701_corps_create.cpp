@@ -70,6 +70,7 @@ class WindowCorpsCreate final : public Window<CorpsCreateParams> {
     OnArrow("xia", +1);
     OnButton("xiugai", [this] { ChooseBadge(); });
     OnButton("chuangjian", [this] { Submit(); });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // the player may be able to pay now
   }
 
  private:

@@ -51,6 +51,7 @@ class WindowCorpsSelectBadge final : public Window<CorpsSelectBadgeParams> {
       badge_ = dice_.Roll(badge_);
       Redraw();
     });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // the player may be able to pay now
   }
 
  private:

@@ -89,7 +89,8 @@ class WindowCorpsDonate final : public WindowBase {
     OnButton("zuanshi", [this] { Donate(CorpsDonateType::diamond); });
     OnButton("jiangli", {.count = std::ssize(chestSkins), .node = "reward"},
              [this](const Button& button) { OpenChest(button); });
-    RedrawOn({EVENT_TYPE::e_event_type_corps_receive_donate_push});
+    RedrawOn({EVENT_TYPE::e_event_type_corps_receive_donate_push,
+              EVENT_TYPE::e_event_type_items_updated});  // the player may be able to pay now
     OnEvent(EVENT_TYPE::e_event_type_span_day_time_stamp, [this] { RequestCorpsDonateInfo(ThenRedraw()); });
   }
 

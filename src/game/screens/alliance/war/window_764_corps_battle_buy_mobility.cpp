@@ -11,7 +11,8 @@ namespace {
 class WindowCorpsBattleBuyMobility final : public AllowanceWindow<CorpsBattleBuyMobilityParams> {
  public:
   WindowCorpsBattleBuyMobility() : AllowanceWindow("confirm_window_single_prop_buy.ani") {
-    RedrawOn({EVENT_TYPE::e_event_type_corps_battle_player_refresh, EVENT_TYPE::e_event_type_maze_update_ui});
+    RedrawOn({EVENT_TYPE::e_event_type_corps_battle_player_refresh, EVENT_TYPE::e_event_type_maze_update_ui,
+              EVENT_TYPE::e_event_type_items_updated});  // the player may be able to pay now
   }
 
  private:

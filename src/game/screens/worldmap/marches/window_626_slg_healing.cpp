@@ -34,6 +34,7 @@ class WindowSLGHealing final : public Window<SLGHealingParams> {
     Text("desc_label", tr("loc_slg_heal_desc_2"));
     Text("treatment_label", tr("loc_slg_heal_desc_3"));
     ClosesOn("guanbi");
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});
     OnButton("btn", {.count = 2, .node = "btn_anim"}, [this](const Button& button) {
       if (button.id == diamondButton) return HealWithDiamonds();
       HealWithMedkits(MedkitPrice().count);

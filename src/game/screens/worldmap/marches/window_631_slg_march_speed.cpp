@@ -27,6 +27,7 @@ class WindowSLGMarchSpeed final : public Window<SLGMarchSpeedParams> {
     Text("desc_label", tr("loc_march_speedup_desc"));
     Height("exp_progress", barHeight);
     ClosesOn("guanbi");
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // a button takes what it offers
     OnEvent(EVENT_TYPE::e_event_type_slg_update_march, [this] { FollowMarch(); });
     OnEvent<SlgMarchesGone>([this](const auto& gone) {
       if (gone.ended.contains(params.selectMarch.id)) GoBack();
