@@ -103,7 +103,7 @@ std::optional<Protocol3441Reply> Answer(const Protocol3441& request, News& news)
     const int64_t left = std::max<int64_t>(GetItemNum(material.id) - material.count, 0);
     news.push_back(encodeAny(Message23361{.items = {{.itemId = material.id, .count = left}}}));
   }
-  return Protocol3441Reply{.equip = result, .goodCount = GetEquipRemakeCount(piece->id) + isGood};
+  return Protocol3441Reply{.equip = result, .goodCount = GetEquipRemakeCount(piece->id) + 1};
 }
 
 std::optional<Protocol3447Reply> Answer(const Protocol3447& request, News&) {
