@@ -16,6 +16,7 @@ int64_t GetCorpsCanHelpNum(const std::vector<AllianceHelpRequest>& helps);
 /// How many of `helpInfo` are not the player's own, helped or not.
 int64_t GetCorpsHelpExceptSelfNum();
 
+/// Fetches who in the alliance asks for help.
 void RequestCorpsHelp(Action onDone = {});
 /// Helps everyone. Only the player's own requests stay in the record.
 void RequestCorpsHelpAll(Action onDone = {});

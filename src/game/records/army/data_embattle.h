@@ -1,5 +1,6 @@
 /// Formations: who goes into which kind of battle. The hero arena's line-ups are kept here, the heroes of the other
-/// kinds by their features. The player sets them all in window 899, which comes before every battle.
+/// kinds by their features. The player sets them in window 899, which also comes before most battles. The expedition
+/// has window 486 for both, and before an attack in the hero arena comes window 468.
 #pragma once
 #include "records/army/wounds.h"
 #include "records/heroes/data_hero.h"
@@ -43,6 +44,7 @@ struct HeroCampSlot {
   std::optional<ZULBuilding> building;
 };
 /// The five hero camps, by the ids of their buildings, with the heroes of that formation. Only who attacks is Wounded.
+/// While a camp is being upgraded it is NoHero with `heroId` 0, whoever is set there.
 std::vector<HeroCampSlot> GetHeroCampSlots(EmBattleType type, FormationSide side);
 
 struct EliteSlot {
@@ -82,7 +84,7 @@ void RequestArenaList(Action onDone = {});
 /// changes when the server has taken it.
 void RequestSaveFormation(ArenaLineup heroes, FormationSide side, Action onDone = {});
 
-// Dots. Whatever leads to window 899 shows one when either is true.
+// Dots. What leads to window 899 from the city, the alliance war or the mine shows one when either is true.
 
 /// A hero camp could be built or filled, or a hero who attacks is wounded.
 bool CheckEmbattleHeroRedState(EmBattleType type);

@@ -31,7 +31,8 @@ std::vector<ActivityGoal> GetHolidayTurntableRewardCfg(int64_t activityId);
 /// Marks one of these rewards, or one of the board game's, as claimed.
 void AddClaimedGoal(int64_t activityId, int64_t goalId);
 
-/// Chooses the reward of an optional slot, also of the board game. `index` counts from 0.
+/// Chooses the reward of an optional slot, also of the board game. `index` counts from 0. The record stays as it is:
+/// `onDone` stores the choice.
 void RequestTurnTableChangeReward(int64_t activityId, int64_t slotId, int64_t index, Action onDone = {});
 void UpdateActivityTurnTable(int64_t activityId, const TurntableDetail& detail);
 void UpdateActivityHolidayTurnTable(int64_t activityId, const HolidayTurntableDetail& detail);

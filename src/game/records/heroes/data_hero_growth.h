@@ -8,7 +8,7 @@
 namespace game {
 
 int64_t GetHeroMaxStar();
-/// Both grow with every hero that is awakened in the handbook.
+/// From a quality on that ct_hero_config names, both grow with every hero that is awakened in the handbook.
 int64_t GetHeroMaxLevel(const ct_hero_star& star);
 int64_t GetHeroMaxStage(const ct_hero_star& star);
 
@@ -92,7 +92,8 @@ struct ComposeHeroes {
   int64_t cQualityHeroNum = 0;   // of quality 1
   int64_t bQualityHeroNum = 0;   // of quality 2
 };
-/// The heroes that may be composed: neither locked nor needed elsewhere.
+/// The heroes that may be composed, also out of the camps and the symbiosis slots: none who is locked, defends in the
+/// hero arena or belongs to a troop on the world map.
 ComposeHeroes GetComposeHeroes();
 /// Whether there are enough of them of one quality.
 bool CanComposeHero();

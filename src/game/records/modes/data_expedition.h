@@ -28,7 +28,7 @@ struct ExpeditionStore {
 
   ExpeditionFormation formData;  // whoever sets troops changes them here; the start of a battle saves them
 
-  // The battle being fought, or the last one. A clear leaves these three, as the battle may go on.
+  // The battle being fought, or the last one.
   int64_t ownHeroAttackFight = 0;  // power of the line-up that was set last
   int64_t curExpeditionType = 0;   // the land whose levels were opened last, 0 for none
   int64_t curAttackLevelId = 0;    // row of ct_expedition_information, 0 for none

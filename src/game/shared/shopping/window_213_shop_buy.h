@@ -3,7 +3,8 @@
 
 namespace game {
 
-/// Sells goods of a shop, in a number that the player chooses.
+/// Sells goods of a shop, in a number that the player chooses. Whoever opens it has fetched the shops: they
+/// say how many are left to buy (RequestShopList).
 struct ShopBuyParams {
   static constexpr WindowId window = WindowId::ShopBuy;
   ShopGoods data;
