@@ -42,7 +42,7 @@ std::string GetQualityName(int64_t quality);
 /// The resource is given by the number of its icon: diamonds are 11.
 std::string GetResourceNameByIcon(int64_t iconId);
 
-/// Units below this one are left out. A time that has no others is written as 0 seconds.
+/// The smallest unit that is written: at MIN, 90 seconds are 1 minute, but 30 seconds are 0 seconds.
 enum class TIME_PRECISION { DAY = 1, HOUR = 2, MIN = 3, SEC = 4 };
 enum class TIME_FORMAT { SHORT = 1, LONG = 2 };
 /// The largest unit that is not 0 and the one below it, unless that is 0.

@@ -66,8 +66,8 @@ int64_t GetMobilityBuyLimit();
 bool CanBuyMobility();
 /// The next price depends on this purchase, so there is one at a time.
 void RequestBuyMobility(int64_t count, int64_t diamonds);
-/// Lets the mobility recover one step, if that is due. Above its cap, it is cut down to that instead. The battlefield's
-/// HUD calls this every second.
+/// Adds 1 mobility if that is due, or cuts it down to its cap. It makes up for no missed steps, so the battlefield's
+/// HUD calls it every second.
 void UpdatePlayerMobility();
 
 // For the leader

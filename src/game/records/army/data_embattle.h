@@ -1,6 +1,6 @@
-/// Formations: who goes into which kind of battle. The hero arena's line-ups are kept here, the heroes of the other
-/// kinds by their features. The player sets them in window 899, which also comes before most battles. The expedition
-/// has window 486 for both, and before an attack in the hero arena comes window 468.
+/// Formations: which heroes go into which kind of battle. The hero arena's are kept here, the others in the records of
+/// their features. The player sets them in window 899, which also comes before most battles. The expedition has window
+/// 486 instead, and before an attack in the hero arena comes window 468.
 #pragma once
 #include "records/army/wounds.h"
 #include "records/heroes/data_hero.h"
@@ -43,8 +43,8 @@ struct HeroCampSlot {
   int64_t heroId = 0;
   std::optional<ZULBuilding> building;
 };
-/// The five hero camps, by the ids of their buildings, with the heroes of that formation. Only who attacks is Wounded.
-/// While a camp is being upgraded it is NoHero with `heroId` 0, whoever is set there.
+/// The five hero camps in the order of their buildings' ids, with the heroes of that formation. A defender is never
+/// Wounded. A camp that is being upgraded is NoHero with `heroId` 0, even if a hero is set there.
 std::vector<HeroCampSlot> GetHeroCampSlots(EmBattleType type, FormationSide side);
 
 struct EliteSlot {
@@ -86,9 +86,9 @@ void RequestSaveFormation(ArenaLineup heroes, FormationSide side, Action onDone 
 
 // Dots. What leads to window 899 from the city, the alliance war or the mine shows one when either is true.
 
-/// A hero camp could be built or filled, or a hero who attacks is wounded.
+/// A hero camp could be built, has no hero or is being upgraded, or a hero who attacks is wounded.
 bool CheckEmbattleHeroRedState(EmBattleType type);
-/// An attack barracks could be built, filled or refilled.
+/// An attack barracks could be built, lacks troops or is still training them.
 bool CheckEmbattleBarrackRedState();
 
 }  // namespace game

@@ -35,8 +35,9 @@ struct SpeedupChoice {
   int64_t count;
   seconds saves;  // together
 };
-/// What a single tap proposes: as many as fit into the wait of the longest item that fits, or else one of the shortest.
-/// A construction or an upgrade is left its last 4 minutes, which are not worth an item. Absent without items.
+/// What a single tap proposes: the longest item that does not outlast the wait, as often as it fits, or else one of the
+/// shortest. A construction or an upgrade counts as 4 minutes shorter, which are not worth an item. Absent without
+/// items.
 std::optional<SpeedupChoice> GetOneKeyItems(const SpeedupWait& wait, std::vector<SpeedupItem> items);
 /// `onDone` is told whether they have ended the wait.
 void SpeedUpWithItems(const SpeedupWait& wait, const SpeedupChoice& choice, std::function<void(bool isOver)> onDone);

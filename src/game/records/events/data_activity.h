@@ -69,7 +69,7 @@ const Activity* GetActivityByModuleId(int64_t moduleId);
 /// All open events of that kind, the lowest id first.
 std::vector<const Activity*> GetActivityListByModuleId(int64_t moduleId);
 /// The tabs of a hub in their order: open events with at least a second left. A growth fund has none once all of it is
-/// claimed, nor has the promotion lottery outside its own channel.
+/// claimed, nor has the promotion lottery for accounts of another distribution channel.
 std::vector<EventTabEntry> GetActivityByFuncId(int64_t functionType);
 /// Whole seconds, 0 once the event is over; absent for an endless event.
 std::optional<seconds> GetActivityTimeLeft(int64_t activityId);
@@ -87,8 +87,8 @@ template <class Detail> auto* EditActivity(int64_t activityId, Detail ActivityRe
 
 /// Reads the event's dot anew from its details. To be called by whoever has changed them.
 void SetActivityShowRed(int64_t activityId);
-/// Whether the rule for this kind of event calls for a dot. Before the event's details
-/// are there, only those for the limited gift and the promotion lottery can. The dot that is shown is `showRed`.
+/// What the rule for this kind of event says; the dot that is shown is `showRed`. Until the event's details are there,
+/// only the limited gift and the promotion lottery can call for one.
 bool IsActivityDotDue(int64_t activityId);
 /// The dot of a hub's icon in the HUD. An event without a tab doesn't count: nothing could put its dot out.
 bool GetActivityHUDRed(int64_t functionType);

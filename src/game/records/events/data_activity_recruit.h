@@ -39,8 +39,8 @@ bool CountDownFreeDraw(int64_t activityId, milliseconds elapsed);
 
 // Requests. Each enters what it has changed in the record, and reads the dot anew.
 
-/// `keys` is one of the event's two prices: 1 for a single draw, or that of the several draws which it offers together.
-/// A free single draw takes none. `onDrawn` shows the award.
+/// The price decides what is drawn: 1 key is a single draw, also a free one, which takes none; the event's other price
+/// is its multiple draw. `onDrawn` shows the award.
 void RequestRecruitEventDraw(int64_t activityId, const Amount& keys, std::function<void(const Award&)> onDrawn);
 /// Claims every milestone that was reached.
 void RequestRecruitEventMilestoneReward(int64_t activityId, Action onDone = {});

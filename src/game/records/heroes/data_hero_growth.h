@@ -8,7 +8,8 @@
 namespace game {
 
 int64_t GetHeroMaxStar();
-/// From a quality on that ct_hero_config names, both grow with every hero that is awakened in the handbook.
+/// Every awakened hero of the handbook raises both caps, but only for heroes from the quality on that ct_hero_config
+/// names.
 int64_t GetHeroMaxLevel(const ct_hero_star& star);
 int64_t GetHeroMaxStage(const ct_hero_star& star);
 
@@ -92,8 +93,8 @@ struct ComposeHeroes {
   int64_t cQualityHeroNum = 0;   // of quality 1
   int64_t bQualityHeroNum = 0;   // of quality 2
 };
-/// The heroes that may be composed, also out of the camps and the symbiosis slots: none who is locked, defends in the
-/// hero arena or belongs to a troop on the world map.
+/// The heroes that may be composed. A place in a camp or a symbiosis slot does not prevent it; a lock, the defence in
+/// the hero arena or a troop on the world map does.
 ComposeHeroes GetComposeHeroes();
 /// Whether there are enough of them of one quality.
 bool CanComposeHero();

@@ -28,9 +28,9 @@ struct ExpeditionStore {
 
   ExpeditionFormation formData;  // whoever sets troops changes them here; the start of a battle saves them
 
-  // The battle being fought, or the last one.
-  int64_t ownHeroAttackFight = 0;  // power of the line-up that was set last
-  int64_t curExpeditionType = 0;   // the land whose levels were opened last, 0 for none
+  // Of the last battle, but the first two already change when the player sets a line-up or opens a land.
+  int64_t ownHeroAttackFight = 0;  // power of the line-up
+  int64_t curExpeditionType = 0;   // the land, 0 for none
   int64_t curAttackLevelId = 0;    // row of ct_expedition_information, 0 for none
 
   ExpeditionFinishResult battleResultData;  // of the last finish
