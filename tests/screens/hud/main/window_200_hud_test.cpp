@@ -5,6 +5,7 @@
 #include "host/event_classes.h"
 #include "host/small/platform.h"
 #include "host/small/world/world_map.h"
+#include "protocol/module_12_building.h"
 #include "protocol/module_29_chat.h"
 #include "protocol/module_40_wrestle.h"
 #include "protocol/module_42_alliancewar.h"
@@ -14,7 +15,10 @@
 #include "records/alliance/data_corps_rally.h"
 #include "records/battle/data_battle.h"
 #include "records/events/data_offers.h"
+#include "records/heroes/data_hero.h"
+#include "records/heroes/data_hero_handbook.h"
 #include "records/modes/data_ore.h"
+#include "records/player/data_hero_camp.h"
 #include "records/player/data_item.h"
 #include "records/player/data_login.h"
 #include "records/player/data_player.h"
@@ -28,6 +32,9 @@
 #include "tables/ct_broadcast.h"
 #include "tables/ct_corps_config.h"
 #include "tables/ct_country_model.h"
+#include "tables/ct_hero.h"
+#include "tables/ct_hero_collection.h"
+#include "tables/ct_hero_friendship.h"
 #include "tables/ct_hero_recruit.h"
 #include "tables/ct_seasons_active_reward.h"
 #include "tables/ct_slg_map_union.h"
@@ -132,6 +139,28 @@ TEST_CASE_FIXTURE(HudGame, "what time brings shows by itself: a building of the 
   Wait(5s);
   Answer<Protocol2100>();
   CHECK(CountOn(HudButton::Build) == "1");
+}
+
+TEST_CASE_FIXTURE(HudGame, "the heroes' dot follows who stands in the camps, and what the handbook has to give") {
+  GivenRows<ct_battle_config>({{.id = 235, .value = "1"}});
+  GivenRows<ct_hero>({{.hero_id = 10, .friendship1_id = 7}});
+  GivenRows<ct_hero_collection>({{.star = 5, .hero_id = 10}});
+  GivenRows<ct_hero_friendship>({{.id = 7, .level = 1}});
+  UpdateHeroesData({.heroes = {{.heroId = 1, .modelId = 10}}});
+  const Seen heroes = Enter({HUD}).At(HudButton::Heroes);
+  const auto place = [](int64_t heroId) {
+    RequestSaveCampFormation(50, FormationSide::Attack, heroId);
+    Answer<Protocol1210>();
+  };
+  CHECK_FALSE(heroes.Shows("reddot"));
+  place(1);
+  CHECK(heroes.Shows("reddot"));
+  place(0);
+  CHECK_FALSE(heroes.Shows("reddot"));
+
+  RequestHeroCollection();
+  Answer<Protocol3412>({.books = {{.modelId = 10, .states = {{5, HandbookStarState::Claimable}}}}});
+  CHECK(heroes.Shows("reddot"));
 }
 
 TEST_CASE_FIXTURE(HudGame, "each player has his own switch for the heroes on the camps") {

@@ -23,7 +23,8 @@ class Belongings final : public HudPart {
     OnHudButton(HudButton::Heroes, "zhihuiguan", [] { OpenWithResourcesBar(WindowId::HeroList); });
     OnHudButton(HudButton::Recruit, "kapai", [this] { Recruit(); });
     RedrawOn({EVENT_TYPE::e_event_type_items_updated, EVENT_TYPE::e_event_type_commander_data_update,
-              EVENT_TYPE::e_event_type_hero_redpoint_upgrade,
+              EVENT_TYPE::e_event_type_hero_redpoint_upgrade, EVENT_TYPE::e_event_type_player_garrison_update,
+              EVENT_TYPE::e_event_type_update_hero_collection_data,
               host::EVENT_TYPE::e_event_trigger_event_hero_recruit_success});
     OnEvent<host::event_trigger_action_set_hero_recruit_button_enable>(
         [this](const auto& order) { enableHeroRecruitButton_ = order.m_heroRecruitButtonEnable; });
