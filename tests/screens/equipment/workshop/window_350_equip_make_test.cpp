@@ -322,13 +322,14 @@ TEST_CASE_FIXTURE(MakeGame, "the workshop's shop counts down to its reset, and d
   CHECK(WaitingRequests() == Numbers{2401});
 }
 
-TEST_CASE_FIXTURE(MakeGame, "a material that was fetched meanwhile counts") {
+TEST_CASE_FIXTURE(MakeGame, "a material that was fetched meanwhile shows and counts") {
   player.gold = 600;
   const Seen window = Open(WorkshopTab::Build);
   Select(window, 1);
   window.Press("queren");
   CHECK(LastToast() == "打造材料不足");
   ModifyItemNum(alloy, 5);
+  CHECK(window.Row(0, "slider_equip").Shows("prop_equip_anim2/corner_forge"));
   window.Press("queren");
   CHECK(Refuse<Protocol3440>().cfgId == 1);
 }

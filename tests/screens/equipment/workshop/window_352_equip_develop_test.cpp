@@ -107,6 +107,8 @@ TEST_CASE_FIXTURE(DevelopGame, "taps on two speed-ups both count, and the rows t
   CHECK(popup.Row(1).Text("prop_btn_anim/btn_label") == "loc_way_to_obtain");
   popup.Row(1).Press("btn");
   CHECK(WaitingRequests().empty());
+  ModifyItemNum(hourItem, 1);  // where that leads
+  CHECK(popup.Row(1).Text("prop_btn_anim/btn_label") == "loc_bag_use");
 }
 
 TEST_CASE_FIXTURE(DevelopGame, "a double tap spends one speed-up, and one that fails can be tried again") {
@@ -164,6 +166,7 @@ TEST_CASE_FIXTURE(DevelopGame, "the forge lists what is good enough, and takes i
   CHECK(LastToast() == "觉醒材料不足");
 
   ModifyItemNum(core, 7);
+  CHECK(window.Text("consume_prop_anim/amount") == "10/{C=#ffffff}5");
   window.Press("forge");
   forged.id = 4;
   CHECK(Answer<Protocol3450>({.equip = forged}).equipId == 4);

@@ -77,10 +77,12 @@ class EquipBuildPage final : public WorkshopPage {
  public:
   EquipBuildPage(WindowBase& window, int64_t sortIdx) : WorkshopPage(window, SortMakeEquipData, sortIdx) {
     OnButton("queren", [this] { EquipMake(); });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});
   }
 
  private:
   const char* EmptyKey() const override { return "loc_guild_none"; }
+  void OnSelect() override { additions_.ScrollToTop(); }
 
   std::optional<EquipIcon> IconOf(int64_t modelId) const override {
     return EquipIcon{.equipModelId = modelId, .isCanMake = CanMake(Table<Model>().at(modelId))};
@@ -97,7 +99,6 @@ class EquipBuildPage final : public WorkshopPage {
     panel.Text("attribute_num_label", tr("loc_hero_equipment_init_attribute_num"));
     ShowEquipAttrs(panel, DescribeRanges(model));
     additions_.Show(PrepareEquipAdditionData(GetAdditionBag(model)));
-    additions_.ScrollToTop();
   }
 
   void EquipMake() {

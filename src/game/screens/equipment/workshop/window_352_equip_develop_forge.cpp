@@ -45,6 +45,7 @@ class EquipForgePage final : public Screen {
     OnButton("forge", [this] { EquipForge(); });
     OnButton("chakan", {.count = 3, .node = "addition_info_anim"}, [this](const Button& tip) { ShowTips(tip.id); });
     OnButton("xiaohao", [this] { ShowItemTips(At("consume_prop_anim"), GetMaterial().id, GetMaterial().count); });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});
   }
 
  private:

@@ -43,7 +43,8 @@ class WindowEquipUpgradeSpeed final : public Window<EquipUpgradeSpeedParams> {
     SetClickBoundBoxSizeCenter(366, 248);
     Title("loc_hero_equipment_levelup");
     ClosesOn("guanbi");
-    RedrawOn({EVENT_TYPE::e_event_type_equip_upgrade_change, EVENT_TYPE::e_event_type_update_one_equip_data});
+    RedrawOn({EVENT_TYPE::e_event_type_equip_upgrade_change, EVENT_TYPE::e_event_type_update_one_equip_data,
+              EVENT_TYPE::e_event_type_items_updated});
   }
 
  private:
