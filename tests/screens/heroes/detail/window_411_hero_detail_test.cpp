@@ -560,11 +560,13 @@ TEST_CASE_FIXTURE(Detail, "the map of talents follows a finger and a selection, 
 TEST_CASE_FIXTURE(Detail, "a skin is activated and raised for shards, and worn in the camp") {
   GivenHeroes({Young(1, captain, 5)});
   UpdateCampRecords({{.bid = 8, .attackHeroId = 1}});
-  GivenItems({{shard, 35}});
+  GivenItems({{shard, 9}});
   const Seen detail = OpenDetail(1, Tab::HeroSkin), page = detail.At("right/skin_page");
   CHECK_FALSE(page.Shows("action_btn"));
   detail.Press("res", {.row = 1});
   CHECK(page.Text("lv_label") == "loc_hero_level_ui(2,2)");
+  CHECK(page.Text("shards/number_label") == "{C=#ff6d5a}9/10");
+  ModifyItemNum(shard, 26);  // bought in a window above
   CHECK(page.Text("shards/number_label") == "{C=#83f735}35/10");
   detail.Press("jihuo");
   CHECK(Answer<Protocol3430>().expectLvl == 1);

@@ -65,6 +65,19 @@ TEST_CASE_FIXTURE(Growth, "star items stand in for heroes of any model, and are 
   CHECK(picked.selectCards == Numbers{2, 3});
 }
 
+TEST_CASE_FIXTURE(Growth, "the picker offers what was got where it has led, and keeps what is picked") {
+  GivenHeroes({Young(1, captain, 5), Young(2, medic, 5)});
+  const Seen picker = OpenPicker({.cardStar = 5, .cardNum = 3});
+  picker.Press("tianjia");
+  UpdateOneHeroData(Young(3, medic, 5));
+  ModifyItemNum(fiveStarItem, 1);
+  CHECK(picker.Text("number_label") == "loc_hero_selected1/3");
+  picker.Press("tianjia");
+  picker.Press("queren");
+  CHECK(picked.selectItemNum == 1);
+  CHECK(picked.selectCards == Numbers{2, 3});
+}
+
 TEST_CASE_FIXTURE(Growth, "material that has gone while the connection was lost is no longer picked") {
   GivenHeroes({Young(1, captain, 5), Young(2, medic, 5)});
   GivenItems({{stageItem, 1}});

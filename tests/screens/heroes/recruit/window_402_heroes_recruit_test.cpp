@@ -54,7 +54,9 @@ TEST_CASE_FIXTURE(RecruitGame, "a draw needs tickets, room in the roster and a d
   window.Press("yici");
   CHECK(LastToast() == "loc_commander_item_not_enough");
 
-  GivenItems({{common, 20}});
+  ModifyItemNum(common, 20);
+  CHECK(window.Shows("recruit_btn2/reddot"));
+  CHECK(window.Row(0, "slider").Shows("res_anim/notice"));
   gHeroData.capacity = 9;
   window.Press("duoci");
   CHECK(LastToast() == "loc_shard_compose_space_not_enough");

@@ -82,6 +82,15 @@ TEST_CASE_FIXTURE(HeroList, "the roster has the camps' heroes first, then the be
   CHECK(Cells(list, 5, "lv_label").size() == 6);
 }
 
+TEST_CASE_FIXTURE(HeroList, "experience that was bought in a window above shows who can use it") {
+  GivenHeroes({Young(1, medic, 2)});
+  UpdateCampRecords({{.bid = 1, .defenseHeroId = 1}});
+  const Seen card = OpenList().Row(0).At("card_anim1");
+  CHECK_FALSE(card.Shows("attribute_anim"));
+  ModifyItemNum(manual, 9);
+  CHECK(card.Skin("attribute_anim") == "upgrade");
+}
+
 TEST_CASE_FIXTURE(HeroList, "tabs are found by their kind, wherever the open functions put them") {
   GivenLowHeroes(6, 0);
   CHECK(OpenList(HeroListPage::HeroCompose).Shows("btn_anim3/red_dot"));

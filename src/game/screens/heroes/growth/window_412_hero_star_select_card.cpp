@@ -23,6 +23,13 @@ class WindowHeroStarSelectCard final : public HeroPickerWindow<HeroStarSelectCar
   WindowHeroStarSelectCard() {
     OnButton("tianjia", [this] { AutoAddCard(); });
     OnButton("queren", [this] { Confirm(); });
+    using enum EVENT_TYPE;
+    for (const EventId got : {e_event_type_hero_redpoint_upgrade, e_event_type_items_updated}) {  // by the way to more
+      OnEvent(got, [this] {
+        Fetch();
+        Redraw();
+      });
+    }
   }
 
  private:

@@ -33,6 +33,7 @@ class RecruitPage final : public Screen {
     OnButtonShownBy(*this, "recruit_btn1", "yici", [this] { RecruitOne(); });
     OnButton("duoci", [this] { Recruit(Multi); });
     OnEvent(EVENT_TYPE::e_event_type_hero_recruit_error, [this] { CloseBook(); });
+    OnEvent(EVENT_TYPE::e_event_type_items_updated, [this] { OwnWindow().Redraw(); });  // tickets
     OnEvent<CommanderRecruitFinish>([this](const auto& finish) { GoOnAfterResults(finish.recruitType); });
   }
 

@@ -71,7 +71,7 @@ class WindowHeroList final : public Window<HeroListParams> {
       Current().ClearChoice();
       Redraw();
     });
-    RedrawOn({e_event_type_hero_close_detail, e_event_type_hero_redpoint_upgrade,
+    RedrawOn({e_event_type_hero_close_detail, e_event_type_hero_redpoint_upgrade, e_event_type_items_updated,
               e_event_type_hero_collection_upgrade_success, e_event_type_update_hero_collection_data});
   }
 
