@@ -101,6 +101,8 @@ TEST_CASE_FIXTURE(WaitGame, "diamonds are the host's to take, if the player has 
   window.Press("shiyong");
   window.Press("zuanshi");
   CHECK(commands.Named("speedupUpgradeOperation").empty());
+  ModifyItemNum(tenMinutes, 1);  // bought in the mall, to which that leads
+  CHECK(window.Skin() == "prop");
 
   Wait(61s);
   CHECK(window.Text("diamond_anim/btn_label").ends_with("}9"));

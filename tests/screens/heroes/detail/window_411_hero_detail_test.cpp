@@ -115,8 +115,12 @@ TEST_CASE_FIXTURE(Detail, "a reset is for a trained hero that is not locked, and
   OpenDetail(2).Press("chongzhi");
   CHECK(host::small::toasts.Texts() == Texts{"loc_hero_reset_tips1", "loc_hero_reset_tips2"});
   const Seen detail = OpenDetail(3);
+  wallet.diamond = 0;
   detail.Press("chongzhi");
   const Seen dialog(WindowId::HeroReset);
+  CHECK(dialog.Says("loc_hero_reset_cost_not_enough(30)"));
+  wallet.diamond = 100;
+  PushEvent(EVENT_TYPE::e_event_type_items_updated);  // as after a purchase in the mall
   CHECK(dialog.Says("loc_hero_reset_cost(30)"));
   CHECK(dialog.Row(0).Says("5"));
   dialog.Press("queren");

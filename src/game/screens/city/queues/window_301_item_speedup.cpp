@@ -49,6 +49,7 @@ class WindowItemSpeedup final : public Window<ItemSpeedupParams> {
     ClosesOn("guanbi");
     OnButton("zuanshi", [this] { UseDiamonds(); });
     OnButton("shiyong", [this] { price_ <= 0 ? UseDiamonds() : UseOneKey(); });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});
     OnEvent(EVENT_TYPE::e_event_update_buildOrUpgrade_state, [this] { ReadWait(); });
     OnEvent(EVENT_TYPE::e_event_gm_upgrade_success, [this] { ReadWait(); });
     OnEvent<host::event_building_message_back>(

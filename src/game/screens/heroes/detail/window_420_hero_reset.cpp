@@ -43,6 +43,7 @@ class WindowHeroReset final : public Window<HeroResetParams> {
     Text("preview_label", tr("loc_hero_reset_preview"));
     ClosesOn("guanbi");
     OnButton("queren", [this] { Confirm(); });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // the player may be able to pay now
   }
 
  private:
