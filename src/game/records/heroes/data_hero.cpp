@@ -53,7 +53,10 @@ void UpdateWoundHeroData(const WoundedHeroRecord& wound) {
 
 void UpdateWounded(const Message23400& message) {
   constexpr int64_t heroes = 1, eliteTroops = 2;
-  if (message.type == heroes) UpdateWoundHeroList(message.wounded);
+  if (message.type == heroes) {
+    UpdateWoundHeroList(message.wounded);
+    PushEvent(EVENT_TYPE::e_event_type_hero_wound_refresh);
+  }
   if (message.type == eliteTroops) UpdateWoundedEliteArmy(message.wounded);
 }
 

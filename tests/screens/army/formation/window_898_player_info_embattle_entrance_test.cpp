@@ -1,5 +1,6 @@
 #include "core/scenes.h"
 #include "protocol/module_12_building.h"
+#include "protocol/module_34_hero.h"
 #include "protocol/module_40_wrestle.h"
 #include "records/army/data_elite_army.h"
 #include "records/player/data_hero_camp.h"
@@ -30,6 +31,9 @@ TEST_CASE_FIXTURE(ArmyGame, "the entrance counts down to the last attacker's rec
   UpdateWoundHeroList({Wound(1, 5s)});  // while the connection was lost
   PushEvent(loadingQueueFinished);
   CHECK(seen.Text("arraying_anim/name_label2").starts_with("00:00:0"));
+  Wait(6s);
+  ServerSends(23400, Message23400{.type = 1, .wounded = {Wound(1, 1h)}});
+  CHECK(seen.Text("arraying_anim/name_label2").starts_with("01:00:0"));
 }
 
 TEST_CASE_FIXTURE(ArmyGame, "the entrance's dot follows the city, wherever that has changed") {
