@@ -28,6 +28,8 @@ TEST_CASE_FIXTURE(ArmyGame, "the elite list shows locks, wounds and roles") {
   Wait(5s);
   CHECK_FALSE(card.Shows("healing"));
   CHECK_FALSE(seen.Row(0).HasButton("huifu"));
+  UpdateWoundedEliteArmy({Wound(elite, 5s)});  // it has defended the city
+  CHECK(card.Shows("healing"));
 
   card.Press("shangzhen");
   CHECK(card.Node("btn2/arraying_anim").getAnimation().frame == 0);

@@ -36,7 +36,8 @@ class WindowEliteArmyList final : public TroopPopup<Window<EliteArmyListParams>>
   WindowEliteArmyList() : TroopPopup("popup_assembly_area_ordinary.ani") {
     Skin("title", "big_res");
     ClosesOn("guanbi");
-    RedrawOn({EVENT_TYPE::e_event_type_elite_army_upgrade_success, EVENT_TYPE::e_event_type_elite_army_heal_success});
+    RedrawOn({EVENT_TYPE::e_event_type_elite_army_upgrade_success, EVENT_TYPE::e_event_type_elite_army_heal_success,
+              EVENT_TYPE::e_event_type_elite_army_wound_refresh});
     OnAnimationEnd("Animation", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_elite_list_ui); });
   }
 
