@@ -11,6 +11,7 @@ inline constexpr EventId cityTroopEvents[] = {EVENT_TYPE::e_event_update_buildOr
                                               EVENT_TYPE::e_event_gm_upgrade_success,
                                               EVENT_TYPE::e_event_gm_level_up_success,
                                               EVENT_TYPE::e_event_gm_auto_build_success,
+                                              EVENT_TYPE::e_event_attack_barracks_full_ok,
                                               EVENT_TYPE::e_event_type_elite_army_upgrade_success,
                                               host::EVENT_TYPE::e_event_soldier_message_back,
                                               host::EVENT_TYPE::e_event_building_upgrade_complete,

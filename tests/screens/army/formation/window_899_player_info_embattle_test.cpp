@@ -152,6 +152,8 @@ TEST_CASE_FIXTURE(TroopSetting, "the elite slot waits for its day, and stays usa
   Wait(6s);
   CHECK_FALSE(seen.Shows("elite1/healing"));
   CHECK(seen.Shows("elite1/hp_elite/hp_bar_green"));
+  UpdateWoundedEliteArmy({Wound(elite, 5s)});  // it has defended the city
+  CHECK(seen.Shows("elite1/healing"));
 }
 
 TEST_CASE_FIXTURE(TroopSetting, "a barracks counts what a speed-up has cut as done") {
@@ -182,6 +184,9 @@ TEST_CASE_FIXTURE(TroopSetting, "a barracks counts what a speed-up has cut as do
   host::small::FinishBuilding(52);  // paid with diamonds
   Wait();
   CHECK_FALSE(seen.Shows("army3/healing"));
+  ServerSends(21281,
+              Message21281{{{.id = 51, .modelId = barracks, .level = 1, .armyModelId = infantry, .armyCount = 3}}});
+  CHECK(seen.Text("army2/lv_label") == "loc_hero_level(1) (3/10)");
 }
 
 struct ArenaTabs : TroopSetting {

@@ -17,10 +17,13 @@ namespace {
 using enum EVENT_TYPE;
 
 /// What changes who fights, or his health.
-constexpr EventId formationEvents[] = {
-    e_event_type_player_garrison_update,  e_event_type_corps_battle_formation_refresh,
-    e_event_type_ore_formation_refresh,   e_event_type_hero_wound_refresh,
-    e_event_type_elite_army_heal_success, host::EVENT_TYPE::e_event_type_sync_elite_data_to_c};
+constexpr EventId formationEvents[] = {e_event_type_player_garrison_update,
+                                       e_event_type_corps_battle_formation_refresh,
+                                       e_event_type_ore_formation_refresh,
+                                       e_event_type_hero_wound_refresh,
+                                       e_event_type_elite_army_heal_success,
+                                       e_event_type_elite_army_wound_refresh,
+                                       host::EVENT_TYPE::e_event_type_sync_elite_data_to_c};
 
 bool OffersArena(EmBattleType type) {
   switch (type) {
