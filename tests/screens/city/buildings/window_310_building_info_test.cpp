@@ -1,5 +1,6 @@
 #include "screens/city/buildings/window_310_building_info.h"
 #include "host/data_building.h"
+#include "host/small/world/city_work.h"
 #include "host/small/world/world_map.h"
 #include "screens/city/buildings/window_802_main_base_build_upgrade.h"
 #include "tests/screens/city/city_game.h"
@@ -27,13 +28,17 @@ TEST_CASE_FIXTURE(CityGame, "a building's information has a garrison only where 
 }
 
 TEST_CASE_FIXTURE(CityGame,
-                  "the windows of a building follow a level that it has reached while the connection was lost") {
+                  "the windows of a building follow a level that it has reached, also while the connection was lost") {
   const Seen info = ShowInfo({.m_lBuildingId = 1});
   OpenWindow(MainBaseBuildUpgradeParams{1});
   city.buildings.front().level = 5;
   PushEvent(loadingQueueFinished);
   CHECK(info.Text("level_label") == "loc_level_num(5)");
   CHECK(Seen(WindowId::MainBaseBuildUpgrade).Text("level_label") == "5");
+  city.buildings.front().state = host::BUILDING_STATE::kBuildingState_Levelup;
+  host::small::FinishBuilding(1);
+  Wait();
+  CHECK(info.Text("level_label") == "loc_level_num(6)");
 }
 
 TEST_CASE_FIXTURE(CityGame, "a shelter says what it protects, and a mine has the level of its technology") {

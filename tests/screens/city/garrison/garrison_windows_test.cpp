@@ -1,3 +1,4 @@
+#include "host/small/world/city_work.h"
 #include "protocol/module_12_building.h"
 #include "screens/city/garrison/window_331_building_garrison.h"
 #include "tests/screens/city/city_game.h"
@@ -87,6 +88,10 @@ TEST_CASE_FIXTURE(GarrisonGame, "the overview shows every copy, and one key give
     CHECK(window.Row(0, "slider").Skin(fmt::format("res_anim{}", cell)) == skins[cell - 1]);
   window.Press("res", {.id = 5, .row = 0});
   CHECK(LastToast() == "loc_upgradehq_unlock(9)");
+  const std::string level = window.Row(0, "slider").Text("res_anim1/level_label");
+  city.Building(3)->state = host::BUILDING_STATE::kBuildingState_Levelup;
+  host::small::FinishBuilding(3);
+  CHECK(window.Row(0, "slider").Text("res_anim1/level_label") != level);
 
   window.Press("btn", {.id = 2});
   CHECK(Refuse<Protocol1225>() == Protocol1225{.type = 0, .details = {{3, 4}, {7, 3}}});

@@ -1,5 +1,5 @@
 #include "host/enums.h"
-#include "host/small/world/city.h"
+#include "host/small/world/city_work.h"
 #include "tables/ct_activity_main_city_level.h"
 #include "tests/screens/events/hubs/page_game.h"
 
@@ -36,7 +36,9 @@ TEST_CASE_FIXTURE(CityUpGame, "a level is claimed once the headquarters have rea
   CHECK_FALSE(Level(0).Shows("btn_anim"));
   CHECK_FALSE(page.Row(0).HasButton("queren"));
 
-  host::small::city.buildings[0].level = 10;
+  host::small::city.buildings[0].state = host::BUILDING_STATE::kBuildingState_Levelup;
+  host::small::FinishBuilding(1);
+  CHECK(Level(1).Skin("btn_anim") == "green0_effect");
   page.Press("queren", {.row = 1});
   CHECK(Answer<Protocol2102>().id == 2);
 }

@@ -56,6 +56,10 @@ class WindowBuildingInfo final : public Window<BuildingInfoParams> {
       if (FindGarrison()) OpenWindow(BuildingGarrisonParams{.buildingId = subject_.id});
     });
     RedrawOn({EVENT_TYPE::e_event_type_building_garrison_update, EVENT_TYPE::e_event_type_hero_redpoint_upgrade});
+    OnEvent(host::EVENT_TYPE::e_event_building_upgrade_complete, [this] {
+      Fetch();
+      Redraw();
+    });
   }
 
  private:

@@ -120,7 +120,8 @@ class WindowBuildingGarrisonTotal final : public WindowBase {
       if (button.id == 1) return ChangeGarrisons(GarrisonChange::Remove, GetGarrisons(modelId_));
       ChangeGarrisons(GarrisonChange::Garrison, PlanGarrisons(modelId_));
     });
-    RedrawOn({EVENT_TYPE::e_event_type_building_garrison_update, EVENT_TYPE::e_event_type_hero_redpoint_upgrade});
+    RedrawOn({EVENT_TYPE::e_event_type_building_garrison_update, EVENT_TYPE::e_event_type_hero_redpoint_upgrade,
+              host::EVENT_TYPE::e_event_building_upgrade_complete});
   }
 
  private:

@@ -12,7 +12,9 @@ namespace {
 /// Rewards for levels of the headquarters.
 class PageCityUp final : public ActivityPage {
  public:
-  explicit PageCityUp(const ActivityPageContext& page) : ActivityPage(page) {}
+  explicit PageCityUp(const ActivityPageContext& page) : ActivityPage(page) {
+    RedrawOn({host::EVENT_TYPE::e_event_building_upgrade_complete});
+  }
 
  private:
   void UpdateUI() override {
