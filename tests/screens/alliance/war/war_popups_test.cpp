@@ -1,5 +1,6 @@
 // The rules, the march, the defenders of a point and the purchase of mobility.
 #include "host/anim_node.h"
+#include "protocol/module_36_task.h"
 #include "screens/alliance/war/window_756_corps_battle_march.h"
 #include "screens/alliance/war/window_757_corps_battle_garrison.h"
 #include "screens/alliance/war/window_764_corps_battle_buy_mobility.h"
@@ -98,6 +99,14 @@ TEST_CASE_FIXTURE(WarScreensGame, "the leader's ticks are sent when he confirms,
   window.Press("queren");
   CHECK_FALSE(IsWindowShow(WindowId::CorpsBattleGarrison));
   CHECK(Answer<Protocol4214>().pid == Numbers{22, 24});
+}
+
+TEST_CASE_FIXTURE(WarScreensGame, "an open list of the war's tasks follows their progress") {
+  UpdateCorpsBattleTask({{3, TaskState::InProgress}});
+  const Seen tasks = Open(WindowId::CorpsBattleTask);
+  CHECK(tasks.Row(0).Skin("res_anim") == "unlocked");
+  ServerSends(13650, Message13650{ServerTaskType::AVA, {{3, TaskState::Claimable}}});
+  CHECK(tasks.Row(0).Skin("res_anim") == "ordinary");
 }
 
 TEST_CASE_FIXTURE(WarScreensGame, "mobility is sold at rising prices, up to the stage's allowance") {

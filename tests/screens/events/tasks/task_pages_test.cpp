@@ -175,7 +175,9 @@ TEST_CASE_FIXTURE(AimsPageGame, "seven-day aims: the bar, and a claim that reach
     CHECK(page.Node("exp_progress").getContentSize().width == width);
   }
 
-  Refetch({.sevenDays = {{80, 1, {{.taskId = 12, .state = TaskState::Claimable}}}}});
+  Refetch({.sevenDays = {{80, 1}}});
+  ServerSends(13650,
+              Message13650{ServerTaskType::SEVEN_DAYS, {{.taskId = 12, .state = TaskState::Claimable}}, eventId});
   CHECK(page.Shows("tag_7day_anim1/res_anim/reddot"));
   Aim(0).Press("queren");
   CHECK(Answer<Protocol2102>({.award = Tickets(1)}).id == 12);

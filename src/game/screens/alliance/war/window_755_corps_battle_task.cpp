@@ -16,7 +16,8 @@ class WindowCorpsBattleTask final : public WindowBase {
     SetCloseableMask(true);
     TitleText("");
     ClosesOn("guanbi");
-    RedrawOn({EVENT_TYPE::e_event_type_corps_battle_map_refresh});  // the tasks come with the field
+    RedrawOn({EVENT_TYPE::e_event_type_corps_battle_map_refresh,  // the tasks come with the field
+              EVENT_TYPE::e_event_type_task_updated});
   }
 
  private:

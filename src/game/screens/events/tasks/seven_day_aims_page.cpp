@@ -58,6 +58,7 @@ class PageSevenDayAims final : public ActivityPage {
     }
     for (int64_t tab = 1; tab <= tabCount; ++tab)
       Row(At("7day_res_btn_anim", tab), *this).OnButton("rukou", [this, tab] { SelectTab(tab); });
+    RedrawOn({EVENT_TYPE::e_event_type_task_updated});
     DrawFigure();
   }
 
