@@ -170,6 +170,8 @@ TEST_CASE_FIXTURE(GiftsGame, "gifts are listed by what the player can do with th
       {Sent(1, {"1001,Alice,1,4"}), unsent, Sent(3, {}, 2h), Sent(4, {}), Sent(5, {"2,a,1,1", "3,b,2,9"}, 2h)});
   const Seen window = Open(WindowId::CorpsGift);
   CHECK(window.Row(1).Says("loc_guild_gift_no_gift_self"));
+  AddOneCorpsItem({3, pack, now + 1h});  // comes with a purchase
+  CHECK_FALSE(window.Row(1).Says("loc_guild_gift_no_gift_self"));
   Texts givers;
   for (const int64_t slot : {1, 2, 3, 4})
     givers.push_back(window.Row(3).Text(fmt::format("res_anim{}/name_label", slot)));

@@ -72,7 +72,8 @@ class WindowCorpsGift final : public WindowBase {
     Title("loc_guild_gift_title");
     ClosesOn("guanbi");
     OnButton("xinxi", ShowsRules("loc_guild_gift_rules_content"));
-    RedrawOn({EVENT_TYPE::e_event_type_corps_gift_send, EVENT_TYPE::e_event_type_corps_update_red_point});
+    RedrawOn({EVENT_TYPE::e_event_type_corps_gift_send, EVENT_TYPE::e_event_type_corps_update_red_point,
+              EVENT_TYPE::e_event_type_items_updated});
   }
 
  private:
