@@ -105,7 +105,10 @@ TEST_CASE_FIXTURE(TechGame, "a research is refused for the title, then for anoth
   gCorpsData.selfTitle = CORPS_JOB_TYPE::assistant;
   const Seen details = Open(CorpsTechDetailParams{root});
   details.Press("shengji");
+  CHECK(details.Skin("upgrade_btn") == "grey_kc1");
   gCorpsData.selfTitle = CORPS_JOB_TYPE::leader;
+  PushEvent(EVENT_TYPE::e_event_type_corps_title_up_push);
+  CHECK(details.Skin("upgrade_btn") == "green_kc1");
   details.Press("shengji");
   UpdateOneTech({.techId = upper});
   details.Press("shengji");

@@ -370,7 +370,7 @@ TEST_CASE_FIXTURE(ChatGame, "a notice takes the authority, and its wide characte
   CHECK_FALSE(chat.HasButton("delete"));
 
   BecomeMember(CORPS_JOB_TYPE::leader);
-  PushEvent(EVENT_TYPE::e_event_type_add_corps_notice);
+  PushEvent(EVENT_TYPE::e_event_type_corps_title_up_push);
   CHECK(chat.Skin() == "corps_notice_leader");
   chat.Press("fabu");
   const Seen input(WindowId::CustomInput);

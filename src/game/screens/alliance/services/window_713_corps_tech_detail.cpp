@@ -58,7 +58,9 @@ class WindowCorpsTechDetail final : public Window<CorpsTechDetailParams> {
     OnButton("jiacheng", [this] { OpenWindow(CorpsTechEffectParams{params.techId}); });
     OnButtonShownBy(*this, "poll_btn", "toupiao", [this] { Vote(params.techId); });
     OnButtonShownBy(*this, "upgrade_btn", "shengji", [this] { Research(CorpsTech(params.techId)); });
-    RedrawOn({EVENT_TYPE::e_event_type_corps_update_tech_list, EVENT_TYPE::e_event_type_corps_receive_donate_push});
+    RedrawOn({EVENT_TYPE::e_event_type_corps_update_tech_list, EVENT_TYPE::e_event_type_corps_receive_donate_push,
+              EVENT_TYPE::e_event_type_corps_title_up_push, EVENT_TYPE::e_event_type_corps_title_down_push,
+              EVENT_TYPE::e_event_type_corps_replace_leader_success});
   }
 
  private:

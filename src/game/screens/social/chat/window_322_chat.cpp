@@ -102,7 +102,9 @@ class WindowChat final : public Window<ChatParams> {
     OnEvent<ChatSkipToPrivate>([this](const ChatSkipToPrivate& order) { ShowPartner(order.partnerId); });
     for (const EVENT_TYPE event :
          {e_event_type_push_msg_migrateIn, e_event_type_shield_list_change, e_event_type_is_has_corps_change,
-          e_event_type_add_corps_notice, e_event_type_delete_corps_notice, e_event_type_update_corps_notice}) {
+          e_event_type_add_corps_notice, e_event_type_delete_corps_notice, e_event_type_update_corps_notice,
+          e_event_type_corps_title_up_push, e_event_type_corps_title_down_push,
+          e_event_type_corps_replace_leader_success}) {
       OnEvent(event, [this] { Refresh(); });
     }
   }
