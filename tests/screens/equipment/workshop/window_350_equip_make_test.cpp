@@ -241,6 +241,9 @@ TEST_CASE_FIXTURE(MakeGame, "a piece that is locked keeps its place and is not d
   window.Press("queren");
   CHECK(LastToast() == "loc_hero_equipment_locked_tips");
   CHECK_FALSE(IsWindowShow(WindowId::ConfirmTodayNotPrompt));
+  ++weak.lvl;
+  ServerSends(23401, Message23401{.equip = weak, .upgrade = EquipUpgradeInfo{.slot = 1, .equipId = weak.id}});
+  CHECK(window.Row(0, "slider_equip").Text("prop_equip_anim1/amount") == tr("loc_hero_level", weak.lvl));
 
   Open(WorkshopTab::Decompose);
   CHECK(window.Skin("right_anim/lock_anim") == "open");

@@ -599,6 +599,10 @@ TEST_CASE_FIXTURE(DemoGame, "the selected slot's piece leads the list, and the q
   CHECK(detail.Row(0).Text("prop_equip_anim2/amount") == "Lv.4");
   CHECK(detail.Row(1).Text("prop_equip_anim2/amount") == "Lv.12");
   CloseWindow(WindowId::FloatingLayer);
+  EquipRecord grown = *GetEquipDataById(8);
+  ++grown.lvl;
+  ServerSends(23401, Message23401{.equip = grown, .upgrade = EquipUpgradeInfo{.slot = 1, .equipId = 8}});
+  CHECK(detail.Row(0).Text("prop_equip_anim1/amount") == "Lv.4");
 
   detail.Press("dropdown");
   Seen(WindowId::FloatingLayer).Press("sort", {.id = 2});

@@ -24,6 +24,7 @@ WorkshopPage::WorkshopPage(WindowBase& window, EntriesOf* list, int64_t sortIdx)
       entries_(list(sortIdx)),
       list_(*this, "slider_equip", listLayout, &WorkshopPage::DrawEntry) {
   OnButton("fujia", [this](const Button& button) { ShowAllAdditions(button.view); });
+  RedrawOn({EVENT_TYPE::e_event_type_equip_upgrade_change});
 }
 
 std::optional<EquipIcon> WorkshopPage::IconOf(int64_t id) const {

@@ -68,7 +68,7 @@ class WindowHeroDetail final : public Window<HeroDetailParams> {
     OnEvent(e_event_type_hero_reset_success, [this] { ShowAnew(tabPlace_); });
     OnEvent(e_event_type_hero_friendship_upgrade_success, [this] { ShowAnew(tabPlace_); });
     RedrawOn({e_event_type_hero_redpoint_upgrade, e_event_type_hero_stage_success, e_event_type_hero_equip_change,
-              e_event_type_items_updated, host::event_hero_delete_one_hero::event});
+              e_event_type_equip_upgrade_change, e_event_type_items_updated, host::event_hero_delete_one_hero::event});
   }
 
   void GoBack() override {
