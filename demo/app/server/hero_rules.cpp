@@ -1,4 +1,5 @@
 #include "core/tables.h"
+#include "core/timeutils.h"
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
 #include "protocol/module_33_bag.h"
@@ -147,6 +148,36 @@ Protocol3405Reply Continue(const Protocol3405&, Protocol3405Reply reply) {
   return reply;
 }
 
+SpecialRecruitPoolState AsItIs(SpecialRecruitPoolState pool) {
+  pool.nextFreeCd = GetSRecruitCooldown(pool.id);
+  return pool;
+}
+
+/// The pools as they are. A new round, and a new wish list, are as in the files; so is all at the login.
+Protocol3500Reply Continue(const Protocol3500&, Protocol3500Reply reply) {
+  const milliseconds now = timeutils::ServerTime();
+  for (RecruitPoolState& pool : reply.recruitInfo) {
+    const RecruitPoolState* known = GetRecruitInfo(pool.id);
+    if (known && (!known->wish || known->wish->expireTime > now)) pool = *known;
+  }
+  for (SpecialRecruitPoolState& pool : reply.sRecruitInfo) {
+    const SpecialRecruitPoolState* known = GetSRecruitInfo(pool.id);
+    if (known && known->endTime > now) pool = AsItIs(*known);
+  }
+  if (gRecruitData.scoreInfo) reply.scoreInfo = *gRecruitData.scoreInfo;
+  return reply;
+}
+
+/// The files name what is claimed then.
+Protocol3506Reply Continue(const Protocol3506& request, Protocol3506Reply reply) {
+  const SpecialRecruitPoolState* known = GetSRecruitInfo(request.id);
+  if (!known || !reply.recruit) return reply;
+  SpecialRecruitPoolState pool = AsItIs(*known);
+  pool.claimed = reply.recruit->claimed;
+  reply.recruit = pool;
+  return reply;
+}
+
 RecruitPoolState AfterDraws(RecruitPoolState pool, int64_t draws, const RecruitPoolState* written) {
   if (GetRecruitPrice(pool.id, draws > 1 ? RecruitType::Multi : RecruitType::Single).isFree) {
     pool.freeTimes = 0;
@@ -195,7 +226,7 @@ std::optional<Told> AnswerAboutHeroes(Deeds&, const std::string& request) {
 }
 
 std::optional<std::string> ContinueAboutHeroes(Deeds&, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol3301, Protocol3405, Protocol3501>(
+  return ContinueOneOf<Protocol3301, Protocol3405, Protocol3500, Protocol3501, Protocol3506>(
       request, reply, [](const auto& asked, auto answered) { return Continue(asked, std::move(answered)); });
 }
 
