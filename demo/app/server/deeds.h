@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 #include "protocol/module_15_battle.h"
+#include "protocol/module_36_task.h"
 #include "protocol/module_38_instance.h"
 #include "protocol/module_46_table_war.h"
 #include "protocol/module_47_scrum_war.h"
@@ -25,7 +26,9 @@ struct Deeds {
   std::optional<std::chrono::milliseconds> firstReset;  // of the attempts, once they were asked for
   game::Protocol3801Reply stake;                        // as it was told last
 
-  std::optional<int64_t> arenaTickets;  // that the last challenge has left
+  int64_t spentTickets = 0;                      // for the arena, since the bag was told last
+  std::optional<game::Protocol3600Reply> tasks;  // as they are now, once they were asked for
+  std::set<int64_t> endedChats;                  // by partner
 
   // The card war
   game::Protocol4610 raid;                 // that has begun last

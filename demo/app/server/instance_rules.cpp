@@ -6,12 +6,10 @@
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
 #include "demo/app/server/deeds.h"
-#include "protocol/module_33_bag.h"
 #include "protocol/module_40_wrestle.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/battle/config_battle_levels.h"
 #include "records/battle/data_battle.h"
-#include "records/player/data_item.h"
 #include "tables/ct_instance_boss_score.h"
 #include "tables/ct_instance_warlord.h"
 
@@ -106,21 +104,14 @@ Protocol3802Reply Continue(Deeds& deeds, const Protocol3802& request, Protocol38
 
 /// The player's own count has the ticket until he asks for the bag.
 Protocol4008Reply Continue(Deeds& deeds, const Protocol4008&, Protocol4008Reply reply) {
-  deeds.arenaTickets = GetItemNum(Hero_Arena_ItemId) - (gHeroArenaData.challengeFree > 0 ? 0 : 1);
-  return reply;
-}
-
-Protocol3300Reply Continue(Deeds& deeds, const Protocol3300&, Protocol3300Reply reply) {
-  if (!deeds.arenaTickets) return reply;
-  std::erase_if(reply.items, [](const ItemRecord& item) { return item.itemId == Hero_Arena_ItemId; });
-  reply.items.push_back({.itemId = Hero_Arena_ItemId, .count = *deeds.arenaTickets});
+  deeds.spentTickets = gHeroArenaData.challengeFree > 0 ? 0 : 1;
   return reply;
 }
 
 }  // namespace
 
 std::optional<std::string> ContinueAboutInstances(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol1500, Protocol1501, Protocol1516, Protocol3300, Protocol3800, Protocol3801, Protocol3802,
+  return ContinueOneOf<Protocol1500, Protocol1501, Protocol1516, Protocol3800, Protocol3801, Protocol3802,
                        Protocol4008>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }

@@ -33,12 +33,14 @@ std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request)
 
 /// Starts of battles into whose reply only the player's line-up has to be put.
 std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply);
-/// New heroes and the recruit pools.
+/// New heroes, and the recruit pools as they are now.
 std::optional<std::string> ContinueAboutHeroes(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The warlord island, the stake and the arena's tickets: what was cleared, used up or claimed stays so.
 std::optional<std::string> ContinueAboutInstances(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The player's troops and marches as they are now.
 std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string& request, const std::string& reply);
+/// The bag, the shops, the tasks, the mail and the chats as the player has left them.
+std::optional<std::string> ContinueAboutPlayer(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The card war and the scuffle: an attack counts, and what it wins shows on the map, in the report and on the event's
 /// page.
 std::optional<std::string> ContinueAboutWars(Deeds& deeds, const std::string& request, const std::string& reply);

@@ -207,11 +207,13 @@ std::optional<Answer> Server::AnswerByRules(const Message& request) {
 
 void Server::Continue(Answer& answer, const Message& request) {
   Deeds& deeds = DeedsOfPlayer();
-  const std::string asked = Wrap(request), answered = Wrap(*answer.reply);
-  for (const auto continueByRule :
-       {ContinueBattleStart, ContinueAboutHeroes, ContinueAboutInstances, ContinueAboutMarches, ContinueAboutWars}) {
-    if (const auto reply = continueByRule(deeds, asked, answered)) answer.reply = Unwrap(*reply);
+  const std::string asked = Wrap(request);
+  std::string answered = Wrap(*answer.reply);
+  for (const auto continueByRule : {ContinueBattleStart, ContinueAboutHeroes, ContinueAboutInstances,
+                                    ContinueAboutMarches, ContinueAboutPlayer, ContinueAboutWars}) {
+    if (const auto reply = continueByRule(deeds, asked, answered)) answered = *reply;
   }
+  answer.reply = Unwrap(answered);
   for (auto& follower : answer.followers) {
     if (const auto message = ContinueMessageAboutWars(deeds, Wrap(*follower))) follower = Unwrap(*message);
   }

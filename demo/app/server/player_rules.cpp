@@ -1,0 +1,163 @@
+// The client's records have what the player has done, and a fetch brings it back as it is. At his login they are empty,
+// and the files tell how things stand.
+#include "core/among.h"
+#include "core/enums.h"
+#include "core/timeutils.h"
+#include "demo/app/server/awards.h"
+#include "demo/app/server/by_request.h"
+#include "demo/app/server/deeds.h"
+#include "protocol/module_22_email.h"
+#include "protocol/module_24_shop.h"
+#include "protocol/module_33_bag.h"
+#include "protocol/module_36_task.h"
+#include "records/equipment/data_equip.h"
+#include "records/player/data_item.h"
+#include "records/shop/data_shop.h"
+#include "records/social/data_chat.h"
+#include "records/social/data_mail.h"
+#include "records/tasks/task.h"
+
+namespace demo {
+namespace {
+
+using namespace game;
+
+Protocol3300Reply Continue(Deeds& deeds, const Protocol3300&, Protocol3300Reply reply) {
+  const int64_t spentTickets = std::exchange(deeds.spentTickets, 0);
+  if (gItemData.items.empty()) return reply;
+  reply = {.items = GetItemList(),
+           .corpsItems = gItemData.corpsItems,
+           .heroEquips = {gEquipData.equips.begin(), gEquipData.equips.end()}};
+  if (ItemRecord* tickets = FindAmong(Hero_Arena_ItemId, reply.items, &ItemRecord::itemId))
+    tickets->count -= spentTickets;
+  return reply;
+}
+
+/// A shop whose period has ended is as in the files, but for what was bought.
+Protocol2400Reply Continue(Deeds&, const Protocol2400&, Protocol2400Reply reply) {
+  for (ShopInfo& shop : reply.shops) {
+    const Shop* known = GetShopById(shop.shopId);
+    if (!known) continue;
+    const milliseconds left = known->resetTime - timeutils::ServerTime();
+    shop = left > 0ms ? ShopInfo{shop.shopId, left, known->buyInfo} : ShopInfo{shop.shopId, shop.remainTime};
+  }
+  return reply;
+}
+
+// The tasks
+
+/// A new day and a new week are as in the files.
+Protocol3600Reply Continue(Deeds& deeds, const Protocol3600&, const Protocol3600Reply& reply) {
+  Protocol3600Reply& tasks = deeds.tasks ? *deeds.tasks : deeds.tasks.emplace(reply);
+  const auto beginAnew = [now = timeutils::ServerTime()](auto& period, const auto& next) {
+    if (period && period->refreshTime <= now) period = next;
+  };
+  beginAnew(tasks.dailyTasks, reply.dailyTasks);
+  beginAnew(tasks.weeklyTasks, reply.weeklyTasks);
+  return tasks;
+}
+
+Protocol3601Reply Continue(Deeds& deeds, const Protocol3601& request, Protocol3601Reply reply) {
+  if (!deeds.tasks) return reply;
+  const auto claimIn = [&](std::vector<ServerTask>& tasks) {
+    if (ServerTask* task = FindAmong(request.taskId, tasks, &ServerTask::taskId)) task->state = TaskState::Claimed;
+  };
+  const auto claimInPeriod = [&](PeriodicTasks& period) {
+    claimIn(period.tasks);
+    period.totalScore = reply.totalScore.value_or(period.totalScore);
+  };
+  switch (request.taskType) {
+    case ServerTaskType::CHAPTER: claimIn(deeds.tasks->chapterTasks.edit().tasks); break;
+    case ServerTaskType::DAILY: claimInPeriod(deeds.tasks->dailyTasks.edit()); break;
+    case ServerTaskType::WEEKLY: claimInPeriod(deeds.tasks->weeklyTasks.edit()); break;
+    default:
+      for (FunctionTasks& group : deeds.tasks->funcTasks) claimIn(group.tasks);
+  }
+  return reply;
+}
+
+Protocol3602Reply Continue(Deeds& deeds, const Protocol3602&, Protocol3602Reply reply) {
+  if (deeds.tasks && reply.chapterTasks) deeds.tasks->chapterTasks = reply.chapterTasks;
+  return reply;
+}
+
+Protocol3603Reply Continue(Deeds& deeds, const Protocol3603& request, Protocol3603Reply reply) {
+  if (!deeds.tasks) return reply;
+  if (request.taskType == ServerTaskType::DAILY) deeds.tasks->dailyTasks.edit().claimed.push_back(request.id);
+  if (request.taskType == ServerTaskType::WEEKLY) deeds.tasks->weeklyTasks.edit().claimed.push_back(request.id);
+  if (request.taskType == ServerTaskType::FUNC_UNLOCK) {
+    if (auto* group = FindAmong(request.id, deeds.tasks->funcTasks, &FunctionTasks::funcId)) group->boxClaimed = true;
+  }
+  return reply;
+}
+
+// The mail
+
+Protocol2200Reply Continue(Deeds&, const Protocol2200&, Protocol2200Reply reply) {
+  if (gMailData.mailDataCache.empty()) return reply;
+  reply.mailList.clear();
+  for (const auto& [mailType, mails] : gMailData.mailDataCache)
+    reply.mailList.push_back({.mailType = mailType, .mails = {mails.begin(), mails.end()}});
+  return reply;
+}
+
+/// Collecting brings what the mails still hold.
+Protocol2201Reply Continue(Deeds&, const Protocol2201& request, Protocol2201Reply reply) {
+  const auto operation = static_cast<MailOperation>(request.optType);
+  if (operation != MailOperation::Collect && operation != MailOperation::CollectAll) return reply;
+  std::vector<Amount> amounts;
+  for (const Mail& mail : GetMailList(request.mailType)) {
+    const bool isMeant = operation == MailOperation::CollectAll || mail.mailId == request.mailId;
+    if (!isMeant || !mail.award || !mail.HasAwardToCollect()) continue;
+    for (const ItemRecord& item : mail.award->items) AddAmount(amounts, {item.itemId, item.count});
+    for (const auto& [type, count] : mail.award->resources) AddAmount(amounts, {static_cast<int64_t>(type) + 1, count});
+  }
+  return {.award = ToAward(amounts)};
+}
+
+// The chats
+
+/// What was said since is not in the files.
+Protocol2900Reply Continue(Deeds&, const Protocol2900& request, Protocol2900Reply reply) {
+  const ChatMsgList* known = FindOrNull(gChatData.chatMsgList, ChatRoom{CHAT_TYPE::private_, request.targetId});
+  if (!known) return reply;
+  const auto idOf = [](const ChatMessage& message) { return message.baseChat->id; };
+  for (const auto& message : *known) {
+    if (!IsAmong(idOf(*message), reply.messages, idOf)) reply.messages.push_back(*message);
+  }
+  return reply;
+}
+
+Protocol2903Reply Continue(Deeds& deeds, const Protocol2903&, Protocol2903Reply reply) {
+  std::erase_if(reply.group, [&](const PrivateChatEntry& chat) { return deeds.endedChats.contains(chat.targetId); });
+  for (const auto& [partnerId, known] : gChatData.privateChatList) {
+    if (PrivateChatEntry* chat = FindAmong(partnerId, reply.group, &PrivateChatEntry::targetId))
+      *chat = known;
+    else
+      reply.group.push_back(known);
+  }
+  return reply;
+}
+
+Protocol2904Reply Continue(Deeds& deeds, const Protocol2904& request, Protocol2904Reply reply) {
+  if (request.close) deeds.endedChats.insert(request.targetPid);
+  return reply;
+}
+
+/// The login asks for the blocked players before any chat. From then on the client has them.
+Protocol2907Reply Continue(Deeds&, const Protocol2907&, Protocol2907Reply reply) {
+  if (gChatData.chatMsgList.empty()) return reply;
+  reply.banAt.clear();
+  for (const auto& [playerId, block] : gChatData.shieldMap) reply.banAt[playerId] = block.banAt.count();
+  return reply;
+}
+
+}  // namespace
+
+std::optional<std::string> ContinueAboutPlayer(Deeds& deeds, const std::string& request, const std::string& reply) {
+  return ContinueOneOf<Protocol2200, Protocol2201, Protocol2400, Protocol2900, Protocol2903, Protocol2904, Protocol2907,
+                       Protocol3300, Protocol3600, Protocol3601, Protocol3602, Protocol3603>(
+      request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
+}
+
+}  // namespace demo
