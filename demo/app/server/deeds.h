@@ -30,6 +30,10 @@ struct Deeds {
   std::optional<game::Protocol3600Reply> tasks;  // as they are now, once they were asked for
   std::set<int64_t> endedChats;                  // by partner
 
+  // The timed events
+  std::map<int64_t, std::map<int64_t, int64_t>> purchases;     // by event and goods
+  std::map<int64_t, std::chrono::milliseconds> nextFreeDraws;  // by event
+
   // The card war
   game::Protocol4610 raid;                 // that has begun last
   std::vector<game::CardWarReport> raids;  // the oldest first

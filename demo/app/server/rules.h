@@ -33,6 +33,8 @@ std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request)
 
 /// Starts of battles into whose reply only the player's line-up has to be put.
 std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply);
+/// The timed events: what was drawn, bought or chosen stays so. Claims are in the files.
+std::optional<std::string> ContinueAboutEvents(Deeds& deeds, const std::string& request, const std::string& reply);
 /// New heroes, and the recruit pools as they are now.
 std::optional<std::string> ContinueAboutHeroes(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The warlord island, the stake and the arena's tickets: what was cleared, used up or claimed stays so.

@@ -209,8 +209,9 @@ void Server::Continue(Answer& answer, const Message& request) {
   Deeds& deeds = DeedsOfPlayer();
   const std::string asked = Wrap(request);
   std::string answered = Wrap(*answer.reply);
-  for (const auto continueByRule : {ContinueBattleStart, ContinueAboutHeroes, ContinueAboutInstances,
-                                    ContinueAboutMarches, ContinueAboutPlayer, ContinueAboutWars}) {
+  for (const auto continueByRule :
+       {ContinueBattleStart, ContinueAboutEvents, ContinueAboutHeroes, ContinueAboutInstances, ContinueAboutMarches,
+        ContinueAboutPlayer, ContinueAboutWars}) {
     if (const auto reply = continueByRule(deeds, asked, answered)) answered = *reply;
   }
   answer.reply = Unwrap(answered);
