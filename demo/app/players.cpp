@@ -63,8 +63,20 @@ void MapLevels() {
                              .levelName = "sawmill",
                              .perOutputType = 2,
                              .perOutputNum = 90},
-                            {.ctCloudId = 11, .type = historic, .areaId = 1, .levelName = "river_crossing"},
-                            {.ctCloudId = 12, .type = historic, .areaId = 2, .levelName = "mountain_pass"}};
+                            {.ctCloudId = 11,
+                             .type = historic,
+                             .areaId = 1,
+                             .ownerId = 11,
+                             .levelName = "river_crossing",
+                             .perOutputType = 1,
+                             .perOutputNum = 150},
+                            {.ctCloudId = 12,
+                             .type = historic,
+                             .areaId = 2,
+                             .ownerId = 12,
+                             .levelName = "mountain_pass",
+                             .perOutputType = 3,
+                             .perOutputNum = 60}};
   small::worldMap.unlockedAreas = {1, 2, airfieldArea};
   small::worldMap.areasOutOfReach = {2};
 }

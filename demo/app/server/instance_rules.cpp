@@ -6,6 +6,7 @@
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
 #include "demo/app/server/deeds.h"
+#include "host/small/world/world_map.h"
 #include "protocol/module_40_wrestle.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/battle/config_battle_levels.h"
@@ -23,6 +24,18 @@ codec::Sub<Award> AwardOfLevel(int64_t levelId) {
   if (!level) return {};
   std::vector<Amount> rewards = ReadLevelRewards(level->item_reward);
   std::ranges::copy(ReadLevelRewards(level->res_reward), std::back_inserter(rewards));
+  return ToAward(rewards);
+}
+
+/// The selected level of the map of computer opponents is the player's from now on. The last of an area opens the next.
+Award TakeSelectedLevel() {
+  host::small::WorldMap& map = host::small::worldMap;
+  const auto level = std::ranges::find(map.levels, map.selectedLevel, &host::WorldMapLevel::ctCloudId);
+  if (level == map.levels.end()) return {};
+  level->isOccupied = true;
+  if (level->type == BattlePveType::WorldMapArea) map.areasOutOfReach.erase(level->areaId + 1);
+  auto [title, power, rewards, items] = GetPVELevelData(level->type, level->levelName).value_or(PveLevel{});
+  std::ranges::copy(items, std::back_inserter(rewards));
   return ToAward(rewards);
 }
 
@@ -57,6 +70,7 @@ Protocol1500Reply Continue(Deeds& deeds, const Protocol1500& request, Protocol15
 Protocol1501Reply Continue(Deeds& deeds, const Protocol1501& request, Protocol1501Reply reply) {
   const Protocol1500 battle = std::exchange(deeds.battle, {});
   if (battle.pveType == BattlePveType::InstanceBoss) deeds.stake.score = std::max(deeds.stake.score, request.damage);
+  if (request.battleResult && IsWorldMapBattle(battle.pveType)) reply.winAward = TakeSelectedLevel();
   if (battle.pveType != BattlePveType::WarLord) return reply;
   reply.winAward = Attempt(deeds, battle.passId, request.battleResult);
   if (request.battleResult) deeds.clearedLevels.insert(battle.passId);
