@@ -134,7 +134,27 @@ void SendHome(OwnMarch& march, MapTile from, milliseconds start, const Deeds& de
   TellOfResource(before, deeds, news);
 }
 
-/// Raiders come back at once. The stronger side wins.
+/// At some distance from all that is known there.
+MapTile FindFreeTile(MapTile tile) {
+  constexpr double apart = 3;
+  const auto isTooNear = [&](const auto& entry) { return GetTwoPointDistance(tile, *entry.second.point) < apart; };
+  while (std::ranges::any_of(gSLGData.unitMapCache, isTooNear)) ++tile.x;
+  return tile;
+}
+
+/// They are gone, and whoever else is on his way to them turns back. Others of their level camp near by.
+void ReplaceRaiders(const SLGUnitRecord& beaten, milliseconds now, Deeds& deeds, News& news) {
+  SLGUnitRecord next = beaten;
+  next.point = deeds.camps[beaten.id] = FindFreeTile(*beaten.point);
+  news.push_back(encodeAny(Message26001{.removed = {beaten.id}, .removedPos = {*beaten.point}}));
+  news.push_back(encodeAny(Message26001{.unit = {next}}));
+  for (auto& [marchId, march] : deeds.marches) {
+    if (march.record.state == SLGTroopState::marching && march.record.line.back() == *beaten.point)
+      SendHome(march, GetTileAt(march.record, now), now, deeds, news);
+  }
+}
+
+/// The stronger side wins.
 void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
   constexpr int64_t shareWounded = 3;
   const SLGMarchRecord& record = march.record;
@@ -160,7 +180,9 @@ void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
   energy.value = std::max<int64_t>(energy.value - raiders->energy, 0);
   news.push_back(encodeAny(Message26006{.monsterBattleEnd = SLGBattleResult{record.id, hasWon ? "winner" : "loser"}}));
   news.push_back(encodeAny(Message26005{.monsterReport = {report}, .energy = energy}));
-  if (hasWon) news.push_back(encodeAny(Message23362{.items = loot.items, .resources = loot.resources}));
+  if (!hasWon) return;
+  news.push_back(encodeAny(Message23362{.items = loot.items, .resources = loot.resources}));
+  if (const SLGUnitRecord* beaten = FindTarget(record)) ReplaceRaiders(*beaten, march.end, deeds, news);
 }
 
 void Arrive(OwnMarch& march, Deeds& deeds, News& news) {
@@ -326,6 +348,7 @@ Protocol6001Reply Continue(Deeds& deeds, const Protocol6001&, Protocol6001Reply 
   for (SLGUnitRecord& unit : reply.unit) {
     MarkOwnGatherer(unit, deeds);
     if (unit.city && IsOwnPlayer(unit.city->pid) && city) unit.point = *city;
+    if (const MapTile* camp = FindOrNull(deeds.camps, unit.id)) unit.point = *camp;
   }
   for (const auto& [marchId, march] : deeds.marches) {
     reply.march.push_back(march.record);
@@ -339,6 +362,34 @@ Protocol6003Reply Continue(Deeds& deeds, const Protocol6003& request, Protocol60
   return reply;
 }
 
+/// What was deleted or claimed stays so.
+Protocol6030Reply Continue(Deeds& deeds, const Protocol6030& request, Protocol6030Reply reply) {
+  deeds.hasDeletedReports |= request.delete_;
+  const auto& [monsters, resources, rallies, players] =
+      std::tie(gSLGData.monsterReport, gSLGData.resourceReport, gSLGData.assembleMonsterReport, gSLGData.pvpReport);
+  if (!deeds.hasDeletedReports && monsters.empty() && resources.empty() && rallies.empty() && players.empty())
+    return reply;
+  const auto repeat = [](auto& told, const auto& known) {
+    told.clear();
+    for (const auto& [reportId, report] : known) told.push_back(report);
+  };
+  repeat(reply.monsterReport, monsters);
+  repeat(reply.resourceReport, resources);
+  repeat(reply.assembleMonsterReport, rallies);
+  repeat(reply.pvpReport, players);
+  return reply;
+}
+
+Protocol6032Reply Continue(Deeds& deeds, const Protocol6032& request, Protocol6032Reply reply) {
+  constexpr int64_t ofRaiders = 0;
+  for (const auto& [unitId, camp] : deeds.camps) {
+    const SLGUnitRecord* unit = GetSLGUnitById(unitId);
+    const ct_slg_monster* raiders = unit && unit->monster ? GetMonsterById(unit->monster->cfgId) : nullptr;
+    if (raiders && request.type == ofRaiders && request.level == raiders->level) reply.pos = camp;
+  }
+  return reply;
+}
+
 }  // namespace
 
 std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request) {
@@ -347,7 +398,7 @@ std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request)
 }
 
 std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol6000, Protocol6001, Protocol6003>(
+  return ContinueOneOf<Protocol6000, Protocol6001, Protocol6003, Protocol6030, Protocol6032>(
       request, reply, [&](const auto& asked, const auto& answered) { return Continue(deeds, asked, answered); });
 }
 
