@@ -1,5 +1,6 @@
 #include "demo/app/server/attackers.h"
 #include "demo/app/server/by_request.h"
+#include "demo/app/server/deeds.h"
 #include "demo/app/server/messages.h"
 #include "protocol/module_15_battle.h"
 #include "protocol/module_40_wrestle.h"
@@ -49,23 +50,25 @@ void SetOwnHeroes(codec::Sub<BattleJson>& battle, const auto& lineup) {
 }
 
 /// Where nothing else is said, those of the camps attack: in the season, a trial, the mine and the alliance war.
-template <class Request> auto Continue(const Request&, typename Request::Reply reply) {
+template <class Request> auto Continue(Deeds&, const Request&, typename Request::Reply reply) {
   SetAttackers(reply.battleJson, GetAttackHeroList());
   return reply;
 }
 
-Protocol4304Reply Continue(const Protocol4304&, Protocol4304Reply reply) {
+Protocol4304Reply Continue(Deeds& deeds, const Protocol4304& request, Protocol4304Reply reply) {
+  deeds.mineAttack = request;
   SetAttackers(reply.battle.edit().battleJson, GetAttackHeroList());
   return reply;
 }
 
-Protocol4009Reply Continue(const Protocol4009&, Protocol4009Reply reply) {
+Protocol4009Reply Continue(Deeds&, const Protocol4009&, Protocol4009Reply reply) {
   SetOwnHeroes(reply.battleJson, gEmbattleData.attackList);
   return reply;
 }
 
 /// Heroes alone fight in the levels of the first land, and the player defends himself in the third.
-Protocol4502Reply Continue(const Protocol4502& request, Protocol4502Reply reply) {
+Protocol4502Reply Continue(Deeds& deeds, const Protocol4502& request, Protocol4502Reply reply) {
+  deeds.expedition = request;
   constexpr int64_t levelsPerLand = 100, ofHeroes = 1, ofTroops = 2;
   const int64_t land = request.cfgId / levelsPerLand;
   if (land == ofHeroes) SetOwnHeroes(reply.battleJson, request.form->hero);
@@ -89,9 +92,9 @@ void SetAttackers(codec::Sub<BattleJson>& battle, const HeroFormationMap& heroes
   SetAttackers(battle, attackers);
 }
 
-std::optional<std::string> ContinueBattleStart(Deeds&, const std::string& request, const std::string& reply) {
+std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply) {
   return ContinueOneOf<Protocol1506, Protocol1511, Protocol4009, Protocol4210, Protocol4304, Protocol4502>(
-      request, reply, [](const auto& asked, auto answered) { return Continue(asked, std::move(answered)); });
+      request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
 
 }  // namespace demo

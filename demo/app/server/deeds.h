@@ -6,6 +6,8 @@
 #include "protocol/module_15_battle.h"
 #include "protocol/module_36_task.h"
 #include "protocol/module_38_instance.h"
+#include "protocol/module_43_mine.h"
+#include "protocol/module_45_expendition.h"
 #include "protocol/module_46_table_war.h"
 #include "protocol/module_47_scrum_war.h"
 #include "protocol/module_60_slg.h"
@@ -33,6 +35,16 @@ struct Deeds {
   // The timed events
   std::map<int64_t, std::map<int64_t, int64_t>> purchases;     // by event and goods
   std::map<int64_t, std::chrono::milliseconds> nextFreeDraws;  // by event
+
+  // The expedition
+  game::Protocol4502 expedition;               // the battle that has begun last
+  std::map<int64_t, int64_t> expeditionStars;  // by level
+
+  // The mine
+  std::optional<game::MinePoint> minePoint;                    // his own; without an occupier once he has left it
+  std::map<int64_t, std::vector<game::MinePoint>> minePoints;  // what a search has found, by land
+  game::Protocol4304 mineAttack;                               // that has begun last
+  int64_t mineAttacks = 0;                                     // since the client has asked how many are left
 
   // The card war
   game::Protocol4610 raid;                 // that has begun last

@@ -28,6 +28,8 @@ std::optional<Told> AnswerAboutEquipment(Deeds& deeds, const std::string& reques
 std::optional<Told> AnswerAboutHeroes(Deeds& deeds, const std::string& request);
 /// Orders to a march or a troop on the shared map. Rallies are left to the files.
 std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request);
+/// The expedition's rewards, the player's point in the mine, and what is done in the maze.
+std::optional<Told> AnswerAboutModes(Deeds& deeds, const std::string& request);
 
 // What the files have answered, as it goes on from there. Nothing for other requests.
 
@@ -43,6 +45,8 @@ std::optional<std::string> ContinueAboutInstances(Deeds& deeds, const std::strin
 std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The bag, the shops, the tasks, the mail and the chats as the player has left them.
 std::optional<std::string> ContinueAboutPlayer(Deeds& deeds, const std::string& request, const std::string& reply);
+/// The expedition, the mine and the maze as the player has left them.
+std::optional<std::string> ContinueAboutModes(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The card war and the scuffle: an attack counts, and what it wins shows on the map, in the report and on the event's
 /// page.
 std::optional<std::string> ContinueAboutWars(Deeds& deeds, const std::string& request, const std::string& reply);

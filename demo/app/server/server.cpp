@@ -194,8 +194,8 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Occasion&
 
 std::optional<Answer> Server::AnswerByRules(const Message& request) {
   const std::string asked = Wrap(request);
-  for (const auto answerByRule :
-       {AnswerAboutAlliance, AnswerAboutCity, AnswerAboutEquipment, AnswerAboutHeroes, AnswerAboutMarches}) {
+  for (const auto answerByRule : {AnswerAboutAlliance, AnswerAboutCity, AnswerAboutEquipment, AnswerAboutHeroes,
+                                  AnswerAboutMarches, AnswerAboutModes}) {
     const std::optional<Told> told = answerByRule(DeedsOfPlayer(), asked);
     if (!told) continue;
     Answer answer{.reply = Unwrap(told->reply)};
@@ -211,7 +211,7 @@ void Server::Continue(Answer& answer, const Message& request) {
   std::string answered = Wrap(*answer.reply);
   for (const auto continueByRule :
        {ContinueBattleStart, ContinueAboutEvents, ContinueAboutHeroes, ContinueAboutInstances, ContinueAboutMarches,
-        ContinueAboutPlayer, ContinueAboutWars}) {
+        ContinueAboutModes, ContinueAboutPlayer, ContinueAboutWars}) {
     if (const auto reply = continueByRule(deeds, asked, answered)) answered = *reply;
   }
   answer.reply = Unwrap(answered);

@@ -1,0 +1,223 @@
+#include "core/own_player.h"
+#include "core/rounding.h"
+#include "core/row_or_blank.h"
+#include "core/timeutils.h"
+#include "demo/app/server/attackers.h"
+#include "demo/app/server/awards.h"
+#include "demo/app/server/by_request.h"
+#include "demo/app/server/deeds.h"
+#include "records/alliance/data_corps.h"
+#include "records/battle/config_battle_levels.h"
+#include "records/modes/data_expedition.h"
+#include "records/modes/data_maze.h"
+#include "records/modes/data_ore.h"
+#include "records/player/data_player_profile.h"
+#include "tables/ct_expedition_information.h"
+#include "tables/ct_expedition_star_reward.h"
+#include "tables/ct_maze.h"
+#include "tables/ct_maze_data.h"
+#include "tables/ct_maze_map.h"
+#include "tables/ct_mine.h"
+
+namespace demo {
+namespace {
+
+using namespace game;
+using host::pb::encodeAny;
+
+void AddRewards(std::vector<Amount>& due, const auto&... lists) {
+  for (const std::string& list : {lists...}) std::ranges::copy(ReadLevelRewards(list), std::back_inserter(due));
+}
+
+// The expedition
+
+/// Stars are counted from the battles, and the client has all else.
+Protocol4501Reply Continue(Deeds& deeds, const Protocol4501&, Protocol4501Reply reply) {
+  for (ExpeditionLand& land : reply.level) {
+    if (const ExpeditionLand* known = FindOrNull(gExpeditionData.passData, land.type)) land = *known;
+    for (const ct_expedition_information* level : GetExpeditionLevels(land.type)) {
+      if (const int64_t* stars = FindOrNull(deeds.expeditionStars, level->id)) land.star[level->id] = *stars;
+    }
+  }
+  if (deeds.expedition.form) reply.form = deeds.expedition.form;
+  return reply;
+}
+
+/// Only the first victory pays, and as much as was promised.
+Protocol4503Reply Continue(Deeds& deeds, const Protocol4503& request, Protocol4503Reply reply) {
+  const auto& level = RowOrBlank<ct_expedition_information>(deeds.expedition.cfgId);
+  const int64_t before = GetExpeditionLevelStars(level.type, level.id), now = request.req->battleStar;
+  std::vector<Amount> due;
+  if (before == 0 && now > 0) AddRewards(due, level.first_item_reward);
+  if (now > before) deeds.expeditionStars[level.id] = now;
+  reply.resp.edit().award = ToAward(due);
+  return reply;
+}
+
+Protocol4504Reply Answer(Deeds&, const Protocol4504& request, News&) {
+  std::vector<Amount> due;
+  const int64_t passed = GetPassedExpeditionLevels(request.type);
+  if (passed > 0) AddRewards(due, GetExpeditionLevels(request.type)[passed - 1]->sweep_item_reward);
+  return {.award = ToAward(due)};
+}
+
+Protocol4505Reply Answer(Deeds&, const Protocol4505& request, News&) {
+  std::vector<Amount> due;
+  for (const ct_expedition_star_reward* reward : GetExpeditionStarRewards(request.type)) {
+    const bool isMeant = request.star == 0 || request.star == reward->star;
+    if (isMeant && GetExpeditionStarRewardState(*reward) == ClaimState::Claimable)
+      AddRewards(due, reward->item_reward, reward->res_reward);
+  }
+  return {.award = ToAward(due)};
+}
+
+// The mine
+
+bool IsSamePoint(const MinePoint& one, const MinePoint& other) { return one.type == other.type && one.id == other.id; }
+
+void TakePoint(Deeds& deeds, int64_t land, int64_t pointId) {
+  const std::chrono::hours longest(RowOrBlank<ct_mine>(land).max_time);
+  deeds.minePoint = MinePoint{
+      .type = land,
+      .id = pointId,
+      .occupier = MineOccupier{.player = PlayerWithAlliance{GetOwnSummary(), ToAllianceSummary(gCorpsData.corpsInfo)},
+                               .timing = TimingRecord{timeutils::ServerTime(), longest}}};
+}
+
+Protocol4303Reply Answer(Deeds& deeds, const Protocol4303& request, News& news) {
+  TakePoint(deeds, request.type, request.id);
+  news = {encodeAny(Message24300{.point = *deeds.minePoint})};
+  return {.gatherCount = MineCounter{gOreData.gather.remain - 1}};
+}
+
+Protocol4306Reply Answer(Deeds& deeds, const Protocol4306&, News& news) {
+  if (!deeds.minePoint) return {};
+  deeds.minePoint->occupier.reset();
+  news = {encodeAny(Message24300{.point = *deeds.minePoint})};
+  return {};
+}
+
+Protocol4305Reply Continue(Deeds& deeds, const Protocol4305& request, Protocol4305Reply reply) {
+  constexpr int64_t landOfAll = 3;
+  const Protocol4304 attack = std::exchange(deeds.mineAttack, {});
+  if (attack.type == landOfAll) ++deeds.mineAttacks;
+  if (attack.occupy && request.request->battleResult) TakePoint(deeds, attack.type, attack.id);
+  return reply;
+}
+
+Protocol4310Reply Continue(Deeds& deeds, const Protocol4310&, Protocol4310Reply reply) {
+  if (deeds.minePoint)
+    reply.gather = *deeds.minePoint;
+  else if (reply.gather)
+    deeds.minePoint = *reply.gather;
+  if (!gOreData.hasFormation) return reply;
+  const int64_t attacks = std::exchange(deeds.mineAttacks, 0);
+  reply.refreshCount = MineCounter{gOreData.refresh.remain, gOreData.refresh.nextTime};
+  reply.gatherCount = MineCounter{gOreData.gather.remain, gOreData.gather.nextTime};
+  reply.atkCount = MineCounter{gOreData.challenge.remain - attacks, gOreData.challenge.nextTime};
+  return reply;
+}
+
+/// The files have the points of others, who leave when their time is over.
+Protocol4302Reply Continue(Deeds& deeds, const Protocol4302& request, Protocol4302Reply reply) {
+  if (request.refresh) {
+    deeds.minePoints[request.type] = reply.point;
+    reply.refreshCount = MineCounter{gOreData.refresh.remain - 1, gOreData.refresh.nextTime};
+  } else if (gOreData.hasFormation) {
+    reply.refreshCount.reset();  // as the client has it
+  }
+  if (const auto* found = FindOrNull(deeds.minePoints, request.type)) reply.point = *found;
+  for (MinePoint& point : reply.point) {
+    if (!point.occupier) continue;
+    const bool isOver = timeutils::GetExactEnd(*point.occupier->timing) <= timeutils::ServerTime();
+    if (isOver || IsOwnPlayer(point.occupier->player->player->playerId)) point.occupier.reset();
+  }
+  const std::optional<MinePoint>& own = deeds.minePoint;
+  const bool isOnPage = request.page == 0 || (own && CeilDiv(own->id, orePointsOnPage) == request.page);
+  if (!own || own->type != request.type || !isOnPage) return reply;
+  std::erase_if(reply.point, [&](const MinePoint& point) { return IsSamePoint(point, *own); });
+  reply.point.push_back(*own);
+  return reply;
+}
+
+// The maze
+
+/// The client marks the reward of the current layer, too, when he claims all.
+MazeMemberRecord GetMember() {
+  MazeMemberRecord member = gDataMaze.ownMember;
+  std::erase_if(member.rewardIds, [](int64_t layerId) { return layerId >= gDataMaze.levelId; });
+  return member;
+}
+
+MazeMemberRecord AfterSpending(RecoverTimeType energy, int64_t cost) {
+  MazeMemberRecord member = GetMember();
+  const bool isOfAttacks = energy == RecoverTimeType::maze_detonator_energy;
+  (isOfAttacks ? member.attackValue : member.moveValue) = GetMazeEnergy(energy).value - cost;
+  (isOfAttacks ? member.attackCd : member.moveLastCd) = timeutils::Now();
+  return member;
+}
+
+Protocol4401Reply Continue(Deeds&, const Protocol4401&, Protocol4401Reply reply) {
+  if (gDataMaze.levelId == 0) return reply;
+  for (const auto& [cellId, cell] : gDataMaze.cells) reply.cells[cellId] = cell;
+  reply.itemId = gDataMaze.foundItems;
+  reply.mineData = GetMember();
+  return reply;
+}
+
+std::string MakeCellMessage(MazeCellRecord cell, std::vector<int64_t> items = {}) {
+  cell.clear = cell.cellRemainHp <= 0;
+  return encodeAny(Message24401{.cells = {cell}, .player = GetOwnSummary(), .itemId = std::move(items)});
+}
+
+/// What stands below the slab has all its hit points.
+Protocol4402Reply Answer(Deeds&, const Protocol4402& request, News& news) {
+  const int64_t hp = GetMazeCellStateById(request.dataId).progressMaxNum;
+  news = {MakeCellMessage({.dataId = request.dataId, .cellRemainHp = hp})};
+  const int64_t cost = Table<ct_maze>().at(MazeCellType::block1).cost_hp;
+  return {.mineData = AfterSpending(RecoverTimeType::maze_shovel_energy, cost)};
+}
+
+/// The guardian falls at the first blow, as the whole alliance fights him. The exit is left to the files.
+std::optional<Protocol4403Reply> Answer(Deeds&, const Protocol4403& request, News& news) {
+  const ct_maze_data* cell = GetMazeCellCfg(request.dataId);
+  if (!cell || cell->npc_id == MazeCellType::exit) return std::nullopt;
+  const bool isGuardian = cell->npc_id == MazeCellType::monster3;
+  const int64_t hp = isGuardian ? 0 : GetMazeCellStateById(request.dataId).progressCurNum - request.costValue;
+  const bool isFound = IsMazeItem(cell->npc_id);
+  news = {MakeCellMessage({.dataId = request.dataId, .cellRemainHp = hp},
+                          isFound ? std::vector{cell->npc_id} : std::vector<int64_t>())};
+  const auto energy =
+      CostsMazeAttacks(cell->npc_id) ? RecoverTimeType::maze_detonator_energy : RecoverTimeType::maze_shovel_energy;
+  return Protocol4403Reply{.mineData = AfterSpending(energy, request.costValue)};
+}
+
+Protocol4405Reply Answer(Deeds&, const Protocol4405& request, News&) {
+  std::vector<Amount> due;
+  for (const auto& [layer, state] : GetMazeTaskData()) {
+    const bool isMeant = request.id == 0 || request.id == layer->id;
+    if (isMeant && state == ClaimState::Claimable) AddRewards(due, layer->item_reward, layer->res_reward);
+  }
+  return {.award = ToAward(due)};
+}
+
+Protocol4407Reply Answer(Deeds&, const Protocol4407& request, News&) {
+  constexpr int64_t ofAttacks = 1;
+  const auto energy =
+      request.mode == ofAttacks ? RecoverTimeType::maze_detonator_energy : RecoverTimeType::maze_shovel_energy;
+  return {.member = AfterSpending(energy, -request.count)};
+}
+
+}  // namespace
+
+std::optional<Told> AnswerAboutModes(Deeds& deeds, const std::string& request) {
+  return AnswerOneOf<Protocol4303, Protocol4306, Protocol4402, Protocol4403, Protocol4405, Protocol4407, Protocol4504,
+                     Protocol4505>(request, [&](const auto& asked, News& news) { return Answer(deeds, asked, news); });
+}
+
+std::optional<std::string> ContinueAboutModes(Deeds& deeds, const std::string& request, const std::string& reply) {
+  return ContinueOneOf<Protocol4302, Protocol4305, Protocol4310, Protocol4401, Protocol4501, Protocol4503>(
+      request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
+}
+
+}  // namespace demo
