@@ -1,7 +1,11 @@
 #include "core/among.h"
 #include "core/own_player.h"
+#include "core/timeutils.h"
 #include "demo/app/server/by_request.h"
+#include "demo/app/server/deeds.h"
 #include "records/alliance/data_corps.h"
+#include "records/alliance/data_corps_tech.h"
+#include "records/player/data_player_profile.h"
 
 namespace demo {
 namespace {
@@ -11,20 +15,33 @@ using namespace game;
 bool IsOwnAlliance(int64_t allianceId) { return allianceId != 0 && allianceId == gCorpsData.corpsInfo.id; }
 
 /// Whoever leads it now still leads it when it is fetched again.
-std::optional<Protocol3700Reply> Answer(const Protocol3700& request) {
+std::optional<Protocol3700Reply> Answer(Deeds&, const Protocol3700& request) {
   if (!IsOwnAlliance(request.allianceId)) return std::nullopt;
   const AllianceInfo& alliance = gCorpsData.corpsInfo;
   const CORPS_JOB_TYPE title = IsOwnPlayer(alliance.ownerId) ? CORPS_JOB_TYPE::leader : gCorpsData.selfTitle;
   return Protocol3700Reply{.alliance = alliance, .mine = AllianceMember{.title = static_cast<int64_t>(title)}};
 }
 
-std::optional<Protocol3705Reply> Answer(const Protocol3705& request) {
+std::optional<Protocol3705Reply> Answer(Deeds&, const Protocol3705& request) {
   if (!IsOwnAlliance(request.allianceId) || gCorpsData.memberList.empty()) return std::nullopt;
   return Protocol3705Reply{.members = gCorpsData.memberList};
 }
 
+/// Each day begins without donations.
+std::optional<Protocol3708Reply> Answer(Deeds& deeds, const Protocol3708&) {
+  const seconds now = timeutils::Now();
+  const bool isNewDay = !timeutils::isSameDay(std::exchange(deeds.donationsToldAt, now), now);
+  if (!gCorpsData.memberDonateInfo) return std::nullopt;
+  if (isNewDay)
+    return Protocol3708Reply{
+        .allianceDonate = AllianceDonation{.totalMaterialNum = gCorpsData.allianceDonateInfo.totalMaterialNum},
+        .memberDonate = MemberDonation{}};
+  return Protocol3708Reply{.allianceDonate = gCorpsData.allianceDonateInfo,
+                           .memberDonate = *gCorpsData.memberDonateInfo};
+}
+
 /// Each donation of diamonds counts twice.
-std::optional<Protocol3709Reply> Answer(const Protocol3709& request) {
+std::optional<Protocol3709Reply> Answer(Deeds&, const Protocol3709& request) {
   constexpr int64_t ofGold = 1;
   constexpr double twice = 2;
   if (!gCorpsData.memberDonateInfo) return std::nullopt;
@@ -43,14 +60,60 @@ std::optional<Protocol3709Reply> Answer(const Protocol3709& request) {
   return reply;
 }
 
-std::optional<Protocol3716Reply> Answer(const Protocol3716& request) {
+// Technologies
+
+/// With the level that a research has reached meanwhile.
+std::optional<Protocol3720Reply> Answer(Deeds&, const Protocol3720&) {
+  if (gCorpsData.techList.empty()) return std::nullopt;
+  Protocol3720Reply reply{.list = gCorpsData.techList};
+  for (AllianceTechState& tech : reply.list) {
+    if (tech.techUpEndTime == 0s || tech.techUpEndTime > timeutils::Now()) continue;
+    ++tech.level;
+    tech.techUpEndTime = 0s;
+  }
+  return reply;
+}
+
+/// The first tap gives the vote, the next takes it back.
+std::optional<Protocol3721Reply> Answer(Deeds&, const Protocol3721& request) {
+  const AllianceTechState* known = GetTechById(request.techId);
+  if (!known) return std::nullopt;
+  AllianceTechState tech = *known;
+  if (std::erase_if(tech.memberIds, IsOwnPlayer) == 0) tech.memberIds.push_back(GetOwnSummary().playerId);
+  return Protocol3721Reply{.tech = {tech}};
+}
+
+std::optional<Protocol3722Reply> Answer(Deeds&, const Protocol3722& request) {
+  const AllianceTechState* known = GetTechById(request.techId);
+  const ct_corps_tech* next = known ? CorpsTech(request.techId).next : nullptr;
+  if (!next) return std::nullopt;
+  AllianceTechState tech = *known;
+  tech.techUpEndTime = timeutils::Now() + seconds(next->time);
+  return Protocol3722Reply{.tech = tech};
+}
+
+// Gifts and help
+
+std::optional<Protocol3723Reply> Answer(Deeds&, const Protocol3723&) {
+  if (gCorpsData.giftList.empty()) return std::nullopt;
+  return Protocol3723Reply{.gifts = gCorpsData.giftList};
+}
+
+std::optional<Protocol3726Reply> Answer(Deeds&, const Protocol3726&) {
+  if (gCorpsData.helpInfo.empty()) return std::nullopt;
+  return Protocol3726Reply{.helps = gCorpsData.helpInfo};
+}
+
+// Titles
+
+std::optional<Protocol3716Reply> Answer(Deeds&, const Protocol3716& request) {
   const AllianceMember* member = FindAmong(request.memberId, gCorpsData.memberList, &AllianceMember::memberId);
   if (!member) return std::nullopt;
   return Protocol3716Reply{.title = member->title + (request.up ? -1 : 1)};
 }
 
 /// The two change places.
-std::optional<Protocol3729Reply> Answer(const Protocol3729& request) {
+std::optional<Protocol3729Reply> Answer(Deeds&, const Protocol3729& request) {
   std::vector<AllianceMember> members = gCorpsData.memberList;
   AllianceMember *leader = FindAmong(gCorpsData.corpsInfo.ownerId, members, &AllianceMember::memberId),
                  *next = FindAmong(request.targetId, members, &AllianceMember::memberId);
@@ -65,9 +128,10 @@ std::optional<Protocol3729Reply> Answer(const Protocol3729& request) {
 
 }  // namespace
 
-std::optional<Told> AnswerAboutAlliance(Deeds&, const std::string& request) {
-  return AnswerOneOf<Protocol3700, Protocol3705, Protocol3709, Protocol3716, Protocol3729>(
-      request, [](const auto& asked, News&) { return Answer(asked); });
+std::optional<Told> AnswerAboutAlliance(Deeds& deeds, const std::string& request) {
+  return AnswerOneOf<Protocol3700, Protocol3705, Protocol3708, Protocol3709, Protocol3716, Protocol3720, Protocol3721,
+                     Protocol3722, Protocol3723, Protocol3726, Protocol3729>(
+      request, [&](const auto& asked, News&) { return Answer(deeds, asked); });
 }
 
 }  // namespace demo

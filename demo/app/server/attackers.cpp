@@ -92,6 +92,15 @@ void SetAttackers(codec::Sub<BattleJson>& battle, const HeroFormationMap& heroes
   SetAttackers(battle, attackers);
 }
 
+std::vector<BattleHero> ListHeroes(const std::vector<FinishHeroEntry>& fought) {
+  std::vector<BattleHero> heroes;
+  for (const FinishHeroEntry& entry : fought) {
+    if (const Hero* hero = GetHeroDataByHeroId(entry.heroId))
+      heroes.push_back({.modelId = hero->modelId, .level = hero->level, .star = hero->star});
+  }
+  return heroes;
+}
+
 std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply) {
   return ContinueOneOf<Protocol1506, Protocol1511, Protocol4009, Protocol4210, Protocol4304, Protocol4502>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });

@@ -9,4 +9,7 @@ void SetAttackers(codec::Sub<game::BattleJson>& battle, const std::vector<game::
 /// By their camps, as a start request names them.
 void SetAttackers(codec::Sub<game::BattleJson>& battle, const game::HeroFormationMap& heroes);
 
+/// Those of the player who have fought, as reports show them.
+std::vector<game::BattleHero> ListHeroes(const std::vector<game::FinishHeroEntry>& fought);
+
 }  // namespace demo

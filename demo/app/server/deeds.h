@@ -5,6 +5,7 @@
 #include <set>
 #include "protocol/module_15_battle.h"
 #include "protocol/module_36_task.h"
+#include "protocol/module_18_teambattle.h"
 #include "protocol/module_38_instance.h"
 #include "protocol/module_43_mine.h"
 #include "protocol/module_45_expendition.h"
@@ -45,6 +46,11 @@ struct Deeds {
   std::map<int64_t, std::vector<game::MinePoint>> minePoints;  // what a search has found, by land
   game::Protocol4304 mineAttack;                               // that has begun last
   int64_t mineAttacks = 0;                                     // since the client has asked how many are left
+
+  // The alliance
+  std::chrono::seconds donationsToldAt{0};
+  std::vector<int64_t> removedFromRally;                                 // members of the player's own
+  std::map<int64_t, std::vector<game::RallyAttackRecord>> rallyAttacks;  // his own, by rally
 
   // The card war
   game::Protocol4610 raid;                 // that has begun last

@@ -11,6 +11,8 @@
 #include "records/arena/data_hero_arena.h"
 #include "records/battle/config_battle_levels.h"
 #include "records/battle/data_battle.h"
+#include "records/player/data_item.h"
+#include "records/player/data_player_profile.h"
 #include "tables/ct_instance_boss_score.h"
 #include "tables/ct_instance_warlord.h"
 
@@ -70,6 +72,12 @@ Protocol1500Reply Continue(Deeds& deeds, const Protocol1500& request, Protocol15
 Protocol1501Reply Continue(Deeds& deeds, const Protocol1501& request, Protocol1501Reply reply) {
   const Protocol1500 battle = std::exchange(deeds.battle, {});
   if (battle.pveType == BattlePveType::InstanceBoss) deeds.stake.score = std::max(deeds.stake.score, request.damage);
+  if (battle.pveType == BattlePveType::GVE)
+    deeds.rallyAttacks[battle.rallyId].push_back({.attackWhat = battle.passId,
+                                                  .who = GetOwnSummary(),
+                                                  .star = request.battleStar,
+                                                  .time = timeutils::Now(),
+                                                  .hero = ListHeroes(request.mineHeroes)});
   if (request.battleResult && IsWorldMapBattle(battle.pveType)) reply.winAward = TakeSelectedLevel();
   if (battle.pveType != BattlePveType::WarLord) return reply;
   reply.winAward = Attempt(deeds, battle.passId, request.battleResult);

@@ -97,6 +97,11 @@ Protocol4306Reply Answer(Deeds& deeds, const Protocol4306&, News& news) {
   return {};
 }
 
+Protocol4300Reply Continue(Deeds&, const Protocol4300&, Protocol4300Reply reply) {
+  if (gOreData.hasFormation) reply = {.attack = gOreData.attackList, .defend = gOreData.defendList};
+  return reply;
+}
+
 Protocol4305Reply Continue(Deeds& deeds, const Protocol4305& request, Protocol4305Reply reply) {
   constexpr int64_t landOfAll = 3;
   const Protocol4304 attack = std::exchange(deeds.mineAttack, {});
@@ -216,7 +221,8 @@ std::optional<Told> AnswerAboutModes(Deeds& deeds, const std::string& request) {
 }
 
 std::optional<std::string> ContinueAboutModes(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol4302, Protocol4305, Protocol4310, Protocol4401, Protocol4501, Protocol4503>(
+  return ContinueOneOf<Protocol4300, Protocol4302, Protocol4305, Protocol4310, Protocol4401, Protocol4501,
+                       Protocol4503>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
 

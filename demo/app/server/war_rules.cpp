@@ -8,6 +8,8 @@
 #include "demo/app/server/by_request.h"
 #include "demo/app/server/deeds.h"
 #include "protocol/module_21_activity.h"
+#include "records/alliance/data_corps_battle_field.h"
+#include "records/alliance/data_corps_rally.h"
 #include "records/battle/config_battle_levels.h"
 #include "records/player/data_player_profile.h"
 #include "records/tasks/task.h"
@@ -18,21 +20,72 @@ namespace {
 
 using namespace game;
 
+// Rallies
+
+/// The clocks are those of the files, and all else is as the client knows it.
+Protocol1851Reply Continue(Deeds&, const Protocol1851&, Protocol1851Reply reply) {
+  if (gGVEData.rallyList.empty()) return reply;
+  std::erase_if(reply.rally, [](const RallySummary& rally) { return !GetRallyDataById(rally.rallyId); });
+  for (const RallySummary& known : gGVEData.rallyList) {
+    RallySummary* rally = FindAmong(known.rallyId, reply.rally, &RallySummary::rallyId);
+    if (!rally) rally = &reply.rally.emplace_back(known);
+    if (const RallyDetail* detail = GetRallyDetailDataById(known.rallyId)) rally->joined = std::ssize(detail->member);
+  }
+  return reply;
+}
+
+/// Who comes is told by the files, and whether the player is there by the client.
+Protocol1852Reply Continue(Deeds& deeds, const Protocol1852& request, Protocol1852Reply reply) {
+  RallyDetail& rally = reply.rally.edit();
+  std::erase_if(rally.member,
+                [&](const RallyMember& member) { return IsAmong(member.player->playerId, deeds.removedFromRally); });
+  if (const RallyDetail* known = GetRallyDetailDataById(request.rallyId)) {
+    const auto isOwn = [](const RallyMember& member) { return IsOwnPlayer(member.player->playerId); };
+    if (!IsAmongMembers(*known)) std::erase_if(rally.member, isOwn);
+    if (!IsAmongMembers(rally)) std::ranges::copy_if(known->member, std::back_inserter(rally.member), isOwn);
+    rally.rally.edit().state = known->rally->state;
+  }
+  rally.rally.edit().joined = std::ssize(rally.member);
+  return reply;
+}
+
+Protocol1855Reply Continue(Deeds& deeds, const Protocol1855& request, const Protocol1855Reply& reply) {
+  deeds.removedFromRally.push_back(request.memberId);
+  return reply;
+}
+
+Protocol1859Reply Continue(Deeds& deeds, const Protocol1859& request, Protocol1859Reply reply) {
+  constexpr int64_t allStars = 3;
+  RallyAttackProfile& profile = reply.profile.edit();
+  if (gGVEData.rallyMapData.rallyId == request.rallyId)
+    profile.boughtCount = gGVEData.rallyMapData.profile->boughtCount;
+  profile.attackRemain += profile.boughtCount;
+  for (const RallyAttackRecord& attack : deeds.rallyAttacks[request.rallyId]) {
+    --profile.attackRemain;
+    reply.record.push_back(attack);
+    RallyTargetBuilding* building = FindAmong(attack.attackWhat, reply.point, &RallyTargetBuilding::level);
+    if (building && attack.star == allStars) building->state = RallyBuildingState::Destroyed;
+  }
+  return reply;
+}
+
+// The alliance war
+
+/// The points, the garrison and the mobility are as the client knows them.
+Protocol4205Reply Continue(Deeds&, const Protocol4205&, Protocol4205Reply reply) {
+  for (AvaPoint& point : reply.points) {
+    if (const AvaPoint* known = GetPointData(point.id)) point = *known;
+  }
+  if (IsOwnPlayer(gCorpsBattleData.player.playerId)) reply.player = gCorpsBattleData.player;
+  return reply;
+}
+
 // The card war
 
 int64_t SumPlunder(const Deeds& deeds) {
   int64_t sum = 0;
   for (const auto& [owner, score] : deeds.plunder) sum += score;
   return sum;
-}
-
-std::vector<BattleHero> ListHeroes(const std::vector<FinishHeroEntry>& fought) {
-  std::vector<BattleHero> heroes;
-  for (const FinishHeroEntry& entry : fought) {
-    if (const Hero* hero = GetHeroDataByHeroId(entry.heroId))
-      heroes.push_back({.modelId = hero->modelId, .level = hero->level, .star = hero->star});
-  }
-  return heroes;
 }
 
 void Advance(ServerTask& task, const Deeds& deeds) {
@@ -166,8 +219,9 @@ Protocol4700Reply Continue(Deeds& deeds, const Protocol4700&, Protocol4700Reply 
 }  // namespace
 
 std::optional<std::string> ContinueAboutWars(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol2101, Protocol4605, Protocol4606, Protocol4607, Protocol4610, Protocol4611, Protocol4700,
-                       Protocol4702, Protocol4703>(
+  return ContinueOneOf<Protocol1851, Protocol1852, Protocol1855, Protocol1859, Protocol2101, Protocol4205, Protocol4605,
+                       Protocol4606, Protocol4607, Protocol4610, Protocol4611, Protocol4700, Protocol4702,
+                       Protocol4703>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
 
