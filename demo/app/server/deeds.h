@@ -37,6 +37,14 @@ struct Deeds {
   std::map<int64_t, std::map<int64_t, int64_t>> purchases;     // by event and goods
   std::map<int64_t, std::chrono::milliseconds> nextFreeDraws;  // by event
 
+  // The season
+  int64_t seasonAttacks = 0, seasonStars = 0;
+  std::chrono::seconds seasonToldAt{0};
+
+  // The arena
+  int64_t arenaScore = 0;  // that his battles have brought
+  std::chrono::seconds arenaToldAt{0};
+
   // The expedition
   game::Protocol4502 expedition;               // the battle that has begun last
   std::map<int64_t, int64_t> expeditionStars;  // by level

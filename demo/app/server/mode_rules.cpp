@@ -1,3 +1,4 @@
+#include "core/among.h"
 #include "core/own_player.h"
 #include "core/rounding.h"
 #include "core/row_or_blank.h"
@@ -7,6 +8,8 @@
 #include "demo/app/server/by_request.h"
 #include "demo/app/server/deeds.h"
 #include "records/alliance/data_corps.h"
+#include "records/arena/data_hero_arena.h"
+#include "records/army/data_embattle.h"
 #include "records/battle/config_battle_levels.h"
 #include "records/modes/data_expedition.h"
 #include "records/modes/data_maze.h"
@@ -27,6 +30,71 @@ using host::pb::encodeAny;
 
 void AddRewards(std::vector<Amount>& due, const auto&... lists) {
   for (const std::string& list : {lists...}) std::ranges::copy(ReadLevelRewards(list), std::back_inserter(due));
+}
+
+/// Whether the last call with this moment was on an earlier day.
+bool IsNewDay(seconds& last) {
+  const seconds now = timeutils::Now();
+  return !timeutils::isSameDay(std::exchange(last, now), now);
+}
+
+// The season
+
+/// With his attacks, each of which has cost an hour of the shield. They come back each day.
+Protocol1505Reply Continue(Deeds& deeds, const Protocol1505&, Protocol1505Reply reply) {
+  if (IsNewDay(deeds.seasonToldAt)) deeds.seasonAttacks = 0;
+  PvpSeason& season = reply.season.edit();
+  season.attacked += deeds.seasonAttacks;
+  season.active += deeds.seasonStars;
+  if (season.protectEndTime > 0ms) season.protectEndTime -= season.protectReduceTime * deeds.seasonAttacks;
+  return reply;
+}
+
+Protocol1507Reply Continue(Deeds& deeds, const Protocol1507& request, Protocol1507Reply reply) {
+  ++deeds.seasonAttacks;
+  deeds.seasonStars += request.battleStar;
+  return reply;
+}
+
+// The arena
+
+Protocol4000Reply Continue(Deeds&, const Protocol4000&, Protocol4000Reply reply) {
+  if (!gEmbattleData.isRequestHeroArenaFormation) return reply;
+  reply = {};
+  for (const auto& [slot, heroId] : gEmbattleData.attackList) reply.attack[slot] = heroId;
+  for (const auto& [slot, heroId] : gEmbattleData.defendList) reply.defend[slot] = heroId;
+  return reply;
+}
+
+/// With the score of his battles. The free attempts come back each day.
+Protocol4001Reply Continue(Deeds& deeds, const Protocol4001&, Protocol4001Reply reply) {
+  HeroArenaSelf& self = reply.player.edit();
+  self.score += deeds.arenaScore;
+  if (!IsNewDay(deeds.arenaToldAt)) self.challengeFree = gHeroArenaData.challengeFree;
+
+  std::vector<HeroArenaPlayerRow>& rank = reply.group.edit().rank;
+  for (HeroArenaPlayerRow& row : rank) {
+    if (IsOwnPlayer(row.player->playerId)) row.score = self.score;
+  }
+  std::ranges::stable_sort(rank, std::greater(), &HeroArenaPlayerRow::score);
+  const auto own =
+      std::ranges::find_if(rank, [](const HeroArenaPlayerRow& row) { return IsOwnPlayer(row.player->playerId); });
+  if (own != rank.end()) reply.selfRank = own - rank.begin() + 1;
+  return reply;
+}
+
+Protocol4010Reply Continue(Deeds& deeds, const Protocol4010&, Protocol4010Reply reply) {
+  deeds.arenaScore += reply.award->exp;
+  return reply;
+}
+
+/// A message that was read stays so.
+Protocol4011Reply Continue(Deeds&, const Protocol4011&, Protocol4011Reply reply) {
+  for (HeroArenaReport& report : reply.report) {
+    const auto* known = FindAmong(report.battleId, gHeroArenaData.reportList, &HeroArenaReport::battleId);
+    if (known) report.leaveMsg = known->leaveMsg;
+  }
+  return reply;
 }
 
 // The expedition
@@ -221,8 +289,8 @@ std::optional<Told> AnswerAboutModes(Deeds& deeds, const std::string& request) {
 }
 
 std::optional<std::string> ContinueAboutModes(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol4300, Protocol4302, Protocol4305, Protocol4310, Protocol4401, Protocol4501,
-                       Protocol4503>(
+  return ContinueOneOf<Protocol1505, Protocol1507, Protocol4000, Protocol4001, Protocol4010, Protocol4011, Protocol4300,
+                       Protocol4302, Protocol4305, Protocol4310, Protocol4401, Protocol4501, Protocol4503>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
 

@@ -46,6 +46,7 @@ std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string&
 /// The bag, the shops, the tasks, the mail and the chats as the player has left them.
 std::optional<std::string> ContinueAboutPlayer(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The expedition, the mine and the maze as the player has left them.
+/// The season, the arena, the expedition, the mine and the maze as the player has left them.
 std::optional<std::string> ContinueAboutModes(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The card war and the scuffle: an attack counts, and what it wins shows on the map, in the report and on the event's
 /// page.
