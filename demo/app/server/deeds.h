@@ -4,8 +4,8 @@
 #include <map>
 #include <set>
 #include "protocol/module_15_battle.h"
-#include "protocol/module_36_task.h"
 #include "protocol/module_18_teambattle.h"
+#include "protocol/module_36_task.h"
 #include "protocol/module_38_instance.h"
 #include "protocol/module_43_mine.h"
 #include "protocol/module_45_expendition.h"

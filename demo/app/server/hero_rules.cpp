@@ -140,6 +140,23 @@ Protocol3301Reply Continue(const Protocol3301&, Protocol3301Reply reply) {
   return reply;
 }
 
+/// Whoever was raised, locked or dismissed stays so.
+Protocol3400Reply Continue(const Protocol3400&, Protocol3400Reply reply) {
+  if (gHeroData.heroes.empty()) return reply;
+  reply = {.capacity = gHeroData.capacity, .wounded = gHeroData.woundHeroes};
+  for (const Hero& hero : gHeroData.heroes) reply.heroes.push_back(hero);
+  for (const auto& [skinId, skin] : gHeroData.heroSkins) reply.skins.push_back(skin);
+  return reply;
+}
+
+Protocol3407Reply Continue(const Protocol3407&, const Protocol3407Reply& reply) {
+  return gHeroData.rebornInfo.value_or(reply);
+}
+
+Protocol3414Reply Continue(const Protocol3414&, const Protocol3414Reply& reply) {
+  return gHeroData.symbiosisInfo.value_or(reply);
+}
+
 Protocol3405Reply Continue(const Protocol3405&, Protocol3405Reply reply) {
   std::vector<HeroRecord> heroes;
   if (reply.hero) heroes.push_back(*reply.hero);
@@ -226,7 +243,8 @@ std::optional<Told> AnswerAboutHeroes(Deeds&, const std::string& request) {
 }
 
 std::optional<std::string> ContinueAboutHeroes(Deeds&, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol3301, Protocol3405, Protocol3500, Protocol3501, Protocol3506>(
+  return ContinueOneOf<Protocol3301, Protocol3400, Protocol3405, Protocol3407, Protocol3414, Protocol3500, Protocol3501,
+                       Protocol3506>(
       request, reply, [](const auto& asked, auto answered) { return Continue(asked, std::move(answered)); });
 }
 

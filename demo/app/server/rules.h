@@ -21,6 +21,8 @@ struct Told {
 
 /// The player's own alliance: donations and titles build on what came before.
 std::optional<Told> AnswerAboutAlliance(Deeds& deeds, const std::string& request);
+/// The levels of elite troops, of their equipment and of chips, and the air command.
+std::optional<Told> AnswerAboutArmy(Deeds& deeds, const std::string& request);
 /// Speed-ups with items, shortages, garrisons and the saved layouts.
 std::optional<Told> AnswerAboutCity(Deeds& deeds, const std::string& request);
 std::optional<Told> AnswerAboutEquipment(Deeds& deeds, const std::string& request);
@@ -37,22 +39,24 @@ std::optional<Told> AnswerAboutModes(Deeds& deeds, const std::string& request);
 std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The timed events: what was drawn, bought or chosen stays so. Claims are in the files.
 std::optional<std::string> ContinueAboutEvents(Deeds& deeds, const std::string& request, const std::string& reply);
-/// New heroes, and the recruit pools as they are now.
+/// New heroes, and the roster and the recruit pools as they are now.
 std::optional<std::string> ContinueAboutHeroes(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The warlord island, the stake and the arena's tickets: what was cleared, used up or claimed stays so.
 std::optional<std::string> ContinueAboutInstances(Deeds& deeds, const std::string& request, const std::string& reply);
-/// The player's troops and marches as they are now.
+/// The player's troops, marches, rallies and reports as they are now, and others in place of beaten raiders.
 std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The bag, the shops, the tasks, the mail and the chats as the player has left them.
 std::optional<std::string> ContinueAboutPlayer(Deeds& deeds, const std::string& request, const std::string& reply);
-/// The expedition, the mine and the maze as the player has left them.
 /// The season, the arena, the expedition, the mine and the maze as the player has left them.
 std::optional<std::string> ContinueAboutModes(Deeds& deeds, const std::string& request, const std::string& reply);
-/// The card war and the scuffle: an attack counts, and what it wins shows on the map, in the report and on the event's
-/// page.
+/// The rallies and wars of the alliance: an attack counts, and what it wins shows on the map, in the report and on the
+/// event's page.
 std::optional<std::string> ContinueAboutWars(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The same for a server message that follows such an answer.
 std::optional<std::string> ContinueMessageAboutWars(Deeds& deeds, const std::string& message);
+
+/// The message of a login, when the same player is back: his camps, chips and elite troops are as he left them.
+std::optional<std::string> ContinueLogin(const std::string& message);
 
 // What happens without a request. The times are `max()` while nothing is to come.
 

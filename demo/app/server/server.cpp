@@ -79,6 +79,7 @@ Server::~Server() {
 
 void Server::Connect(std::string player, int64_t playerId) {
   Disconnect();
+  isBack_ = playerId_ == playerId;
   player_ = std::move(player);
   playerId_ = playerId;
   if (!start_) start_ = small::ServerTime();
@@ -189,13 +190,16 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Occasion&
       joined->Join(std::move(*answer));
   }
   if (request && joined && !joined->refusal && !joined->isSilent) Continue(*joined, *request);
+  if (!request && joined && isBack_) {
+    if (const auto message = ContinueLogin(Wrap(*joined->reply))) joined->reply = Unwrap(*message);
+  }
   return joined;
 }
 
 std::optional<Answer> Server::AnswerByRules(const Message& request) {
   const std::string asked = Wrap(request);
-  for (const auto answerByRule : {AnswerAboutAlliance, AnswerAboutCity, AnswerAboutEquipment, AnswerAboutHeroes,
-                                  AnswerAboutMarches, AnswerAboutModes}) {
+  for (const auto answerByRule : {AnswerAboutAlliance, AnswerAboutArmy, AnswerAboutCity, AnswerAboutEquipment,
+                                  AnswerAboutHeroes, AnswerAboutMarches, AnswerAboutModes}) {
     const std::optional<Told> told = answerByRule(DeedsOfPlayer(), asked);
     if (!told) continue;
     Answer answer{.reply = Unwrap(told->reply)};

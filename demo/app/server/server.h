@@ -107,6 +107,7 @@ class Server {
 
   std::string player_;
   int64_t playerId_ = 0;
+  bool isBack_ = false;                             // the connection before was his, too
   std::optional<std::chrono::milliseconds> start_;  // when the first player came
   std::map<std::string, int64_t> times_;
   std::map<std::string, std::shared_ptr<const google::protobuf::Message>> last_;  // of each kind, in either direction
