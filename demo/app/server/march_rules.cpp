@@ -340,6 +340,7 @@ Protocol6000Reply Continue(Deeds& deeds, const Protocol6000&, Protocol6000Reply 
   reply.tramcar.edit().marchId = ListGatherers(deeds);
   if (const MapTile* city = GetSLGSelfCityTile()) reply.mapDesc[gSLGData.mapId] = SLGMapDescription{.coord = *city};
   if (gSLGData.energyData.maxValue > 0) reply.energy = gSLGData.energyData;
+  for (const auto& [rallyType, setting] : gSLGData.assemblePower) reply.assemblePower[rallyType] = setting;
   return reply;
 }
 
@@ -360,6 +361,27 @@ Protocol6001Reply Continue(Deeds& deeds, const Protocol6001&, Protocol6001Reply 
 Protocol6003Reply Continue(Deeds& deeds, const Protocol6003& request, Protocol6003Reply reply) {
   if (!request.dry && reply.troop) deeds.troops[request.troopId] = *reply.troop;
   return reply;
+}
+
+/// With the rallies that the player has called or joined.
+Protocol6008Reply Continue(Deeds&, const Protocol6008&, Protocol6008Reply reply) {
+  const auto isOwn = [](const SLGMarchRecord& march) { return IsOwnPlayer(march.senderId); };
+  for (const auto& [marchId, known] : gSLGData.slgMilitary) {
+    const auto told = std::ranges::find(reply.military, marchId, [](const auto& entry) { return entry.march->id; });
+    const bool isMustering =
+        known.march->assembling && timeutils::GetExactEnd(*known.march->assembling->timing) > timeutils::ServerTime();
+    if (told == reply.military.end()) {
+      if (isOwn(*known.march) && isMustering) reply.military.push_back(known);
+    } else if (std::ranges::any_of(known.joiner, isOwn)) {
+      *told = known;
+    }
+  }
+  return reply;
+}
+
+/// The player has set it up.
+Protocol6011Reply Continue(Deeds&, const Protocol6011&, const Protocol6011Reply& reply) {
+  return gSLGData.autoJoin.troopId.empty() ? reply : gSLGData.autoJoin;
 }
 
 /// What was deleted or claimed stays so.
@@ -398,7 +420,8 @@ std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request)
 }
 
 std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol6000, Protocol6001, Protocol6003, Protocol6030, Protocol6032>(
+  return ContinueOneOf<Protocol6000, Protocol6001, Protocol6003, Protocol6008, Protocol6011, Protocol6030,
+                       Protocol6032>(
       request, reply, [&](const auto& asked, const auto& answered) { return Continue(deeds, asked, answered); });
 }
 
