@@ -163,7 +163,6 @@ const std::pair<const char*, std::set<std::string_view>> staying[] = {
     {"a button that comes alive after ten seconds", {"1001"}},
     {"an event that has ended: its way in is closed, and a hub goes on with the one that moves up to its place",
      {"990 convert_server", "990 corps_scuffle", "990 event_fortrees", "991 sss"}},
-    {"what the stand-in server counts from the client's own state, so that it has gone on once more", {"712"}},
 };
 
 bool Stays(const Example& example) {

@@ -107,6 +107,7 @@ void Server::PushAtLogin(int64_t messageId) {
 
 void Server::Behave(Manner manner, uint64_t seed) {
   mischief_ = manner == Manner::Honest ? nullptr : std::make_unique<Mischief>(manner, seed);
+  hasMovedOn_ = manner == Manner::MovedOn;
   hasMisbehaved_ |= !IsHonest(manner);
 }
 
@@ -178,9 +179,18 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Message* 
 
 std::optional<Answer> Server::Choose(const std::string& subject, const Occasion& occasion) {
   if (replaced_.contains(subject)) return replaced_[subject]->Choose(occasion);
+  if (hasMovedOn_) return ChooseFromFiles(subject, occasion);  // the rules read what this device knows of him
   const Message* request = occasion.variables.request;
   if (auto answer = request ? AnswerByRules(*request) : std::nullopt) return answer;
+  std::optional<Answer> answer = ChooseFromFiles(subject, occasion);
+  if (request && answer && !answer->refusal && !answer->isSilent) Continue(*answer, *request);
+  if (!request && answer && isBack_) {
+    if (const auto message = ContinueLogin(Wrap(*answer->reply))) answer->reply = Unwrap(*message);
+  }
+  return answer;
+}
 
+std::optional<Answer> Server::ChooseFromFiles(const std::string& subject, const Occasion& occasion) const {
   std::optional<Answer> joined;
   for (const AnswerFile& file : FilesAbout(directory_, subject)) {
     std::optional<Answer> answer = file.Choose(occasion);
@@ -188,10 +198,6 @@ std::optional<Answer> Server::Choose(const std::string& subject, const Occasion&
       joined = std::move(answer);
     else if (answer)
       joined->Join(std::move(*answer));
-  }
-  if (request && joined && !joined->refusal && !joined->isSilent) Continue(*joined, *request);
-  if (!request && joined && isBack_) {
-    if (const auto message = ContinueLogin(Wrap(*joined->reply))) joined->reply = Unwrap(*message);
   }
   return joined;
 }

@@ -86,6 +86,7 @@ class Server {
   std::optional<Answer> AnswerByRules(const google::protobuf::Message& request);
   void Continue(Answer& answer, const google::protobuf::Message& request);
   std::optional<Answer> Choose(const std::string& subject, const Occasion& occasion);
+  std::optional<Answer> ChooseFromFiles(const std::string& subject, const Occasion& occasion) const;
   Answer ChooseMessage(int64_t messageId, std::string_view fields);
   Answer Spoiled(Answer answer);
   void Send(Answer answer, const std::function<void(const Answer&)>& deliver);
@@ -104,6 +105,7 @@ class Server {
   host::small::Duration lastRequestTime_{0};
   std::unique_ptr<Mischief> mischief_;  // null while it is honest
   bool hasMisbehaved_ = false;
+  bool hasMovedOn_ = false;  // the player, on another device
 
   std::string player_;
   int64_t playerId_ = 0;
