@@ -131,10 +131,10 @@ Protocol2900Reply Continue(Deeds&, const Protocol2900& request, Protocol2900Repl
 Protocol2903Reply Continue(Deeds& deeds, const Protocol2903&, Protocol2903Reply reply) {
   std::erase_if(reply.group, [&](const PrivateChatEntry& chat) { return deeds.endedChats.contains(chat.targetId); });
   for (const auto& [partnerId, known] : gChatData.privateChatList) {
-    if (PrivateChatEntry* chat = FindAmong(partnerId, reply.group, &PrivateChatEntry::targetId))
-      *chat = known;
-    else
-      reply.group.push_back(known);
+    PrivateChatEntry* chat = FindAmong(partnerId, reply.group, &PrivateChatEntry::targetId);
+    if (!chat) chat = &reply.group.emplace_back(known);
+    chat->unread = known.unread;
+    chat->lastMsg = known.lastMsg;
   }
   return reply;
 }
