@@ -6,6 +6,7 @@
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
 #include "demo/app/server/deeds.h"
+#include "protocol/module_11_player.h"
 #include "protocol/module_22_email.h"
 #include "protocol/module_24_shop.h"
 #include "protocol/module_33_bag.h"
@@ -41,6 +42,16 @@ Protocol2400Reply Continue(Deeds&, const Protocol2400&, Protocol2400Reply reply)
     const milliseconds left = known->resetTime - timeutils::ServerTime();
     shop = left > 0ms ? ShopInfo{shop.shopId, left, known->buyInfo} : ShopInfo{shop.shopId, shop.remainTime};
   }
+  return reply;
+}
+
+/// The reward for early registration is there once.
+Protocol1127Reply Continue(Deeds& deeds, const Protocol1127&, const Protocol1127Reply& reply) {
+  return {.isShow = reply.isShow && !deeds.hasRegistrationReward};
+}
+
+Protocol1128Reply Continue(Deeds& deeds, const Protocol1128&, Protocol1128Reply reply) {
+  deeds.hasRegistrationReward = true;
   return reply;
 }
 
@@ -155,8 +166,9 @@ Protocol2907Reply Continue(Deeds&, const Protocol2907&, Protocol2907Reply reply)
 }  // namespace
 
 std::optional<std::string> ContinueAboutPlayer(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol2200, Protocol2201, Protocol2400, Protocol2900, Protocol2903, Protocol2904, Protocol2907,
-                       Protocol3300, Protocol3600, Protocol3601, Protocol3602, Protocol3603>(
+  return ContinueOneOf<Protocol1127, Protocol1128, Protocol2200, Protocol2201, Protocol2400, Protocol2900, Protocol2903,
+                       Protocol2904, Protocol2907, Protocol3300, Protocol3600, Protocol3601, Protocol3602,
+                       Protocol3603>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
 
