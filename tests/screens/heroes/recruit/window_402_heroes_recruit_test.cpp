@@ -1,12 +1,15 @@
+#include "host/scroll_slider.h"
 #include "host/small/screen/display.h"
 #include "host/small/world/scenes.h"
 #include "host/windows.h"
 #include "records/heroes/data_hero_recruit.h"
+#include "records/player/data_item.h"
 #include "records/player/window_203_custom_reward.h"
 #include "screens/heroes/recruit/window_404_heroes_reward.h"
 #include "screens/heroes/recruit/window_405_heroes_show.h"
 #include "shared/recruitment/window_961_activity_ss_recruit_reward.h"
 #include "tests/screens/heroes/recruit/recruit_game.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -268,6 +271,10 @@ TEST_CASE_FIXTURE(RecruitGame, "the preview lists rates, heroes by quality and i
   CHECK_FALSE(preview.Row(5).Shows("item2"));
   CHECK(preview.Row(8).Skin("item1") == "prop");
   CHECK(window.Node().isPaused());
+  const View list(preview.Node("slider"));
+  ListAt(list).setScrollOffset(20);
+  ModifyItemNum(700, 1);
+  CHECK(GetScrollOffset(list) == 20);
 
   UpdateSRecruitInfo({{.id = SS}});
   CHECK_FALSE(OpenPool(SS).Shows("rewardAnim"));

@@ -33,7 +33,10 @@ class RecruitPage final : public Screen {
     OnButtonShownBy(*this, "recruit_btn1", "yici", [this] { RecruitOne(); });
     OnButton("duoci", [this] { Recruit(Multi); });
     OnEvent(EVENT_TYPE::e_event_type_hero_recruit_error, [this] { CloseBook(); });
-    OnEvent(EVENT_TYPE::e_event_type_items_updated, [this] { OwnWindow().Redraw(); });  // tickets
+    OnEvent(EVENT_TYPE::e_event_type_items_updated, [this] {  // tickets
+      // The preview would begin at its first reward again. When it goes, all is drawn.
+      if (!choice_.wantsPreview) OwnWindow().Redraw();
+    });
     OnEvent<CommanderRecruitFinish>([this](const auto& finish) { GoOnAfterResults(finish.recruitType); });
   }
 
