@@ -130,7 +130,7 @@ class WindowBuildingInfo final : public Window<BuildingInfoParams> {
     block.Text("damage_label", GarrisonAttrText(add.damage));
   }
 
-  ZULBuilding subject_;  // as of the opening
+  ZULBuilding subject_;  // as of the last Fetch
 };
 
 }  // namespace

@@ -114,7 +114,7 @@ class GatherQueuePage final : public Screen {
  public:
   explicit GatherQueuePage(WindowBase& window) : Screen(window) {
     RedrawOn({EVENT_TYPE::e_event_type_slg_update_march,
-              EVENT_TYPE::e_event_type_slg_update_hud_team_state});  // his marches are also told with his troops
+              EVENT_TYPE::e_event_type_slg_update_hud_team_state});  // the player's marches also come with his troops
   }
 
  private:

@@ -24,7 +24,8 @@ class WindowHeroStarSelectCard final : public HeroPickerWindow<HeroStarSelectCar
     OnButton("tianjia", [this] { AutoAddCard(); });
     OnButton("queren", [this] { Confirm(); });
     using enum EVENT_TYPE;
-    for (const EventId got : {e_event_type_hero_redpoint_upgrade, e_event_type_items_updated}) {  // by the way to more
+    // WayToMore may have led to some.
+    for (const EventId got : {e_event_type_hero_redpoint_upgrade, e_event_type_items_updated}) {
       OnEvent(got, [this] {
         Fetch();
         Redraw();
