@@ -8,8 +8,11 @@
 #include "records/army/data_air_command.h"
 #include "records/army/data_elite_army.h"
 #include "records/player/data_attribute_buff.h"
+#include "records/player/data_cosmetic.h"
 #include "records/player/data_hero_camp.h"
 #include "records/player/data_item.h"
+#include "records/player/data_player.h"
+#include "records/player/data_resource.h"
 #include "tables/ct_air_command.h"
 
 namespace demo {
@@ -91,9 +94,18 @@ std::optional<Told> AnswerAboutArmy(Deeds&, const std::string& request) {
 }
 
 std::optional<std::string> ContinueLogin(const std::string& message) {
-  if (host::pb::TypeNameOf(message) != host::pb::NameOf<Message11101>() || gHeroCampData.garrisonListCache.empty())
-    return std::nullopt;
+  if (host::pb::TypeNameOf(message) != host::pb::NameOf<Message11101>() || !gPlayerData.hasSummary) return std::nullopt;
   auto summary = host::pb::decodeAny<Message11101>(message);
+  PlayerInfo& info = summary.playerInfo.edit();
+  info.power = gPlayerData.power;
+  info.maxPower = gPlayerData.maxPower;
+  info.vipLv = gPlayerData.vipLv;
+  info.ammo = gResourceData.munitionNum;
+  info.tokenCoin = gResourceData.tokenCoin;
+  info.headIcon = gCosmeticData.useHead;
+  info.headFrame = gCosmeticData.useFrame;
+  info.curSkins = PlayerSkins{{gCosmeticData.useFrame, gCosmeticData.useCastleSkin, gCosmeticData.useNameBoardSkin,
+                               gCosmeticData.useMarchSkin}};
   summary.garrisonList.clear();
   for (const auto& [buildingId, camp] : gHeroCampData.garrisonListCache) summary.garrisonList.push_back(camp);
   summary.techEquipList.clear();
