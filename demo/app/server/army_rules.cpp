@@ -3,16 +3,11 @@
 #include "core/text/stringutils.h"
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
-#include "protocol/module_11_player.h"
 #include "protocol/module_13_technology.h"
 #include "records/army/data_air_command.h"
 #include "records/army/data_elite_army.h"
 #include "records/player/data_attribute_buff.h"
-#include "records/player/data_cosmetic.h"
-#include "records/player/data_hero_camp.h"
 #include "records/player/data_item.h"
-#include "records/player/data_player.h"
-#include "records/player/data_resource.h"
 #include "tables/ct_air_command.h"
 
 namespace demo {
@@ -91,33 +86,6 @@ Protocol3613Reply Answer(const Protocol3613&) {
 std::optional<Told> AnswerAboutArmy(Deeds&, const std::string& request) {
   return AnswerOneOf<Protocol1221, Protocol1222, Protocol1302, Protocol3610, Protocol3612, Protocol3613>(
       request, [](const auto& asked, News&) { return Answer(asked); });
-}
-
-std::optional<std::string> ContinueLogin(const std::string& message) {
-  if (host::pb::TypeNameOf(message) != host::pb::NameOf<Message11101>() || !gPlayerData.hasSummary) return std::nullopt;
-  auto summary = host::pb::decodeAny<Message11101>(message);
-  PlayerInfo& info = summary.playerInfo.edit();
-  info.power = gPlayerData.power;
-  info.maxPower = gPlayerData.maxPower;
-  info.vipLv = gPlayerData.vipLv;
-  info.ammo = gResourceData.munitionNum;
-  info.tokenCoin = gResourceData.tokenCoin;
-  info.headIcon = gCosmeticData.useHead;
-  info.headFrame = gCosmeticData.useFrame;
-  info.curSkins = PlayerSkins{{gCosmeticData.useFrame, gCosmeticData.useCastleSkin, gCosmeticData.useNameBoardSkin,
-                               gCosmeticData.useMarchSkin}};
-  summary.garrisonList.clear();
-  for (const auto& [buildingId, camp] : gHeroCampData.garrisonListCache) summary.garrisonList.push_back(camp);
-  summary.techEquipList.clear();
-  for (const auto& [position, level] : gAttributeBuff.techEquipList)
-    summary.techEquipList.push_back({.pos = position, .level = level});
-  EliteArmyInfo elites;
-  for (const auto& [eliteId, troop] : gEliteArmyData.troops) elites.troops.push_back(troop);
-  for (const auto& [position, equipment] : gEliteArmyData.equipments) elites.equipments.push_back(equipment);
-  for (const auto& [eliteId, wound] : gEliteArmyData.wounded) elites.wounded.push_back(wound);
-  summary.elites = elites;
-  summary.eliteGarrison = gEliteArmyData.eliteGarrison;
-  return host::pb::encodeAny(summary);
 }
 
 }  // namespace demo
