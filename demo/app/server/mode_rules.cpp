@@ -122,10 +122,12 @@ Protocol4503Reply Continue(Deeds& deeds, const Protocol4503& request, Protocol45
   return reply;
 }
 
+/// As the highest level that was passed.
 Protocol4504Reply Answer(Deeds&, const Protocol4504& request, News&) {
   std::vector<Amount> due;
-  const int64_t passed = GetPassedExpeditionLevels(request.type);
-  if (passed > 0) AddRewards(due, GetExpeditionLevels(request.type)[passed - 1]->sweep_item_reward);
+  for (const ct_expedition_information* level : GetExpeditionLevels(request.type)) {
+    if (GetExpeditionLevelStars(request.type, level->id) > 0) due = ReadLevelRewards(level->sweep_item_reward);
+  }
   return {.award = ToAward(due)};
 }
 
