@@ -32,7 +32,7 @@ struct Deeds {
   int64_t spentTickets = 0;                      // for the arena, since the bag was told last
   std::optional<game::Protocol3600Reply> tasks;  // as they are now, once they were asked for
   std::set<int64_t> endedChats;                  // by partner
-  bool hasRegistrationReward = false;
+  bool hasRegistrationReward = false, hasUsedGiftCode = false;
 
   // The timed events
   std::map<int64_t, std::map<int64_t, int64_t>> purchases;     // by event and goods

@@ -55,6 +55,12 @@ Protocol1128Reply Continue(Deeds& deeds, const Protocol1128&, Protocol1128Reply 
   return reply;
 }
 
+/// The files refuse a used code for as long as the connection lasts.
+Protocol1163Reply Continue(Deeds& deeds, const Protocol1163&, Protocol1163Reply reply) {
+  if (std::exchange(deeds.hasUsedGiftCode, true)) reply.award.reset();
+  return reply;
+}
+
 // The tasks
 
 /// A new day and a new week are as in the files.
@@ -166,8 +172,8 @@ Protocol2907Reply Continue(Deeds&, const Protocol2907&, Protocol2907Reply reply)
 }  // namespace
 
 std::optional<std::string> ContinueAboutPlayer(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol1127, Protocol1128, Protocol2200, Protocol2201, Protocol2400, Protocol2900, Protocol2903,
-                       Protocol2904, Protocol2907, Protocol3300, Protocol3600, Protocol3601, Protocol3602,
+  return ContinueOneOf<Protocol1127, Protocol1128, Protocol1163, Protocol2200, Protocol2201, Protocol2400, Protocol2900,
+                       Protocol2903, Protocol2904, Protocol2907, Protocol3300, Protocol3600, Protocol3601, Protocol3602,
                        Protocol3603>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
