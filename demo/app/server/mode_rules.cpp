@@ -67,10 +67,10 @@ Protocol4000Reply Continue(Deeds&, const Protocol4000&, Protocol4000Reply reply)
 }
 
 /// With the score of his battles. The free attempts come back each day.
-Protocol4001Reply Continue(Deeds& deeds, const Protocol4001&, Protocol4001Reply reply) {
+Protocol4001Reply Continue(Deeds& deeds, const Protocol4001& request, Protocol4001Reply reply) {
   HeroArenaSelf& self = reply.player.edit();
   self.score += deeds.arenaScore;
-  if (!IsNewDay(deeds.arenaToldAt)) self.challengeFree = gHeroArenaData.challengeFree;
+  if (!request.tips && !IsNewDay(deeds.arenaToldAt)) self.challengeFree = gHeroArenaData.challengeFree;
 
   std::vector<HeroArenaPlayerRow>& rank = reply.group.edit().rank;
   for (HeroArenaPlayerRow& row : rank) {
