@@ -224,11 +224,16 @@ MazeMemberRecord GetMember() {
   return member;
 }
 
+/// The next point comes when it would have come before.
 MazeMemberRecord AfterSpending(RecoverTimeType energy, int64_t cost) {
   MazeMemberRecord member = GetMember();
   const bool isOfAttacks = energy == RecoverTimeType::maze_detonator_energy;
-  (isOfAttacks ? member.attackValue : member.moveValue) = GetMazeEnergy(energy).value - cost;
-  (isOfAttacks ? member.attackCd : member.moveLastCd) = timeutils::Now();
+  int64_t& value = isOfAttacks ? member.attackValue : member.moveValue;
+  seconds& lastGain = isOfAttacks ? member.attackCd : member.moveLastCd;
+  const MazeEnergy current = GetMazeEnergy(energy);
+  const int64_t gained = current.value - value;
+  lastGain = current.nextAt ? *current.nextAt - (*current.nextAt - lastGain) / (gained + 1) : timeutils::Now();
+  value = current.value - cost;
   return member;
 }
 
