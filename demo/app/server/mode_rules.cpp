@@ -145,6 +145,12 @@ Protocol4505Reply Answer(Deeds&, const Protocol4505& request, News&) {
 
 bool IsSamePoint(const MinePoint& one, const MinePoint& other) { return one.type == other.type && one.id == other.id; }
 
+/// Whoever gathers leaves when his time is over.
+void EndGathering(MinePoint& point) {
+  if (point.occupier && timeutils::GetExactEnd(*point.occupier->timing) <= timeutils::ServerTime())
+    point.occupier.reset();
+}
+
 void TakePoint(Deeds& deeds, int64_t land, int64_t pointId) {
   const std::chrono::hours longest(RowOrBlank<ct_mine>(land).max_time);
   deeds.minePoint = MinePoint{
@@ -181,19 +187,20 @@ Protocol4305Reply Continue(Deeds& deeds, const Protocol4305& request, Protocol43
 }
 
 Protocol4310Reply Continue(Deeds& deeds, const Protocol4310&, Protocol4310Reply reply) {
-  if (deeds.minePoint)
-    reply.gather = *deeds.minePoint;
-  else if (reply.gather)
-    deeds.minePoint = *reply.gather;
-  if (!gOreData.hasFormation) return reply;
   const int64_t attacks = std::exchange(deeds.mineAttacks, 0);
+  if (!deeds.minePoint && reply.gather) deeds.minePoint = *reply.gather;
+  if (deeds.minePoint) {
+    EndGathering(*deeds.minePoint);
+    reply.gather = *deeds.minePoint;
+  }
+  if (!gOreData.hasFormation) return reply;
   reply.refreshCount = MineCounter{gOreData.refresh.remain, gOreData.refresh.nextTime};
   reply.gatherCount = MineCounter{gOreData.gather.remain, gOreData.gather.nextTime};
   reply.atkCount = MineCounter{gOreData.challenge.remain - attacks, gOreData.challenge.nextTime};
   return reply;
 }
 
-/// The files have the points of others, who leave when their time is over.
+/// The files have the points of others.
 Protocol4302Reply Continue(Deeds& deeds, const Protocol4302& request, Protocol4302Reply reply) {
   if (request.refresh) {
     deeds.minePoints[request.type] = reply.point;
@@ -203,11 +210,11 @@ Protocol4302Reply Continue(Deeds& deeds, const Protocol4302& request, Protocol43
   }
   if (const auto* found = FindOrNull(deeds.minePoints, request.type)) reply.point = *found;
   for (MinePoint& point : reply.point) {
-    if (!point.occupier) continue;
-    const bool isOver = timeutils::GetExactEnd(*point.occupier->timing) <= timeutils::ServerTime();
-    if (isOver || IsOwnPlayer(point.occupier->player->player->playerId)) point.occupier.reset();
+    EndGathering(point);
+    if (point.occupier && IsOwnPlayer(point.occupier->player->player->playerId)) point.occupier.reset();
   }
-  const std::optional<MinePoint>& own = deeds.minePoint;
+  std::optional<MinePoint>& own = deeds.minePoint;
+  if (own) EndGathering(*own);
   const bool isOnPage = request.page == 0 || (own && CeilDiv(own->id, orePointsOnPage) == request.page);
   if (!own || own->type != request.type || !isOnPage) return reply;
   std::erase_if(reply.point, [&](const MinePoint& point) { return IsSamePoint(point, *own); });
