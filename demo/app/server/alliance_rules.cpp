@@ -29,8 +29,7 @@ std::optional<Protocol3705Reply> Answer(Deeds&, const Protocol3705& request) {
 
 /// Each day begins without donations.
 std::optional<Protocol3708Reply> Answer(Deeds& deeds, const Protocol3708&) {
-  const seconds now = timeutils::Now();
-  const bool isNewDay = !timeutils::isSameDay(std::exchange(deeds.donationsToldAt, now), now);
+  const bool isNewDay = IsNewDay(deeds.donationsToldAt);
   if (!gCorpsData.memberDonateInfo) return std::nullopt;
   if (isNewDay)
     return Protocol3708Reply{

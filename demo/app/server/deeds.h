@@ -3,6 +3,8 @@
 #pragma once
 #include <map>
 #include <set>
+#include <utility>
+#include "core/timeutils.h"
 #include "protocol/module_15_battle.h"
 #include "protocol/module_18_teambattle.h"
 #include "protocol/module_36_task.h"
@@ -33,6 +35,7 @@ struct Deeds {
   std::optional<game::Protocol3600Reply> tasks;  // as they are now, once they were asked for
   std::set<int64_t> endedChats;                  // by partner
   bool hasRegistrationReward = false, hasUsedGiftCode = false;
+  std::chrono::seconds recruitsToldAt{0};
 
   // The timed events
   std::map<int64_t, std::map<int64_t, int64_t>> purchases;     // by event and goods
@@ -49,12 +52,14 @@ struct Deeds {
   // The expedition
   game::Protocol4502 expedition;               // the battle that has begun last
   std::map<int64_t, int64_t> expeditionStars;  // by level
+  std::chrono::seconds expeditionToldAt{0};
 
   // The mine
   std::optional<game::MinePoint> minePoint;                    // his own; without an occupier once he has left it
   std::map<int64_t, std::vector<game::MinePoint>> minePoints;  // what a search has found, by land
   game::Protocol4304 mineAttack;                               // that has begun last
   int64_t mineAttacks = 0;                                     // since the client has asked how many are left
+  std::chrono::seconds mineToldAt{0};
 
   // The alliance
   std::chrono::seconds donationsToldAt{0};
@@ -81,5 +86,11 @@ struct Deeds {
   std::map<int64_t, game::MapTile> camps;  // of the raiders who have come in place of beaten ones, by unit
   bool hasDeletedReports = false;
 };
+
+/// Whether the last call with this moment was on an earlier day.
+inline bool IsNewDay(std::chrono::seconds& last) {
+  const std::chrono::seconds now = game::timeutils::Now();
+  return !game::timeutils::isSameDay(std::exchange(last, now), now);
+}
 
 }  // namespace demo

@@ -2,6 +2,7 @@
 #include "core/timeutils.h"
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
+#include "demo/app/server/deeds.h"
 #include "protocol/module_33_bag.h"
 #include "records/heroes/data_hero.h"
 #include "records/heroes/data_hero_attributes.h"
@@ -135,13 +136,13 @@ Award WithNewHeroes(Award award) {
   return award;
 }
 
-Protocol3301Reply Continue(const Protocol3301&, Protocol3301Reply reply) {
+Protocol3301Reply Continue(Deeds&, const Protocol3301&, Protocol3301Reply reply) {
   if (reply.award) reply.award = WithNewHeroes(*reply.award);
   return reply;
 }
 
 /// Whoever was raised, locked or dismissed stays so.
-Protocol3400Reply Continue(const Protocol3400&, Protocol3400Reply reply) {
+Protocol3400Reply Continue(Deeds&, const Protocol3400&, Protocol3400Reply reply) {
   if (gHeroData.heroes.empty()) return reply;
   reply = {.capacity = gHeroData.capacity, .wounded = gHeroData.woundHeroes};
   for (const Hero& hero : gHeroData.heroes) reply.heroes.push_back(hero);
@@ -149,15 +150,15 @@ Protocol3400Reply Continue(const Protocol3400&, Protocol3400Reply reply) {
   return reply;
 }
 
-Protocol3407Reply Continue(const Protocol3407&, const Protocol3407Reply& reply) {
+Protocol3407Reply Continue(Deeds&, const Protocol3407&, const Protocol3407Reply& reply) {
   return gHeroData.rebornInfo.value_or(reply);
 }
 
-Protocol3414Reply Continue(const Protocol3414&, const Protocol3414Reply& reply) {
+Protocol3414Reply Continue(Deeds&, const Protocol3414&, const Protocol3414Reply& reply) {
   return gHeroData.symbiosisInfo.value_or(reply);
 }
 
-Protocol3405Reply Continue(const Protocol3405&, Protocol3405Reply reply) {
+Protocol3405Reply Continue(Deeds&, const Protocol3405&, Protocol3405Reply reply) {
   std::vector<HeroRecord> heroes;
   if (reply.hero) heroes.push_back(*reply.hero);
   Renumber(heroes);
@@ -170,12 +171,15 @@ SpecialRecruitPoolState AsItIs(SpecialRecruitPoolState pool) {
   return pool;
 }
 
-/// The pools as they are. A new round, and a new wish list, are as in the files; so is all at the login.
-Protocol3500Reply Continue(const Protocol3500&, Protocol3500Reply reply) {
+/// The pools as they are. A new round, and a new wish list, are as in the files; so is all at the login. Each day
+/// begins without draws.
+Protocol3500Reply Continue(Deeds& deeds, const Protocol3500&, Protocol3500Reply reply) {
   const milliseconds now = timeutils::ServerTime();
+  const bool isNewDay = IsNewDay(deeds.recruitsToldAt);
   for (RecruitPoolState& pool : reply.recruitInfo) {
     const RecruitPoolState* known = GetRecruitInfo(pool.id);
     if (known && (!known->wish || known->wish->expireTime > now)) pool = *known;
+    if (known && isNewDay) pool.todayRecruitTimes = 0;
   }
   for (SpecialRecruitPoolState& pool : reply.sRecruitInfo) {
     const SpecialRecruitPoolState* known = GetSRecruitInfo(pool.id);
@@ -186,7 +190,7 @@ Protocol3500Reply Continue(const Protocol3500&, Protocol3500Reply reply) {
 }
 
 /// The files name what is claimed then.
-Protocol3506Reply Continue(const Protocol3506& request, Protocol3506Reply reply) {
+Protocol3506Reply Continue(Deeds&, const Protocol3506& request, Protocol3506Reply reply) {
   const SpecialRecruitPoolState* known = GetSRecruitInfo(request.id);
   if (!known || !reply.recruit) return reply;
   SpecialRecruitPoolState pool = AsItIs(*known);
@@ -218,7 +222,7 @@ SpecialRecruitPoolState AfterDraws(SpecialRecruitPoolState pool, int64_t draws,
 }
 
 /// The files name what is drawn, and when the next draw is free after a free one.
-Protocol3501Reply Continue(const Protocol3501& request, Protocol3501Reply reply) {
+Protocol3501Reply Continue(Deeds&, const Protocol3501& request, Protocol3501Reply reply) {
   constexpr int64_t scoreOfDraw = 10;
   if (!reply.award) return reply;
   reply.award = WithNewHeroes(*reply.award);
@@ -242,10 +246,10 @@ std::optional<Told> AnswerAboutHeroes(Deeds&, const std::string& request) {
       request, [](const auto& asked, News&) { return Answer(asked); });
 }
 
-std::optional<std::string> ContinueAboutHeroes(Deeds&, const std::string& request, const std::string& reply) {
+std::optional<std::string> ContinueAboutHeroes(Deeds& deeds, const std::string& request, const std::string& reply) {
   return ContinueOneOf<Protocol3301, Protocol3400, Protocol3405, Protocol3407, Protocol3414, Protocol3500, Protocol3501,
                        Protocol3506>(
-      request, reply, [](const auto& asked, auto answered) { return Continue(asked, std::move(answered)); });
+      request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
 
 }  // namespace demo

@@ -32,12 +32,6 @@ void AddRewards(std::vector<Amount>& due, const auto&... lists) {
   for (const std::string& list : {lists...}) std::ranges::copy(ReadLevelRewards(list), std::back_inserter(due));
 }
 
-/// Whether the last call with this moment was on an earlier day.
-bool IsNewDay(seconds& last) {
-  const seconds now = timeutils::Now();
-  return !timeutils::isSameDay(std::exchange(last, now), now);
-}
-
 // The season
 
 /// With his attacks, each of which has cost an hour of the shield. They come back each day.
@@ -99,10 +93,13 @@ Protocol4011Reply Continue(Deeds&, const Protocol4011&, Protocol4011Reply reply)
 
 // The expedition
 
-/// Stars are counted from the battles, and the client has all else.
+/// Stars are counted from the battles, and the client has all else. The sweeps come back each day.
 Protocol4501Reply Continue(Deeds& deeds, const Protocol4501&, Protocol4501Reply reply) {
+  const bool isNewDay = IsNewDay(deeds.expeditionToldAt);
   for (ExpeditionLand& land : reply.level) {
+    const int64_t sweepsOfDay = land.sweep;
     if (const ExpeditionLand* known = FindOrNull(gExpeditionData.passData, land.type)) land = *known;
+    if (isNewDay) land.sweep = sweepsOfDay;
     for (const ct_expedition_information* level : GetExpeditionLevels(land.type)) {
       if (const int64_t* stars = FindOrNull(deeds.expeditionStars, level->id)) land.star[level->id] = *stars;
     }
@@ -186,7 +183,9 @@ Protocol4305Reply Continue(Deeds& deeds, const Protocol4305& request, Protocol43
   return reply;
 }
 
+/// The gatherings come back each day.
 Protocol4310Reply Continue(Deeds& deeds, const Protocol4310&, Protocol4310Reply reply) {
+  const bool isNewDay = IsNewDay(deeds.mineToldAt);
   const int64_t attacks = std::exchange(deeds.mineAttacks, 0);
   if (!deeds.minePoint && reply.gather) deeds.minePoint = *reply.gather;
   if (deeds.minePoint) {
@@ -195,7 +194,7 @@ Protocol4310Reply Continue(Deeds& deeds, const Protocol4310&, Protocol4310Reply 
   }
   if (!gOreData.hasFormation) return reply;
   reply.refreshCount = MineCounter{gOreData.refresh.remain, gOreData.refresh.nextTime};
-  reply.gatherCount = MineCounter{gOreData.gather.remain, gOreData.gather.nextTime};
+  if (!isNewDay) reply.gatherCount = MineCounter{gOreData.gather.remain, gOreData.gather.nextTime};
   reply.atkCount = MineCounter{gOreData.challenge.remain - attacks, gOreData.challenge.nextTime};
   return reply;
 }
