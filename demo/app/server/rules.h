@@ -55,8 +55,8 @@ std::optional<std::string> ContinueAboutWars(Deeds& deeds, const std::string& re
 /// The same for a server message that follows such an answer.
 std::optional<std::string> ContinueMessageAboutWars(Deeds& deeds, const std::string& message);
 
-/// The message of a login, when the same player is back: what he wears, his tokens, camps, chips, elite troops and works
-/// are as he left them.
+/// The message of a login, when the same player is back: what he wears, his tokens, camps, chips, elite troops and
+/// works are as he left them.
 std::optional<std::string> ContinueLogin(const std::string& message);
 
 // What happens without a request. The times are `max()` while nothing is to come.
