@@ -21,7 +21,8 @@ void MapUnits(benchmark::State& state) {
       units.push_back(map->Add("", "unit.ani", static_cast<int>(random() % rows)));
       map->EverySecond(units.back(), [](const View&) { return true; });
     }
-    benchmark::DoNotOptimize(map->Node().getChildren().front());
+    auto first = map->Node().getChildren().front();
+    benchmark::DoNotOptimize(first);
     for (const View& unit : units) unit.Remove();
   }
 }
