@@ -123,7 +123,7 @@ class PageBingo final : public ActivityPage {
     constexpr double fullWidth = 252;
     Width("exp_progress", fullWidth * std::clamp<int64_t>(Bingo().totalScore, 0, bingoLineCount) / bingoLineCount);
     const std::vector<Amount> rewards = SplitItemRewards(GetCfg().param1);
-    for (int64_t lines = 1; lines <= std::min(bingoLineCount, std::ssize(rewards)); ++lines) {
+    for (int64_t lines = 1; lines <= std::min<int64_t>(bingoLineCount, std::ssize(rewards)); ++lines) {
       const std::string path = fmt::format("prop_{}", lines);
       if (Has(path)) DrawReward(Row(At(path), *this), lines, rewards[lines - 1]);
     }

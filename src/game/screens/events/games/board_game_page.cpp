@@ -150,7 +150,7 @@ class PageMonopoly final : public DrawPage {
     DrawScoreBox();
     PlaceCar(GetCarCell());
     const std::vector<const ct_activity_rich*> cells = GetActivityItemById(activityId);
-    for (int64_t number = 1; number <= std::min(boardCells, std::ssize(cells)); ++number)
+    for (int64_t number = 1; number <= std::min<int64_t>(boardCells, std::ssize(cells)); ++number)
       DrawCell(number, *cells[number - 1]);
     justPlacedOn_.reset();
     const std::vector<RankBand> bands = GetActCommonRankReward({.actId = activityId});

@@ -68,7 +68,7 @@ Action WheelPage::WhenAtRest(Action run) {
 
 void WheelPage::UpdateUI() {
   const std::vector<WheelSlot> slots = GetSlots();
-  for (int64_t number = 1; number <= std::min(slotCount, std::ssize(slots)); ++number)
+  for (int64_t number = 1; number <= std::min<int64_t>(slotCount, std::ssize(slots)); ++number)
     DrawSlot(number, slots[number - 1]);
   DrawSpinButton(At("turn_anim1"), GetSpinButton(/*isSingle=*/true));
   DrawSpinButton(At("turn_anim2"), GetSpinButton(/*isSingle=*/false));
