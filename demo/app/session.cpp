@@ -18,6 +18,7 @@ namespace {
 namespace small = host::small;
 namespace GameScriptHandler = host::GameScriptHandler;
 using namespace std::chrono_literals;
+using enum host::EVENT_TYPE;
 
 constexpr int32_t loadingDoneEvent = 1000;
 
@@ -53,6 +54,7 @@ void Session::Start() {
   ProvideDemoData();
   small::events.listeners.push_back([this](const host::Event& event) {
     if (event.GetEvent() == loadingDoneEvent) isLoaded_ = true;
+    if (event.Is(e_event_soldier_message_back) || event.Is(e_event_army_technology_modify)) server.LookAtCity();
     if (onEvent) onEvent(event);
   });
   small::reloading.onAsked = [this] { isReloadAsked_ = true; };  // a login lets time pass, which no turn can

@@ -31,9 +31,11 @@ struct Deeds {
   std::optional<std::chrono::milliseconds> firstReset;  // of the attempts, once they were asked for
   game::Protocol3801Reply stake;                        // as it was told last
 
-  int64_t spentTickets = 0;                      // for the arena, since the bag was told last
   std::optional<game::Protocol3600Reply> tasks;  // as they are now, once they were asked for
-  std::set<int64_t> endedChats;                  // by partner
+  int64_t soldiers = 0, technologyLevels = 0;    // in his city, when the tasks were counted last
+
+  int64_t spentTickets = 0;      // for the arena, since the bag was told last
+  std::set<int64_t> endedChats;  // by partner
   bool hasRegistrationReward = false, hasUsedGiftCode = false;
   std::chrono::seconds recruitsToldAt{0};
 

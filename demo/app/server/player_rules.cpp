@@ -10,13 +10,11 @@
 #include "protocol/module_22_email.h"
 #include "protocol/module_24_shop.h"
 #include "protocol/module_33_bag.h"
-#include "protocol/module_36_task.h"
 #include "records/equipment/data_equip.h"
 #include "records/player/data_item.h"
 #include "records/shop/data_shop.h"
 #include "records/social/data_chat.h"
 #include "records/social/data_mail.h"
-#include "records/tasks/task.h"
 
 namespace demo {
 namespace {
@@ -58,53 +56,6 @@ Protocol1128Reply Continue(Deeds& deeds, const Protocol1128&, Protocol1128Reply 
 /// The files refuse a used code for as long as the connection lasts.
 Protocol1163Reply Continue(Deeds& deeds, const Protocol1163&, Protocol1163Reply reply) {
   if (std::exchange(deeds.hasUsedGiftCode, true)) reply.award.reset();
-  return reply;
-}
-
-// The tasks
-
-/// A new day and a new week are as in the files.
-Protocol3600Reply Continue(Deeds& deeds, const Protocol3600&, const Protocol3600Reply& reply) {
-  Protocol3600Reply& tasks = deeds.tasks ? *deeds.tasks : deeds.tasks.emplace(reply);
-  const auto beginAnew = [now = timeutils::ServerTime()](auto& period, const auto& next) {
-    if (period && period->refreshTime <= now) period = next;
-  };
-  beginAnew(tasks.dailyTasks, reply.dailyTasks);
-  beginAnew(tasks.weeklyTasks, reply.weeklyTasks);
-  return tasks;
-}
-
-Protocol3601Reply Continue(Deeds& deeds, const Protocol3601& request, Protocol3601Reply reply) {
-  if (!deeds.tasks) return reply;
-  const auto claimIn = [&](std::vector<ServerTask>& tasks) {
-    if (ServerTask* task = FindAmong(request.taskId, tasks, &ServerTask::taskId)) task->state = TaskState::Claimed;
-  };
-  const auto claimInPeriod = [&](PeriodicTasks& period) {
-    claimIn(period.tasks);
-    period.totalScore = reply.totalScore.value_or(period.totalScore);
-  };
-  switch (request.taskType) {
-    case ServerTaskType::CHAPTER: claimIn(deeds.tasks->chapterTasks.edit().tasks); break;
-    case ServerTaskType::DAILY: claimInPeriod(deeds.tasks->dailyTasks.edit()); break;
-    case ServerTaskType::WEEKLY: claimInPeriod(deeds.tasks->weeklyTasks.edit()); break;
-    default:
-      for (FunctionTasks& group : deeds.tasks->funcTasks) claimIn(group.tasks);
-  }
-  return reply;
-}
-
-Protocol3602Reply Continue(Deeds& deeds, const Protocol3602&, Protocol3602Reply reply) {
-  if (deeds.tasks && reply.chapterTasks) deeds.tasks->chapterTasks = reply.chapterTasks;
-  return reply;
-}
-
-Protocol3603Reply Continue(Deeds& deeds, const Protocol3603& request, Protocol3603Reply reply) {
-  if (!deeds.tasks) return reply;
-  if (request.taskType == ServerTaskType::DAILY) deeds.tasks->dailyTasks.edit().claimed.push_back(request.id);
-  if (request.taskType == ServerTaskType::WEEKLY) deeds.tasks->weeklyTasks.edit().claimed.push_back(request.id);
-  if (request.taskType == ServerTaskType::FUNC_UNLOCK) {
-    if (auto* group = FindAmong(request.id, deeds.tasks->funcTasks, &FunctionTasks::funcId)) group->boxClaimed = true;
-  }
   return reply;
 }
 
@@ -173,8 +124,7 @@ Protocol2907Reply Continue(Deeds&, const Protocol2907&, Protocol2907Reply reply)
 
 std::optional<std::string> ContinueAboutPlayer(Deeds& deeds, const std::string& request, const std::string& reply) {
   return ContinueOneOf<Protocol1127, Protocol1128, Protocol1163, Protocol2200, Protocol2201, Protocol2400, Protocol2900,
-                       Protocol2903, Protocol2904, Protocol2907, Protocol3300, Protocol3600, Protocol3601, Protocol3602,
-                       Protocol3603>(
+                       Protocol2903, Protocol2904, Protocol2907, Protocol3300>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
 

@@ -32,6 +32,8 @@ std::optional<Told> AnswerAboutHeroes(Deeds& deeds, const std::string& request);
 std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request);
 /// The expedition's rewards, the player's point in the mine, and what is done in the maze.
 std::optional<Told> AnswerAboutModes(Deeds& deeds, const std::string& request);
+/// Claims of tasks, chapters and boxes. Those of what is not done are left to the files, which refuse them.
+std::optional<Told> AnswerAboutTasks(Deeds& deeds, const std::string& request);
 
 // What the files have answered, as it goes on from there. Nothing for other requests.
 
@@ -45,10 +47,12 @@ std::optional<std::string> ContinueAboutHeroes(Deeds& deeds, const std::string& 
 std::optional<std::string> ContinueAboutInstances(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The player's troops, marches, rallies and reports as they are now, and others in place of beaten raiders.
 std::optional<std::string> ContinueAboutMarches(Deeds& deeds, const std::string& request, const std::string& reply);
-/// The bag, the shops, the tasks, the mail and the chats as the player has left them.
+/// The bag, the shops, the mail and the chats as the player has left them.
 std::optional<std::string> ContinueAboutPlayer(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The season, the arena, the expedition, the mine and the maze as the player has left them.
 std::optional<std::string> ContinueAboutModes(Deeds& deeds, const std::string& request, const std::string& reply);
+/// The tasks as they are now.
+std::optional<std::string> ContinueAboutTasks(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The rallies and wars of the alliance: an attack counts, and what it wins shows on the map, in the report and on the
 /// event's page.
 std::optional<std::string> ContinueAboutWars(Deeds& deeds, const std::string& request, const std::string& reply);
@@ -59,6 +63,9 @@ std::optional<std::string> ContinueMessageAboutWars(Deeds& deeds, const std::str
 /// works are as he left them.
 std::optional<std::string> ContinueLogin(const std::string& message);
 
+/// The progress of tasks that a granted request brings.
+News CountRequest(Deeds& deeds, const std::string& request);
+
 // What happens without a request. The times are `max()` while nothing is to come.
 
 /// When a piece in an upgrade slot next reaches a level.
@@ -67,6 +74,10 @@ News RaiseEquipmentLevels();
 /// When a march next arrives, has fought or has gathered enough.
 std::chrono::milliseconds NextMarchEventTime(const Deeds& deeds);
 News AdvanceMarches(Deeds& deeds);
+/// When the next training ends.
+std::chrono::milliseconds NextTrainingEndTime();
+/// The progress of tasks by what the city has built, trained and researched since the last call.
+News CountCityWork(Deeds& deeds);
 
 /// The server message about the construction queues after the work on this building has begun, changed or ended. When
 /// it has begun, the building comes along.

@@ -145,6 +145,8 @@ void Server::Take(const small::SentRequest& sent) {
   if (!answer.refusal) {
     last_[type.name()] = request;
     granted_[playerId_].push_back(request);
+    for (const std::string& message : CountRequest(DeedsOfPlayer(), sent.bytes))
+      answer.followers.push_back(Unwrap(message));
   }
   if (type.name() == "Protocol1161" && !answer.refusal && !answer.isSilent)
     chosenRole = host::pb::decodeAny<game::Protocol1161>(sent.bytes).roleId.value_or(0);
@@ -205,7 +207,7 @@ std::optional<Answer> Server::ChooseFromFiles(const std::string& subject, const 
 std::optional<Answer> Server::AnswerByRules(const Message& request) {
   const std::string asked = Wrap(request);
   for (const auto answerByRule : {AnswerAboutAlliance, AnswerAboutArmy, AnswerAboutCity, AnswerAboutEquipment,
-                                  AnswerAboutHeroes, AnswerAboutMarches, AnswerAboutModes}) {
+                                  AnswerAboutHeroes, AnswerAboutMarches, AnswerAboutModes, AnswerAboutTasks}) {
     const std::optional<Told> told = answerByRule(DeedsOfPlayer(), asked);
     if (!told) continue;
     Answer answer{.reply = Unwrap(told->reply)};
@@ -221,7 +223,7 @@ void Server::Continue(Answer& answer, const Message& request) {
   std::string answered = Wrap(*answer.reply);
   for (const auto continueByRule :
        {ContinueBattleStart, ContinueAboutEvents, ContinueAboutHeroes, ContinueAboutInstances, ContinueAboutMarches,
-        ContinueAboutModes, ContinueAboutPlayer, ContinueAboutWars}) {
+        ContinueAboutModes, ContinueAboutPlayer, ContinueAboutTasks, ContinueAboutWars}) {
     if (const auto reply = continueByRule(deeds, asked, answered)) answered = *reply;
   }
   answer.reply = Unwrap(answered);
@@ -236,12 +238,12 @@ Deeds& Server::DeedsOfPlayer() {
   return *deeds;
 }
 
-/// Asked anew after each delivery, which may have changed it.
 void Server::AwaitNextEvent() {
   constexpr std::chrono::milliseconds shortestPause{100};  // before one is told again that the client has not taken
   small::Cancel(nextEvent_);
   if (hasMisbehaved_) return;
-  const std::chrono::milliseconds next = std::min(NextEquipmentLevelTime(), NextMarchEventTime(DeedsOfPlayer()));
+  const std::chrono::milliseconds next =
+      std::min({NextEquipmentLevelTime(), NextMarchEventTime(DeedsOfPlayer()), NextTrainingEndTime()});
   if (next == std::chrono::milliseconds::max()) return;
   nextEvent_ = small::Schedule(std::max(next - small::ServerTime(), shortestPause), [this] {
     small::Protect(nameInLog, [&] {
@@ -249,7 +251,14 @@ void Server::AwaitNextEvent() {
         for (const std::string& message : news) SendMessage({.reply = Unwrap(message)});
       }
     });
+    LookAtCity();
   });
+}
+
+void Server::LookAtCity() {
+  if (hasMisbehaved_) return;
+  for (const std::string& message : CountCityWork(DeedsOfPlayer())) SendMessage({.reply = Unwrap(message)});
+  AwaitNextEvent();
 }
 
 void Server::Send(Answer answer, const std::function<void(const Answer&)>& deliver) {
@@ -282,7 +291,7 @@ void Server::Later(std::chrono::milliseconds delay, std::function<void()> delive
   const small::TimerId timer = small::Schedule(delay, [this, serial, deliver = std::move(deliver)] {
     deliveries_.erase(serial);
     deliver();
-    AwaitNextEvent();
+    LookAtCity();
   });
   deliveries_[serial] = {timer, delay.count() > 0};
 }

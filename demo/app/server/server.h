@@ -49,6 +49,9 @@ class Server {
   /// One without which the host would not go on. However spoiled it is, it is neither late nor lost.
   void PushAtLogin(int64_t messageId);
 
+  /// The city trains and researches without a request. So this follows each delivery and whatever else may change it.
+  void LookAtCity();
+
   /// From now on. The same seed spoils the same answers in the same way.
   void Behave(Manner manner, uint64_t seed = 0);
   /// Even if it is honest again: the records still hold what it has said.
