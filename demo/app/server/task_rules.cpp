@@ -2,6 +2,7 @@
 #include "core/among.h"
 #include "core/tables.h"
 #include "core/text/stringutils.h"
+#include "core/timeutils.h"
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
 #include "demo/app/server/deeds.h"
@@ -11,6 +12,7 @@
 #include "protocol/module_37_alliance.h"
 #include "records/alliance/data_corps.h"
 #include "records/heroes/data_hero_recruit.h"
+#include "records/player/data_function_unlock.h"
 #include "records/tasks/task.h"
 #include "tables/ct_chapter_list.h"
 #include "tables/ct_chapter_task.h"
@@ -176,14 +178,23 @@ std::optional<Protocol3603Reply> Answer(Protocol3600Reply& tasks, const Protocol
   return Protocol3603Reply{.award = Pay(box->task_reward)};
 }
 
-/// A new day and a new week are as in the files.
+/// Each day and each week begins with nothing done, at the hour at which the last one did.
+void BeginAnew(codec::Sub<PeriodicTasks>& period, int64_t type, milliseconds length) {
+  const milliseconds now = timeutils::ServerTime();
+  if (period->refreshTime > now || !IsFuncOpen(FUNC_UNLOCK_TYPE::dailyAndWeekTask)) return;
+  PeriodicTasks next{.refreshTime = period ? period->refreshTime : now};
+  while (next.refreshTime <= now) next.refreshTime += length;
+  for (const auto* row : Table<ct_daily_weekly_task>().rows(&ct_daily_weekly_task::type, type))
+    next.tasks.push_back({.taskId = row->id});
+  period = next;
+}
+
+/// The files say how things stood when the player came first.
 Protocol3600Reply Continue(Deeds& deeds, const Protocol3600&, const Protocol3600Reply& reply) {
+  constexpr int64_t daily = 1, weekly = 2;
   Protocol3600Reply& tasks = deeds.tasks ? *deeds.tasks : deeds.tasks.emplace(reply);
-  const auto beginAnew = [now = timeutils::ServerTime()](auto& period, const auto& next) {
-    if (period && period->refreshTime <= now) period = next;
-  };
-  beginAnew(tasks.dailyTasks, reply.dailyTasks);
-  beginAnew(tasks.weeklyTasks, reply.weeklyTasks);
+  BeginAnew(tasks.dailyTasks, daily, 24h);
+  BeginAnew(tasks.weeklyTasks, weekly, 7 * 24h);
   CountCityWork(deeds);
   return tasks;
 }
