@@ -24,6 +24,8 @@ struct OwnMarch {
 };
 
 struct Deeds {
+  std::chrono::seconds firstCame = game::timeutils::Now();
+
   // The warlord island and the stake
   game::Protocol1500 battle;  // that has begun last
   std::vector<std::chrono::milliseconds> attempts;
@@ -40,8 +42,9 @@ struct Deeds {
   std::chrono::seconds recruitsToldAt{0};
 
   // The timed events
-  std::map<int64_t, std::map<int64_t, int64_t>> purchases;     // by event and goods
-  std::map<int64_t, std::chrono::milliseconds> nextFreeDraws;  // by event
+  std::map<int64_t, std::map<int64_t, int64_t>> purchases;            // by event and goods
+  std::map<int64_t, std::chrono::milliseconds> nextFreeDraws;         // by event
+  std::map<int64_t, std::map<int64_t, std::chrono::seconds>> claims;  // the last of each reward, by event
 
   // The season
   int64_t seasonAttacks = 0, seasonStars = 0;

@@ -2,11 +2,13 @@
 // back as it has it.
 #include "core/among.h"
 #include "core/timeutils.h"
+#include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
 #include "demo/app/server/deeds.h"
 #include "protocol/module_39_recharge.h"
 #include "records/events/data_activity.h"
 #include "records/events/data_activity_recruit.h"
+#include "records/events/data_activity_welfare.h"
 
 namespace demo {
 namespace {
@@ -108,6 +110,42 @@ void AddPurchase(ActivityRecord& event, int64_t goodsId, int64_t count) {
   if (SuperGift* pack = FindAmong(goodsId, event.superGift.edit().detail, &SuperGift::id)) pack->buyCount += count;
 }
 
+// What each day brings
+
+Protocol2102Reply Continue(Deeds& deeds, const Protocol2102& request, Protocol2102Reply reply) {
+  deeds.claims[request.actId][request.id] = timeutils::Now();
+  return reply;
+}
+
+/// The first look of a day signs the player in for it.
+void SignIn(int64_t activityId, CircleSignDetail& signIn, int64_t today) {
+  CircleSignState& state = signIn.detail.edit();
+  state.currentDay = today;
+  const std::vector<SignInDay> calendar = GetDailySignReward(activityId);
+  const SignInDay* day = FindAmong(today, calendar, &SignInDay::id);
+  if (!day || IsAmong(today, state.days)) return;
+  state.days.push_back(today);
+  signIn.award = ToAward(std::vector{Amount{day->reward.rewardId, day->reward.rewardCount.value_or(0)}});
+}
+
+/// The files tell of the player's first day. What he has claimed on an earlier one waits for him again.
+void BeginDay(Deeds& deeds, ActivityRecord& event, const ActivityRecord& onFirstDay) {
+  const seconds now = timeutils::Now();
+  const int64_t daysSince = timeutils::diffDayNum(deeds.firstCame, now);
+  const auto isClaimed = [&](int64_t id) {
+    return timeutils::diffDayNum(deeds.claims[event.activityId][id], now) == 0;
+  };
+  if (event.monthCard) {
+    for (MonthCard& card : event.monthCard.edit().detail) card.claimed = isClaimed(card.cardId);
+  }
+  if (event.vip) event.vip.edit().todayAward = isClaimed(0) || (daysSince == 0 && onFirstDay.vip->todayAward);
+  if (event.login) event.login.edit().currentDay += daysSince;
+  if (event.accLogin) event.accLogin.edit().loginDay += daysSince;
+  if (event.ssGift) event.ssGift.edit().login.edit().days = onFirstDay.ssGift->login->days + daysSince;
+  if (event.circleSign)
+    SignIn(event.activityId, event.circleSign.edit(), onFirstDay.circleSign->detail->currentDay + daysSince);
+}
+
 // The details
 
 template <auto... details> void TakeKnown(ActivityRecord& event, const ActivityRecord& known) {
@@ -142,6 +180,7 @@ Protocol2101Reply Continue(Deeds& deeds, const Protocol2101& request, Protocol21
       event.optionalGift.edit().details[boxId].optionalIds = box.optionalIds;
   }
   for (const auto& [goodsId, count] : deeds.purchases[activityId]) AddPurchase(event, goodsId, count);
+  BeginDay(deeds, event, *reply.activities);
   reply.activities = event;
   return reply;
 }
@@ -149,7 +188,7 @@ Protocol2101Reply Continue(Deeds& deeds, const Protocol2101& request, Protocol21
 }  // namespace
 
 std::optional<std::string> ContinueAboutEvents(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol2101, Protocol2103, Protocol2112, Protocol2114, Protocol2115, Protocol2117,
+  return ContinueOneOf<Protocol2101, Protocol2102, Protocol2103, Protocol2112, Protocol2114, Protocol2115, Protocol2117,
                        Protocol3900>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }

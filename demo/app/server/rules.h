@@ -39,7 +39,7 @@ std::optional<Told> AnswerAboutTasks(Deeds& deeds, const std::string& request);
 
 /// Starts of battles into whose reply only the player's line-up has to be put.
 std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply);
-/// The timed events: what was drawn, bought or chosen stays so. Claims are in the files.
+/// The timed events: what was drawn, bought or chosen, and what each day brings. Other claims are in the files.
 std::optional<std::string> ContinueAboutEvents(Deeds& deeds, const std::string& request, const std::string& reply);
 /// New heroes, and the roster and the recruit pools as they are now.
 std::optional<std::string> ContinueAboutHeroes(Deeds& deeds, const std::string& request, const std::string& reply);
