@@ -6,6 +6,7 @@
 #include "protocol/module_24_shop.h"
 #include "protocol/module_33_bag.h"
 #include "protocol/module_34_hero.h"
+#include "records/alliance/data_corps.h"
 #include "records/heroes/data_hero.h"
 #include "tests/support/demo_game.h"
 #include "tests/support/temporary_directory.h"
@@ -49,11 +50,12 @@ struct StandInServer : Game {
   }
 };
 
-TEST_CASE_FIXTURE(StandInServer, "the first answer counts whose request fields, player and time fit") {
+TEST_CASE_FIXTURE(StandInServer, "the first answer counts whose request fields, player, alliance and time fit") {
   GivenFile("shop", "Protocol2402.json", R"([
     {"if": {"shopId": 1, "goodsId": 0}, "reply": {"award": {"exp": 1}}},
     {"if": {"shopId": 1}, "time": 3, "reply": {"award": {"exp": 2}}},  // comments are allowed
     {"player": "bob", "time": 1, "reply": {"award": {"exp": 3}}},
+    {"alliance": 501, "reply": {"award": {"exp": 5}}},
     {"reply": {"award": {"exp": 4}}}])");
   const auto answerTo = [&](int64_t shopId, int64_t goodsId) {
     return Ask(Protocol2402{.shopId = shopId, .goodsId = goodsId, .buyCount = 9}).award->exp;
@@ -65,6 +67,8 @@ TEST_CASE_FIXTURE(StandInServer, "the first answer counts whose request fields, 
   server.Connect("Bob", playerId);
   CHECK(answerTo(2, 5) == 3);
   CHECK(answerTo(2, 5) == 4);
+  gCorpsData.corpsId = 501;
+  CHECK(answerTo(2, 5) == 5);
 }
 
 TEST_CASE_FIXTURE(StandInServer, "single fields of a reply can differ from the files, until these count again") {
@@ -209,7 +213,7 @@ TEST_CASE_FIXTURE(StandInServer, "a mistake in a file is named with the file and
       {"Protocol2402", R"([{}, {"if": {"shop": 1}}])", R"(answer 2: if: Protocol2402 has no field "shop")"},
       {"Protocol2402", R"({"player": "Bob", "reply": {"award": {"exp": "$count"}}})", R"(has no field "count")"},
       {"Protocol2402", R"({"reply": {"award": {"exp": "$now+soon"}}})", "reply.award.exp: a time is written like"},
-      {"Protocol2402", R"({"award": {}})", R"("award" is none of if, player)"},
+      {"Protocol2402", R"({"award": {}})", R"("award" is none of if, player, alliance)"},
       {"Protocol2402", R"({"refuse": true})", R"("refuse" takes an error code)"},
       {"Protocol2402", R"({"refuse": 1, "reply": {}})", "only one of"},
       {"Protocol2402", R"({"player": "Eve"})", R"(player "Eve" is none of Alice, Bob)"},

@@ -3,6 +3,7 @@
 #include "core/timeutils.h"
 #include "demo/app/server/by_request.h"
 #include "demo/app/server/deeds.h"
+#include "host/data_player.h"
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_tech.h"
 #include "records/player/data_player_profile.h"
@@ -14,18 +15,82 @@ using namespace game;
 
 bool IsOwnAlliance(int64_t allianceId) { return allianceId != 0 && allianceId == gCorpsData.corpsInfo.id; }
 
-/// Whoever leads it now still leads it when it is fetched again.
-std::optional<Protocol3700Reply> Answer(Deeds&, const Protocol3700& request) {
-  if (!IsOwnAlliance(request.allianceId)) return std::nullopt;
-  const AllianceInfo& alliance = gCorpsData.corpsInfo;
-  const CORPS_JOB_TYPE title = IsOwnPlayer(alliance.ownerId) ? CORPS_JOB_TYPE::leader : gCorpsData.selfTitle;
-  return Protocol3700Reply{.alliance = alliance, .mine = AllianceMember{.title = static_cast<int64_t>(title)}};
+/// Whoever has just joined is a plain member.
+int64_t GetOwnTitle() {
+  const bool isNew = gCorpsData.selfTitle == CORPS_JOB_TYPE::CORPS_JOB_TYPE_NONE;
+  const CORPS_JOB_TYPE title = isNew ? CORPS_JOB_TYPE::member : gCorpsData.selfTitle;
+  return static_cast<int64_t>(IsOwnPlayer(gCorpsData.corpsInfo.ownerId) ? CORPS_JOB_TYPE::leader : title);
 }
 
-std::optional<Protocol3705Reply> Answer(Deeds&, const Protocol3705& request) {
-  if (!IsOwnAlliance(request.allianceId) || gCorpsData.memberList.empty()) return std::nullopt;
-  return Protocol3705Reply{.members = gCorpsData.memberList};
+/// Whoever leads it now still leads it when it is fetched again.
+std::optional<Protocol3700Reply> Answer(Deeds& deeds, const Protocol3700& request) {
+  if (!IsOwnAlliance(request.allianceId)) return std::nullopt;
+  AllianceInfo alliance = gCorpsData.corpsInfo;
+  alliance.curNum += std::exchange(deeds.moreMembers, 0);
+  return Protocol3700Reply{.alliance = alliance, .mine = AllianceMember{.title = GetOwnTitle()}};
 }
+
+AllianceMember MakeOwnMember() {
+  const PlayerSummary own = GetOwnSummary();
+  return {.memberId = own.playerId,
+          .memberName = own.name,
+          .title = GetOwnTitle(),
+          .level = own.level,
+          .headIcon = own.headIcon,
+          .headFrame = own.headFrame,
+          .medal = host::DataPlayer::GetBadge(),
+          .power = own.power};
+}
+
+/// With those whom the player has accepted, and with himself where he has joined.
+Protocol3705Reply Continue(Deeds& deeds, const Protocol3705& request, Protocol3705Reply reply) {
+  if (!IsOwnAlliance(request.allianceId)) return reply;
+  if (!gCorpsData.memberList.empty()) reply.members = gCorpsData.memberList;
+  std::ranges::copy(std::exchange(deeds.acceptedMembers, {}), std::back_inserter(reply.members));
+  deeds.moreMembers = 0;
+  const AllianceMember own = MakeOwnMember();
+  if (!IsAmong(own.memberId, reply.members, &AllianceMember::memberId)) reply.members.push_back(own);
+  return reply;
+}
+
+// Applications
+
+std::optional<Protocol3713> Answer(Deeds& deeds, const Protocol3713& request) {
+  const auto* who = FindAmong(request.applicantId, gCorpsData.applyList, &AllianceApplication::applicantId);
+  if (!who) return std::nullopt;
+  deeds.decidedApplicants.insert(request.applicantId);
+  if (!request.join) return Protocol3713{};
+  ++deeds.moreMembers;
+  deeds.acceptedMembers.push_back({.memberId = who->applicantId,
+                                   .memberName = who->memberName,
+                                   .title = static_cast<int64_t>(CORPS_JOB_TYPE::member),
+                                   .level = who->level,
+                                   .headIcon = who->headIcon,
+                                   .headFrame = who->headFrame,
+                                   .medal = who->medal,
+                                   .power = who->power});
+  return Protocol3713{};
+}
+
+Protocol3718Reply Continue(Deeds& deeds, const Protocol3718&, Protocol3718Reply reply) {
+  std::erase_if(reply.apply, [&](const auto& who) { return deeds.decidedApplicants.contains(who.applicantId); });
+  return reply;
+}
+
+Protocol3728Reply Continue(Deeds& deeds, const Protocol3728&, Protocol3728Reply reply) {
+  auto* applications =
+      FindAmong(std::string_view(CORPS_RED_POINT_TYPE::apply), reply.redPoints, &AllianceRedPoint::type);
+  const int64_t decided = std::ssize(deeds.decidedApplicants);
+  if (applications) applications->count = std::max<int64_t>(applications->count - decided, 0);
+  return reply;
+}
+
+std::optional<Protocol3719> Answer(Deeds& deeds, const Protocol3719&) {
+  --deeds.moreMembers;
+  return Protocol3719{};
+}
+
+// Donations
 
 /// Each day begins without donations.
 std::optional<Protocol3708Reply> Answer(Deeds& deeds, const Protocol3708&) {
@@ -128,9 +193,14 @@ std::optional<Protocol3729Reply> Answer(Deeds&, const Protocol3729& request) {
 }  // namespace
 
 std::optional<Told> AnswerAboutAlliance(Deeds& deeds, const std::string& request) {
-  return AnswerOneOf<Protocol3700, Protocol3705, Protocol3708, Protocol3709, Protocol3716, Protocol3720, Protocol3721,
-                     Protocol3722, Protocol3723, Protocol3726, Protocol3729>(
+  return AnswerOneOf<Protocol3700, Protocol3708, Protocol3709, Protocol3713, Protocol3716, Protocol3719, Protocol3720,
+                     Protocol3721, Protocol3722, Protocol3723, Protocol3726, Protocol3729>(
       request, [&](const auto& asked, News&) { return Answer(deeds, asked); });
+}
+
+std::optional<std::string> ContinueAboutAlliance(Deeds& deeds, const std::string& request, const std::string& reply) {
+  return ContinueOneOf<Protocol3705, Protocol3718, Protocol3728>(
+      request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
 
 }  // namespace demo

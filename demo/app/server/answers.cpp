@@ -17,6 +17,7 @@ struct Key {
 constexpr Key keys[] = {
     {"if", &Json::is_object, "fields of the request"},
     {"player", &Json::is_string, "a player's name"},
+    {"alliance", &Json::is_number_unsigned, "an alliance's id"},
     {"time", &Json::is_number_unsigned, "a number from 1"},
     {"last", &Json::is_object, "requests and server messages by their names"},
     {"each", &Json::is_object, "a request by its name"},
@@ -194,6 +195,7 @@ bool AnswerFile::Holds(const Json& answer, const Occasion& occasion, const std::
   }
   if (answer.contains("last") && !WereLast(answer["last"], occasion, path + " last")) return false;
   return FindPlayer(answer.value("player", occasion.player)) == FindPlayer(occasion.player) &&
+         answer.value("alliance", occasion.alliance) == occasion.alliance &&
          answer.value("time", occasion.time) == occasion.time;
 }
 

@@ -16,7 +16,8 @@ using GrantedRequests = std::vector<std::shared_ptr<const Message>>;
 struct Occasion {
   Variables variables;
   std::string player;
-  int64_t time = 1;  // the how-manyth of its kind since the login
+  int64_t alliance = 0;  // that he is in; 0 for none
+  int64_t time = 1;      // the how-manyth of its kind since the login
   const LastExchanges* last = nullptr;
   const GrantedRequests* granted = nullptr;
 };

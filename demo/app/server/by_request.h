@@ -10,7 +10,7 @@ template <class Request, class... Others>
 std::optional<Told> AnswerOneOf(const std::string& request, const auto& answer) {
   if (host::pb::TypeNameOf(request) == host::pb::NameOf<Request>()) {
     News news;
-    const std::optional<typename Request::Reply> reply = answer(host::pb::decodeAny<Request>(request), news);
+    const std::optional reply = answer(host::pb::decodeAny<Request>(request), news);
     return reply ? std::optional(Told{host::pb::encodeAny(*reply), news}) : std::nullopt;
   }
   if constexpr (sizeof...(Others) > 0) return AnswerOneOf<Others...>(request, answer);

@@ -6,6 +6,7 @@
 #include "protocol/module_11_player.h"
 #include "protocol/module_13_technology.h"
 #include "protocol/module_33_bag.h"
+#include "records/alliance/data_corps.h"
 #include "records/army/data_elite_army.h"
 #include "records/city/data_build_task.h"
 #include "records/city/data_building_garrison.h"
@@ -134,6 +135,7 @@ std::optional<std::string> ContinueLogin(const std::string& message) {
   if (host::pb::TypeNameOf(message) != host::pb::NameOf<Message11101>() || !gPlayerData.hasSummary) return std::nullopt;
   auto summary = host::pb::decodeAny<Message11101>(message);
   PlayerInfo& info = summary.playerInfo.edit();
+  info.allianceId = gCorpsData.corpsId;
   info.power = gPlayerData.power;
   info.maxPower = gPlayerData.maxPower;
   info.vipLv = gPlayerData.vipLv;

@@ -8,6 +8,7 @@
 #include "protocol/module_15_battle.h"
 #include "protocol/module_18_teambattle.h"
 #include "protocol/module_36_task.h"
+#include "protocol/module_37_alliance.h"
 #include "protocol/module_38_instance.h"
 #include "protocol/module_43_mine.h"
 #include "protocol/module_45_expendition.h"
@@ -67,6 +68,9 @@ struct Deeds {
   std::chrono::seconds mineToldAt{0};
 
   // The alliance
+  std::set<int64_t> decidedApplicants;
+  std::vector<game::AllianceMember> acceptedMembers;  // since the client was told of its members
+  int64_t moreMembers = 0;                            // or fewer, since it was told their number
   std::chrono::seconds donationsToldAt{0};
   std::vector<int64_t> removedFromRally;                                 // members of the player's own
   std::map<int64_t, std::vector<game::RallyAttackRecord>> rallyAttacks;  // his own, by rally

@@ -37,6 +37,8 @@ std::optional<Told> AnswerAboutTasks(Deeds& deeds, const std::string& request);
 
 // What the files have answered, as it goes on from there. Nothing for other requests.
 
+/// The members of the player's own alliance, and who wants to be one.
+std::optional<std::string> ContinueAboutAlliance(Deeds& deeds, const std::string& request, const std::string& reply);
 /// Starts of battles into whose reply only the player's line-up has to be put.
 std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply);
 /// The timed events: what was drawn, bought or chosen, and what each day brings. Other claims are in the files.

@@ -7,6 +7,7 @@
 #include "demo/app/server/rules.h"
 #include "host/pb.h"
 #include "protocol/module_11_player.h"
+#include "records/alliance/data_corps.h"
 
 namespace demo {
 namespace {
@@ -166,6 +167,7 @@ Variables Server::VariablesNow(const Message* request) const {
 std::optional<Answer> Server::Choose(const std::string& subject, const Message* request) {
   const Occasion occasion{.variables = VariablesNow(request),
                           .player = player_,
+                          .alliance = game::gCorpsData.corpsId,
                           .time = ++times_[subject],
                           .last = &last_,
                           .granted = &granted_[playerId_]};
@@ -222,8 +224,8 @@ void Server::Continue(Answer& answer, const Message& request) {
   const std::string asked = Wrap(request);
   std::string answered = Wrap(*answer.reply);
   for (const auto continueByRule :
-       {ContinueBattleStart, ContinueAboutEvents, ContinueAboutHeroes, ContinueAboutInstances, ContinueAboutMarches,
-        ContinueAboutModes, ContinueAboutPlayer, ContinueAboutTasks, ContinueAboutWars}) {
+       {ContinueAboutAlliance, ContinueBattleStart, ContinueAboutEvents, ContinueAboutHeroes, ContinueAboutInstances,
+        ContinueAboutMarches, ContinueAboutModes, ContinueAboutPlayer, ContinueAboutTasks, ContinueAboutWars}) {
     if (const auto reply = continueByRule(deeds, asked, answered)) answered = *reply;
   }
   answer.reply = Unwrap(answered);
