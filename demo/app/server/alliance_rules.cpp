@@ -5,6 +5,7 @@
 #include "demo/app/server/deeds.h"
 #include "host/data_player.h"
 #include "records/alliance/data_corps.h"
+#include "records/alliance/data_corps_donate.h"
 #include "records/alliance/data_corps_tech.h"
 #include "records/player/data_player_profile.h"
 
@@ -48,8 +49,11 @@ Protocol3705Reply Continue(Deeds& deeds, const Protocol3705& request, Protocol37
   if (!gCorpsData.memberList.empty()) reply.members = gCorpsData.memberList;
   std::ranges::copy(std::exchange(deeds.acceptedMembers, {}), std::back_inserter(reply.members));
   deeds.moreMembers = 0;
-  const AllianceMember own = MakeOwnMember();
-  if (!IsAmong(own.memberId, reply.members, &AllianceMember::memberId)) reply.members.push_back(own);
+  AllianceMember* own = FindAmong(GetOwnSummary().playerId, reply.members, &AllianceMember::memberId);
+  if (!own) own = &reply.members.emplace_back(MakeOwnMember());
+  const int64_t earned = std::exchange(deeds.earnedContribution, 0);
+  own->curContributionValue += earned;
+  own->contributionNum += earned - std::exchange(deeds.spentContribution, 0);
   return reply;
 }
 
@@ -105,7 +109,7 @@ std::optional<Protocol3708Reply> Answer(Deeds& deeds, const Protocol3708&) {
 }
 
 /// Each donation of diamonds counts twice.
-std::optional<Protocol3709Reply> Answer(Deeds&, const Protocol3709& request) {
+std::optional<Protocol3709Reply> Answer(Deeds& deeds, const Protocol3709& request) {
   constexpr int64_t ofGold = 1;
   constexpr double twice = 2;
   if (!gCorpsData.memberDonateInfo) return std::nullopt;
@@ -119,6 +123,9 @@ std::optional<Protocol3709Reply> Answer(Deeds&, const Protocol3709& request) {
                                     : GetCorpsConstValue(CORPS_CONST_KEY::donate_diamond_get_score) * 2;
   all.todayMaterialNum += material;
   all.totalMaterialNum += material;
+  deeds.earnedContribution +=
+      isOfGold ? GetCorpsConstValue(CORPS_CONST_KEY::donate_gold_get_personal_score)
+               : GetDiamondDonateValue(CORPS_CONST_KEY::donate_diamond_get_personal_score, own.seniorDonate) * 2;
   Protocol3709Reply reply{.allianceDonate = all, .memberDonate = own};
   if (!isOfGold) reply.critical = twice;
   return reply;

@@ -72,6 +72,7 @@ struct Deeds {
   std::vector<game::AllianceMember> acceptedMembers;  // since the client was told of its members
   int64_t moreMembers = 0;                            // or fewer, since it was told their number
   std::chrono::seconds donationsToldAt{0};
+  int64_t earnedContribution = 0, spentContribution = 0;                 // since the members were told last
   std::vector<int64_t> removedFromRally;                                 // members of the player's own
   std::map<int64_t, std::vector<game::RallyAttackRecord>> rallyAttacks;  // his own, by rally
 

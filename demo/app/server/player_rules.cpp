@@ -2,6 +2,7 @@
 // and the files tell how things stand.
 #include "core/among.h"
 #include "core/enums.h"
+#include "core/row_or_blank.h"
 #include "core/timeutils.h"
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
@@ -12,6 +13,7 @@
 #include "protocol/module_33_bag.h"
 #include "records/equipment/data_equip.h"
 #include "records/player/data_item.h"
+#include "records/player/data_resource.h"
 #include "records/shop/data_shop.h"
 #include "records/social/data_chat.h"
 #include "records/social/data_mail.h"
@@ -40,6 +42,12 @@ Protocol2400Reply Continue(Deeds&, const Protocol2400&, Protocol2400Reply reply)
     const milliseconds left = known->resetTime - timeutils::ServerTime();
     shop = left > 0ms ? ShopInfo{shop.shopId, left, known->buyInfo} : ShopInfo{shop.shopId, shop.remainTime};
   }
+  return reply;
+}
+
+Protocol2402Reply Continue(Deeds& deeds, const Protocol2402& request, Protocol2402Reply reply) {
+  const auto& goods = RowOrBlank<ct_shop_goods>(request.goodsId);
+  if (goods.cost == ResourceIcon::Contribution) deeds.spentContribution += goods.sell_price * request.buyCount;
   return reply;
 }
 
@@ -123,8 +131,8 @@ Protocol2907Reply Continue(Deeds&, const Protocol2907&, Protocol2907Reply reply)
 }  // namespace
 
 std::optional<std::string> ContinueAboutPlayer(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol1127, Protocol1128, Protocol1163, Protocol2200, Protocol2201, Protocol2400, Protocol2900,
-                       Protocol2903, Protocol2904, Protocol2907, Protocol3300>(
+  return ContinueOneOf<Protocol1127, Protocol1128, Protocol1163, Protocol2200, Protocol2201, Protocol2400, Protocol2402,
+                       Protocol2900, Protocol2903, Protocol2904, Protocol2907, Protocol3300>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
 

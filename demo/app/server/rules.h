@@ -37,7 +37,7 @@ std::optional<Told> AnswerAboutTasks(Deeds& deeds, const std::string& request);
 
 // What the files have answered, as it goes on from there. Nothing for other requests.
 
-/// The members of the player's own alliance, and who wants to be one.
+/// The members of the player's own alliance, with what he has contributed and spent, and who wants to be one.
 std::optional<std::string> ContinueAboutAlliance(Deeds& deeds, const std::string& request, const std::string& reply);
 /// Starts of battles into whose reply only the player's line-up has to be put.
 std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply);
