@@ -104,6 +104,16 @@ std::optional<Protocol3404Reply> Answer(const Protocol3404& request) {
   return Protocol3404Reply{.hero = fresh, .award = ToAward(GetResetHeroReward(owned->heroId))};
 }
 
+std::optional<Protocol3406Reply> Answer(const Protocol3406& request) {
+  std::vector<Amount> due;
+  for (const int64_t heroId : request.heroIds) {
+    if (!GetHeroDataByHeroId(heroId)) return std::nullopt;
+    for (const Amount& item : GetHeroDecomposeRewards(heroId, request.diamondDouble).items) AddAmount(due, item);
+    for (const Amount& returned : GetResetHeroReward(heroId)) AddAmount(due, returned);
+  }
+  return Protocol3406Reply{.award = ToAward(due)};
+}
+
 std::optional<Protocol3411Reply> Answer(const Protocol3411& request) {
   const Hero* owned = GetHeroDataByHeroId(request.heroId);
   if (!owned) return std::nullopt;
@@ -242,8 +252,8 @@ Protocol3501Reply Continue(Deeds&, const Protocol3501& request, Protocol3501Repl
 }  // namespace
 
 std::optional<Told> AnswerAboutHeroes(Deeds&, const std::string& request) {
-  return AnswerOneOf<Protocol3412, Protocol3401, Protocol3402, Protocol3403, Protocol3404, Protocol3411, Protocol3422>(
-      request, [](const auto& asked, News&) { return Answer(asked); });
+  return AnswerOneOf<Protocol3412, Protocol3401, Protocol3402, Protocol3403, Protocol3404, Protocol3406, Protocol3411,
+                     Protocol3422>(request, [](const auto& asked, News&) { return Answer(asked); });
 }
 
 std::optional<std::string> ContinueAboutHeroes(Deeds& deeds, const std::string& request, const std::string& reply) {
