@@ -1,15 +1,26 @@
 #include "demo/app/server/awards.h"
+#include "records/player/data_resource.h"
 
 namespace demo {
+namespace {
 
-game::Award ToAward(std::span<const game::Amount> amounts) {
-  constexpr int64_t firstItem = 100;
-  game::Award award;
+using namespace game;
+
+/// From gold to diamonds the protocol counts from 0. Munitions, tokens and medals have one number everywhere.
+ZULResourceType ToServerType(int64_t resource) {
+  if (resource == ResourceType::Contribution) return ZULResourceType::CONTRIBUTE;
+  return static_cast<ZULResourceType>(resource <= ResourceType::Diamond ? resource - 1 : resource);
+}
+
+}  // namespace
+
+Award ToAward(std::span<const Amount> amounts) {
+  Award award;
   for (const auto& [id, count] : amounts) {
-    if (id >= firstItem)
+    if (IsItemId(id))
       award.items.push_back({.itemId = id, .count = count});
     else
-      award.resources.push_back({.type = static_cast<game::ZULResourceType>(id - 1), .count = count});
+      award.resources.push_back({.type = ToServerType(FromIconId(id)), .count = count});
   }
   return award;
 }

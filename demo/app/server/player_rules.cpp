@@ -86,7 +86,8 @@ Protocol2201Reply Continue(Deeds&, const Protocol2201& request, Protocol2201Repl
     const bool isMeant = operation == MailOperation::CollectAll || mail.mailId == request.mailId;
     if (!isMeant || !mail.award || !mail.HasAwardToCollect()) continue;
     for (const ItemRecord& item : mail.award->items) AddAmount(amounts, {item.itemId, item.count});
-    for (const auto& [type, count] : mail.award->resources) AddAmount(amounts, {static_cast<int64_t>(type) + 1, count});
+    for (const auto& [type, count] : mail.award->resources)
+      AddAmount(amounts, {ChangeServerResEnumToPropId(type), count});
   }
   return {.award = ToAward(amounts)};
 }
