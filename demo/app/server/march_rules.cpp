@@ -344,13 +344,26 @@ Protocol6000Reply Continue(Deeds& deeds, const Protocol6000&, Protocol6000Reply 
   return reply;
 }
 
+/// What the others do begins anew when it is over, as the files do not know what would follow.
+void Repeat(codec::Sub<TimingRecord>& timing) {
+  const auto times = (timeutils::ServerTime() - timing->startTime) / timing->duration;
+  timing.edit().startTime += times * timing->duration;
+}
+
+void Repeat(SLGMarchRecord& march) {
+  if (march.assembling) Repeat(march.assembling.edit().timing);
+  if (march.walking) Repeat(march.walking.edit().timing);
+}
+
 Protocol6001Reply Continue(Deeds& deeds, const Protocol6001&, Protocol6001Reply reply) {
   const MapTile* city = GetSLGSelfCityTile();
   for (SLGUnitRecord& unit : reply.unit) {
     MarkOwnGatherer(unit, deeds);
     if (unit.city && IsOwnPlayer(unit.city->pid) && city) unit.point = *city;
     if (const MapTile* camp = FindOrNull(deeds.camps, unit.id)) unit.point = *camp;
+    if (unit.placementBoss) Repeat(unit.placementBoss.edit().lifetime);
   }
+  for (SLGMarchRecord& march : reply.march) Repeat(march);
   for (const auto& [marchId, march] : deeds.marches) {
     reply.march.push_back(march.record);
     reply.marchId.push_back(marchId);
@@ -365,6 +378,11 @@ Protocol6003Reply Continue(Deeds& deeds, const Protocol6003& request, Protocol60
 
 /// With the rallies that the player has called or joined.
 Protocol6008Reply Continue(Deeds&, const Protocol6008&, Protocol6008Reply reply) {
+  for (SLGBossMilitaryEntry& boss : reply.boss) Repeat(boss.timing);
+  for (SLGMilitaryEntry& entry : reply.military) {
+    Repeat(entry.march.edit());
+    for (SLGMarchRecord& joiner : entry.joiner) Repeat(joiner);
+  }
   const auto isOwn = [](const SLGMarchRecord& march) { return IsOwnPlayer(march.senderId); };
   for (const auto& [marchId, known] : gSLGData.slgMilitary) {
     const auto told = std::ranges::find(reply.military, marchId, [](const auto& entry) { return entry.march->id; });
