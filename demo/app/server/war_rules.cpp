@@ -80,6 +80,23 @@ Protocol4205Reply Continue(Deeds&, const Protocol4205&, Protocol4205Reply reply)
   return reply;
 }
 
+/// The client takes it from the next list of members, and not from the award.
+void EarnContribution(Deeds& deeds, const Award& award) {
+  for (const auto& [type, count] : award.resources) {
+    if (type == ZULResourceType::CONTRIBUTE) deeds.earnedContribution += count;
+  }
+}
+
+Protocol4207Reply Continue(Deeds& deeds, const Protocol4207&, Protocol4207Reply reply) {
+  EarnContribution(deeds, *reply.award);
+  return reply;
+}
+
+Protocol4218Reply Continue(Deeds& deeds, const Protocol4218&, Protocol4218Reply reply) {
+  EarnContribution(deeds, *reply.award);
+  return reply;
+}
+
 // The card war
 
 int64_t SumPlunder(const Deeds& deeds) {
@@ -126,6 +143,7 @@ Protocol4607Reply Continue(Deeds& deeds, const Protocol4607& request, Protocol46
   reply.award = ToAward(due);
   if (contribution > 0)
     reply.award.edit().resources.push_back({.type = ZULResourceType::CONTRIBUTE, .count = contribution});
+  EarnContribution(deeds, *reply.award);
   return reply;
 }
 
@@ -219,9 +237,9 @@ Protocol4700Reply Continue(Deeds& deeds, const Protocol4700&, Protocol4700Reply 
 }  // namespace
 
 std::optional<std::string> ContinueAboutWars(Deeds& deeds, const std::string& request, const std::string& reply) {
-  return ContinueOneOf<Protocol1851, Protocol1852, Protocol1855, Protocol1859, Protocol2101, Protocol4205, Protocol4605,
-                       Protocol4606, Protocol4607, Protocol4610, Protocol4611, Protocol4700, Protocol4702,
-                       Protocol4703>(
+  return ContinueOneOf<Protocol1851, Protocol1852, Protocol1855, Protocol1859, Protocol2101, Protocol4205, Protocol4207,
+                       Protocol4218, Protocol4605, Protocol4606, Protocol4607, Protocol4610, Protocol4611, Protocol4700,
+                       Protocol4702, Protocol4703>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
 }
 
