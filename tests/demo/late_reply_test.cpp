@@ -14,6 +14,7 @@
 #include "records/equipment/data_equip.h"
 #include "records/events/data_activity_welfare.h"
 #include "records/heroes/data_hero.h"
+#include "records/modes/data_ore.h"
 #include "records/player/data_commander.h"
 #include "records/player/data_item.h"
 #include "records/player/data_resource.h"
@@ -70,7 +71,7 @@ struct Moment {
   std::string scene = NameOfScene();
   std::set<int64_t> windows;
   std::map<std::string, int64_t> owned = ListBelongings();
-  size_t news = small::toasts.size() + openings;
+  size_t news = small::toasts.size() + openings + game::gOreData.announcedReports.size();  // a dot tells of these
   size_t requests;
 
   static inline size_t openings = 0;

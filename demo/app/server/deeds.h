@@ -64,6 +64,7 @@ struct Deeds {
   std::optional<game::MinePoint> minePoint;                    // his own; without an occupier once he has left it
   std::map<int64_t, std::vector<game::MinePoint>> minePoints;  // what a search has found, by land
   game::Protocol4304 mineAttack;                               // that has begun last
+  std::vector<game::ZULMineRecord> gatherings;                 // that have ended
   int64_t mineAttacks = 0;                                     // since the client has asked how many are left
   std::chrono::seconds mineToldAt{0};
 

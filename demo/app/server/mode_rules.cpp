@@ -7,6 +7,7 @@
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
 #include "demo/app/server/deeds.h"
+#include "protocol/module_11_player.h"
 #include "records/alliance/data_corps.h"
 #include "records/arena/data_hero_arena.h"
 #include "records/army/data_embattle.h"
@@ -15,12 +16,14 @@
 #include "records/modes/data_maze.h"
 #include "records/modes/data_ore.h"
 #include "records/player/data_player_profile.h"
+#include "records/player/data_resource.h"
 #include "tables/ct_expedition_information.h"
 #include "tables/ct_expedition_star_reward.h"
 #include "tables/ct_maze.h"
 #include "tables/ct_maze_data.h"
 #include "tables/ct_maze_map.h"
 #include "tables/ct_mine.h"
+#include "tables/ct_mine_task.h"
 
 namespace demo {
 namespace {
@@ -148,6 +151,38 @@ void EndGathering(MinePoint& point) {
     point.occupier.reset();
 }
 
+/// In whole minutes. In the files, level 2 of the third land is the one that produces double.
+int64_t CountGathered(const MinePoint& point, milliseconds now) {
+  constexpr int64_t landOfAll = 3, doublePage = 2;
+  const bool isDouble = point.type == landOfAll && CeilDiv(point.id, orePointsOnPage) == doublePage;
+  const auto minutes = std::chrono::floor<std::chrono::minutes>(now - point.occupier->timing->startTime);
+  return minutes.count() * RowOrBlank<ct_mine>(point.type).production * (isDouble ? 2 : 1);
+}
+
+/// The client leaves the munitions of an award to the server.
+std::string AddMunitions(int64_t amount) {
+  return encodeAny(Message21186{.type = ResourceType::Munition, .value = gResourceData.munitionNum + amount});
+}
+
+/// The player comes home with what he has gathered.
+News LeavePoint(Deeds& deeds, milliseconds now) {
+  constexpr int64_t brokenOff = 2, finished = 3, lastOfFiles = 4;
+  if (!deeds.minePoint || !deeds.minePoint->occupier) return {};
+  MinePoint& point = *deeds.minePoint;
+  const int64_t amount = CountGathered(point, now);
+  const bool isOver = now >= timeutils::GetExactEnd(*point.occupier->timing);
+  const ZULMineRecord& report =
+      deeds.gatherings.emplace_back(ZULMineRecord{.recordId = lastOfFiles + 1 + std::ssize(deeds.gatherings),
+                                                  .recordAt = now,
+                                                  .type = isOver ? finished : brokenOff,
+                                                  .mineType = point.type,
+                                                  .resource = {{.type = ResourceType::Munition, .value = amount}}});
+  point.occupier.reset();
+  Message24301 unread{.reportId = gOreData.announcedReports};
+  unread.reportId.push_back(report.recordId);
+  return {encodeAny(Message24300{.point = point}), AddMunitions(amount), encodeAny(unread)};
+}
+
 void TakePoint(Deeds& deeds, int64_t land, int64_t pointId) {
   const std::chrono::hours longest(RowOrBlank<ct_mine>(land).max_time);
   deeds.minePoint = MinePoint{
@@ -164,10 +199,25 @@ Protocol4303Reply Answer(Deeds& deeds, const Protocol4303& request, News& news) 
 }
 
 Protocol4306Reply Answer(Deeds& deeds, const Protocol4306&, News& news) {
-  if (!deeds.minePoint) return {};
-  deeds.minePoint->occupier.reset();
-  news = {encodeAny(Message24300{.point = *deeds.minePoint})};
+  news = LeavePoint(deeds, timeutils::ServerTime());
   return {};
+}
+
+Protocol4307Reply Continue(Deeds& deeds, const Protocol4307&, Protocol4307Reply reply) {
+  std::ranges::copy(deeds.gatherings, std::back_inserter(reply.record));
+  return reply;
+}
+
+Protocol4311Reply Answer(Deeds&, const Protocol4311& request, News& news) {
+  std::vector<Amount> due;
+  for (const TaskEntry<ct_mine_task>& task : GetOreTaskList()) {
+    const bool isMeant = request.id == 0 || request.id == task.taskId;
+    if (isMeant && task.state == TaskState::Claimable) AddRewards(due, task.cfg->item_reward);
+  }
+  int64_t munitions = 0;
+  for (const Amount& given : due) munitions += given.id == ResourceType::Munition ? given.count : 0;
+  news = {AddMunitions(munitions)};
+  return {.award = ToAward(due)};
 }
 
 Protocol4300Reply Continue(Deeds&, const Protocol4300&, Protocol4300Reply reply) {
@@ -189,8 +239,10 @@ Protocol4310Reply Continue(Deeds& deeds, const Protocol4310&, Protocol4310Reply 
   const int64_t attacks = std::exchange(deeds.mineAttacks, 0);
   if (!deeds.minePoint && reply.gather) deeds.minePoint = *reply.gather;
   if (deeds.minePoint) {
-    EndGathering(*deeds.minePoint);
-    reply.gather = *deeds.minePoint;
+    MinePoint own = *deeds.minePoint;
+    EndGathering(own);
+    if (own.occupier) own.occupier.edit().stash = CountGathered(own, timeutils::ServerTime());
+    reply.gather = own;
   }
   if (!gOreData.hasFormation) return reply;
   reply.refreshCount = MineCounter{gOreData.refresh.remain, gOreData.refresh.nextTime};
@@ -212,8 +264,7 @@ Protocol4302Reply Continue(Deeds& deeds, const Protocol4302& request, Protocol43
     EndGathering(point);
     if (point.occupier && IsOwnPlayer(point.occupier->player->player->playerId)) point.occupier.reset();
   }
-  std::optional<MinePoint>& own = deeds.minePoint;
-  if (own) EndGathering(*own);
+  const std::optional<MinePoint>& own = deeds.minePoint;
   const bool isOnPage = request.page == 0 || (own && CeilDiv(own->id, orePointsOnPage) == request.page);
   if (!own || own->type != request.type || !isOnPage) return reply;
   std::erase_if(reply.point, [&](const MinePoint& point) { return IsSamePoint(point, *own); });
@@ -297,14 +348,26 @@ Protocol4407Reply Answer(Deeds&, const Protocol4407& request, News&) {
 }  // namespace
 
 std::optional<Told> AnswerAboutModes(Deeds& deeds, const std::string& request) {
-  return AnswerOneOf<Protocol4303, Protocol4306, Protocol4402, Protocol4403, Protocol4405, Protocol4407, Protocol4504,
-                     Protocol4505>(request, [&](const auto& asked, News& news) { return Answer(deeds, asked, news); });
+  return AnswerOneOf<Protocol4303, Protocol4306, Protocol4311, Protocol4402, Protocol4403, Protocol4405, Protocol4407,
+                     Protocol4504, Protocol4505>(
+      request, [&](const auto& asked, News& news) { return Answer(deeds, asked, news); });
 }
 
 std::optional<std::string> ContinueAboutModes(Deeds& deeds, const std::string& request, const std::string& reply) {
   return ContinueOneOf<Protocol1505, Protocol1507, Protocol4000, Protocol4001, Protocol4010, Protocol4011, Protocol4300,
-                       Protocol4302, Protocol4305, Protocol4310, Protocol4401, Protocol4501, Protocol4503>(
+                       Protocol4302, Protocol4305, Protocol4307, Protocol4310, Protocol4401, Protocol4501,
+                       Protocol4503>(
       request, reply, [&](const auto& asked, auto answered) { return Continue(deeds, asked, std::move(answered)); });
+}
+
+milliseconds NextMineEventTime(const Deeds& deeds) {
+  const bool isGathering = deeds.minePoint && deeds.minePoint->occupier;
+  return isGathering ? timeutils::GetExactEnd(*deeds.minePoint->occupier->timing) : milliseconds::max();
+}
+
+News AdvanceMine(Deeds& deeds) {
+  const milliseconds end = NextMineEventTime(deeds);
+  return end <= timeutils::ServerTime() ? LeavePoint(deeds, end) : News();
 }
 
 }  // namespace demo

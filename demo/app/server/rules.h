@@ -76,6 +76,9 @@ News RaiseEquipmentLevels();
 /// When a march next arrives, has fought or has gathered enough.
 std::chrono::milliseconds NextMarchEventTime(const Deeds& deeds);
 News AdvanceMarches(Deeds& deeds);
+/// When the player's time at his point in the mine is over.
+std::chrono::milliseconds NextMineEventTime(const Deeds& deeds);
+News AdvanceMine(Deeds& deeds);
 /// When the next training ends.
 std::chrono::milliseconds NextTrainingEndTime();
 /// The progress of tasks by what the city has built, trained and researched since the last call.

@@ -244,12 +244,13 @@ void Server::AwaitNextEvent() {
   constexpr std::chrono::milliseconds shortestPause{100};  // before one is told again that the client has not taken
   small::Cancel(nextEvent_);
   if (hasMisbehaved_) return;
+  const Deeds& deeds = DeedsOfPlayer();
   const std::chrono::milliseconds next =
-      std::min({NextEquipmentLevelTime(), NextMarchEventTime(DeedsOfPlayer()), NextTrainingEndTime()});
+      std::min({NextEquipmentLevelTime(), NextMarchEventTime(deeds), NextMineEventTime(deeds), NextTrainingEndTime()});
   if (next == std::chrono::milliseconds::max()) return;
   nextEvent_ = small::Schedule(std::max(next - small::ServerTime(), shortestPause), [this] {
     small::Protect(nameInLog, [&] {
-      for (const News& news : {RaiseEquipmentLevels(), AdvanceMarches(DeedsOfPlayer())}) {
+      for (const News& news : {RaiseEquipmentLevels(), AdvanceMarches(DeedsOfPlayer()), AdvanceMine(DeedsOfPlayer())}) {
         for (const std::string& message : news) SendMessage({.reply = Unwrap(message)});
       }
     });
