@@ -24,6 +24,7 @@
 #include "tables/ct_maze_map.h"
 #include "tables/ct_mine.h"
 #include "tables/ct_mine_task.h"
+#include "tables/ct_wrestle.h"
 
 namespace demo {
 namespace {
@@ -80,7 +81,10 @@ Protocol4001Reply Continue(Deeds& deeds, const Protocol4001& request, Protocol40
   return reply;
 }
 
-Protocol4010Reply Continue(Deeds& deeds, const Protocol4010&, Protocol4010Reply reply) {
+/// A victory brings what the choice of rivals has promised.
+Protocol4010Reply Continue(Deeds& deeds, const Protocol4010& request, Protocol4010Reply reply) {
+  const int64_t rival = gHeroArenaData.challengedRival.rivalConfigId;
+  if (request.star > 0) reply.award.edit().exp = RowOrBlank<ct_wrestle>(rival).attack_win_attacker_score;
   deeds.arenaScore += reply.award->exp;
   return reply;
 }
