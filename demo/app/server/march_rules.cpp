@@ -7,11 +7,13 @@
 #include "demo/app/server/awards.h"
 #include "demo/app/server/by_request.h"
 #include "demo/app/server/deeds.h"
+#include "demo/app/server/rallies.h"
 #include "protocol/module_33_bag.h"
 #include "records/heroes/data_hero.h"
 #include "records/player/data_player_profile.h"
 #include "records/worldmap/data_slg.h"
 #include "tables/ct_slg_monster.h"
+#include "tables/ct_slg_monster_assemble.h"
 #include "tables/ct_slg_resource.h"
 
 namespace demo {
@@ -35,6 +37,7 @@ const SLGUnitRecord* FindTarget(const SLGMarchRecord& march) {
 }
 
 milliseconds EndOf(const SLGMarchRecord& march) {
+  if (march.assembling) return timeutils::GetExactEnd(*march.assembling->timing);
   if (march.garrisoning)
     return march.garrisoning->timing ? timeutils::GetExactEnd(*march.garrisoning->timing) : milliseconds::max();
   return march.walking ? timeutils::GetExactEnd(*march.walking->timing) : milliseconds::max();
@@ -91,6 +94,7 @@ double GetTravelled(const SLGMarchWalking& walking, milliseconds now) {
 /// Where it has come to.
 MapTile GetTileAt(const SLGMarchRecord& march, milliseconds now) {
   const MapTile &start = march.line.front(), &goal = march.line.back();
+  if (march.state == SLGTroopState::assembling) return start;
   const double whole = GetTwoPointDistance(start, goal) * unitsPerTile;
   if (march.state != SLGTroopState::marching || whole == 0) return goal;
   const double share = std::clamp(GetTravelled(*march.walking, now) / whole, 0.0, 1.0);
@@ -106,6 +110,7 @@ void Walk(OwnMarch& march, const char* state, MapTile from, MapTile to, millisec
   record.line = {from, to};
   record.battling.reset();
   record.garrisoning.reset();
+  record.assembling.reset();
   record.walking = SLGMarchWalking{.speed = unitsPerSecond,
                                    .timing = TimingRecord{.startTime = start, .duration = TimeBetween(from, to)}};
   march.end = EndOf(record);
@@ -129,10 +134,60 @@ void SendHome(OwnMarch& march, MapTile from, milliseconds start, const Deeds& de
   const MapTile* home = GetSLGSelfCityTile();
   if (march.record.tramcar && march.record.garrisoning) AddGatheringReport(march.record, start, news);
   const SLGMarchRecord before = march.record;
+  LeaveRally(before, news);
   Walk(march, SLGTroopState::backing, from, home ? *home : before.line.front(), start);
   news.push_back(encodeAny(Message26002{.march = {march.record}}));
   TellOfResource(before, deeds, news);
 }
+
+// Rallies
+
+void WaitForOthers(OwnMarch& march, const TimingRecord& timing) {
+  march.record.state = SLGTroopState::assembling;
+  march.record.walking.reset();
+  march.record.assembling = SLGMarchAssembling{timing};
+  march.end = EndOf(march.record);
+}
+
+/// The rally waits for the player if need be.
+void ArriveAtRally(OwnMarch& march, Deeds& deeds, News& news) {
+  const SLGMilitaryEntry* rally = FindRally(march.record);
+  if (!rally) return SendHome(march, march.record.line.back(), march.end, deeds, news);
+  const milliseconds now = march.end;
+  march.record.action = SLGAtkType::rally;
+  march.record.line = rally->march->line;
+  march.record.assembleMonster = rally->march->assembleMonster;
+  march.record.boss = rally->march->boss;
+  WaitForOthers(march, *rally->march->assembling->timing);
+  march.end = std::max(march.end, now);
+  news.push_back(encodeAny(Message26002{.march = {march.record}}));
+  GoOnWithRally(march.record, news);
+}
+
+void SetOutWithRally(OwnMarch& march, News& news) {
+  Walk(march, SLGTroopState::marching, march.record.line.front(), march.record.line.back(), march.end);
+  news.push_back(encodeAny(Message26002{.march = {march.record}}));
+  GoOnWithRally(march.record, news);
+}
+
+/// Elena comes to each rally of the player's.
+std::vector<SLGMarchRecord> CallAllies(const SLGMarchRecord& rally, Deeds& deeds) {
+  constexpr int64_t elenasCity = 10005;
+  const SLGUnitRecord* city = GetSLGUnitById(elenasCity);
+  if (!city) return {};
+  OwnMarch elena{.record = {.id = ++deeds.lastMarchId,
+                            .mapId = rally.mapId,
+                            .senderId = city->city->pid,
+                            .player = SLGMarchPlayer{},
+                            .action = SLGAtkType::join,
+                            .hero = {{.modelId = 302, .star = 4, .level = 20}},
+                            .power = 7400},
+                 .end = {}};
+  Walk(elena, SLGTroopState::marching, *city->point, rally.line.front(), timeutils::ServerTime());
+  return {elena.record};
+}
+
+// Fights
 
 /// At some distance from all that is known there.
 MapTile FindFreeTile(MapTile tile) {
@@ -142,16 +197,32 @@ MapTile FindFreeTile(MapTile tile) {
   return tile;
 }
 
-/// They are gone, and whoever else is on his way to them turns back. Others of their level camp near by.
+/// They are gone, and whoever else wants to fight them turns back. Others of their level camp near by.
 void ReplaceRaiders(const SLGUnitRecord& beaten, milliseconds now, Deeds& deeds, News& news) {
   SLGUnitRecord next = beaten;
   next.point = deeds.camps[beaten.id] = FindFreeTile(*beaten.point);
   news.push_back(encodeAny(Message26001{.removed = {beaten.id}, .removedPos = {*beaten.point}}));
   news.push_back(encodeAny(Message26001{.unit = {next}}));
   for (auto& [marchId, march] : deeds.marches) {
-    if (march.record.state == SLGTroopState::marching && march.record.line.back() == *beaten.point)
+    const bool isStillToFight =
+        march.record.state == SLGTroopState::marching || march.record.state == SLGTroopState::assembling;
+    if (isStillToFight && march.record.line.back() == *beaten.point)
       SendHome(march, GetTileAt(march.record, now), now, deeds, news);
   }
+}
+
+struct Foe {
+  int64_t id, power, energy;
+  std::string reward;
+};
+
+/// The raiders, or those who take a rally.
+std::optional<Foe> FindFoe(const SLGMarchRecord& march) {
+  const auto describe = [](const auto* row) {
+    return row ? std::optional(Foe{row->id, row->power, row->energy, row->reward}) : std::nullopt;
+  };
+  if (march.monster) return describe(GetMonsterById(march.monster->cfgId));
+  return describe(GetAssembleMonsterById(march.boss ? march.boss->cfgId : march.assembleMonster->cfgId));
 }
 
 /// The stronger side wins.
@@ -161,10 +232,10 @@ void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
   SLGTroopRecord* troop = TroopOf(record, deeds);
   const int64_t hp = troop ? GetSLGTroopHp(*troop).maximum : 0;
   if (troop) troop->damage = hp / shareWounded;
-  const ct_slg_monster* raiders = record.monster ? GetMonsterById(record.monster->cfgId) : nullptr;
+  const std::optional<Foe> raiders = FindFoe(record);
   if (!raiders) return;
 
-  const bool hasWon = record.power >= raiders->power;
+  const bool hasWon = GetRallyPower(record) >= raiders->power;
   const Award loot = hasWon ? ToAward(SplitItemRewards(raiders->reward)) : Award{};
   SLGMonsterReport report{
       .reportId = record.id,
@@ -179,7 +250,9 @@ void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
   SLGEnergyRecord energy = gSLGData.energyData;
   energy.value = std::max<int64_t>(energy.value - raiders->energy, 0);
   news.push_back(encodeAny(Message26006{.monsterBattleEnd = SLGBattleResult{record.id, hasWon ? "winner" : "loser"}}));
-  news.push_back(encodeAny(Message26005{.monsterReport = {report}, .energy = energy}));
+  Message26005 told{.energy = energy};
+  (record.monster ? told.monsterReport : told.assembleMonsterReport) = {report};
+  news.push_back(encodeAny(told));
   if (!hasWon) return;
   news.push_back(encodeAny(Message23362{.items = loot.items, .resources = loot.resources}));
   if (const SLGUnitRecord* beaten = FindTarget(record)) ReplaceRaiders(*beaten, march.end, deeds, news);
@@ -187,9 +260,10 @@ void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
 
 void Arrive(OwnMarch& march, Deeds& deeds, News& news) {
   SLGMarchRecord& record = march.record;
+  if (record.action == SLGAtkType::join) return ArriveAtRally(march, deeds, news);
   const milliseconds now = march.end;
   record.walking.reset();
-  if (record.action == SLGAtkType::attack) {
+  if (record.action == SLGAtkType::attack || record.action == SLGAtkType::rally) {
     const SLGUnitRecord* target = FindTarget(record);
     record.state = SLGTroopState::battling;
     const SLGTroopRecord* troop = TroopOf(record, deeds);
@@ -225,6 +299,7 @@ void Advance(int64_t marchId, Deeds& deeds, News& news) {
   OwnMarch& march = deeds.marches.at(marchId);
   const std::string& state = march.record.state;
   if (state == SLGTroopState::marching) return Arrive(march, deeds, news);
+  if (state == SLGTroopState::assembling) return SetOutWithRally(march, news);
   if (state == SLGTroopState::backing) return EndMarch(marchId, deeds, news);
   if (state == SLGTroopState::battling) Fight(march, deeds, news);
   SendHome(march, march.record.line.back(), march.end, deeds, news);
@@ -234,6 +309,7 @@ void Advance(int64_t marchId, Deeds& deeds, News& news) {
 
 void Aim(SLGMarchRecord& march, const SLGUnitRecord& target) {
   if (target.monster) march.monster = target.monster;
+  if (target.assembleMonster) march.assembleMonster = target.assembleMonster;
   if (target.city) march.city = SLGMarchCity{target.city->pid};
   if (target.front) march.front = SLGConfigRow{target.front->cfgId};
   if (target.placementBoss) march.boss = SLGConfigRow{target.placementBoss->cfgId};
@@ -254,7 +330,7 @@ void SetOut(SLGTroopRecord& troop, SLGMarchRecord& march) {
 
 std::optional<Protocol6004Reply> Answer(Deeds& deeds, const Protocol6004& order, News& news) {
   const MapTile* home = GetSLGSelfCityTile();
-  if (!home || order.assemble || order.joinRally) return std::nullopt;
+  if (!home) return std::nullopt;
   const Protocol6004Reply reply{.duration = TimeBetween(*home, *order.point)};
   const bool isGathering = order.action == SLGAtkType::gather;
   const auto troop = deeds.troops.find(order.troopId);
@@ -268,6 +344,7 @@ std::optional<Protocol6004Reply> Answer(Deeds& deeds, const Protocol6004& order,
                  .end = {}};
   Walk(march, SLGTroopState::marching, *home, *order.point, timeutils::ServerTime());
   if (const SLGUnitRecord* target = GetSLGUnitById(order.targetId)) Aim(march.record, *target);
+  if (order.assemble) WaitForOthers(march, TimingRecord{timeutils::ServerTime(), order.assemble->duration});
   Message26003 change;
   if (!isGathering) {
     SetOut(troop->second, march.record);
@@ -276,6 +353,8 @@ std::optional<Protocol6004Reply> Answer(Deeds& deeds, const Protocol6004& order,
   deeds.marches[march.record.id] = march;
   if (isGathering) change.tramcarId = ListGatherers(deeds);
   news = {encodeAny(Message26002{.march = {march.record}}), encodeAny(change)};
+  if (order.assemble) CallRally(march.record, CallAllies(march.record, deeds), news);
+  if (order.joinRally) JoinRally(march.record, order.joinRally->marchId, news);
   return reply;
 }
 
@@ -316,6 +395,12 @@ std::optional<Protocol6009Reply> Answer(Deeds& deeds, const Protocol6009& order,
     troop.treating.reset();
   }
   return Protocol6009Reply{.troop = troop};
+}
+
+/// A member whom the player sends home.
+std::optional<Protocol6010Reply> Answer(Deeds&, const Protocol6010& order, News& news) {
+  LeaveRally({.id = order.joinId}, news);
+  return Protocol6010Reply{};
 }
 
 /// What was gathered, as the report has it.
@@ -377,7 +462,7 @@ Protocol6003Reply Continue(Deeds& deeds, const Protocol6003& request, Protocol60
 }
 
 /// With the rallies that the player has called or joined.
-Protocol6008Reply Continue(Deeds&, const Protocol6008&, Protocol6008Reply reply) {
+Protocol6008Reply Continue(Deeds& deeds, const Protocol6008&, Protocol6008Reply reply) {
   for (SLGBossMilitaryEntry& boss : reply.boss) Repeat(boss.timing);
   for (SLGMilitaryEntry& entry : reply.military) {
     Repeat(entry.march.edit());
@@ -386,10 +471,8 @@ Protocol6008Reply Continue(Deeds&, const Protocol6008&, Protocol6008Reply reply)
   const auto isOwn = [](const SLGMarchRecord& march) { return IsOwnPlayer(march.senderId); };
   for (const auto& [marchId, known] : gSLGData.slgMilitary) {
     const auto told = std::ranges::find(reply.military, marchId, [](const auto& entry) { return entry.march->id; });
-    const bool isMustering =
-        known.march->assembling && timeutils::GetExactEnd(*known.march->assembling->timing) > timeutils::ServerTime();
     if (told == reply.military.end()) {
-      if (isOwn(*known.march) && isMustering) reply.military.push_back(known);
+      if (deeds.marches.contains(marchId)) reply.military.push_back(known);
     } else if (std::ranges::any_of(known.joiner, isOwn)) {
       *told = known;
     }
@@ -433,7 +516,7 @@ Protocol6032Reply Continue(Deeds& deeds, const Protocol6032& request, Protocol60
 }  // namespace
 
 std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request) {
-  return AnswerOneOf<Protocol6004, Protocol6005, Protocol6006, Protocol6009, Protocol6031>(
+  return AnswerOneOf<Protocol6004, Protocol6005, Protocol6006, Protocol6009, Protocol6010, Protocol6031>(
       request, [&](const auto& asked, News& news) { return Answer(deeds, asked, news); });
 }
 

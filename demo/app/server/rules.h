@@ -28,7 +28,7 @@ std::optional<Told> AnswerAboutCity(Deeds& deeds, const std::string& request);
 std::optional<Told> AnswerAboutEquipment(Deeds& deeds, const std::string& request);
 /// The growth of heroes, the handbook and the commanders.
 std::optional<Told> AnswerAboutHeroes(Deeds& deeds, const std::string& request);
-/// Orders to a march or a troop on the shared map. Rallies are left to the files.
+/// Orders to a march or a troop on the shared map.
 std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request);
 /// The expedition's rewards, the player's point in the mine, and what is done in the maze.
 std::optional<Told> AnswerAboutModes(Deeds& deeds, const std::string& request);

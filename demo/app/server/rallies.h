@@ -1,0 +1,21 @@
+/// The rallies on the shared map in which the player takes part. The client's record has them, and what changes there
+/// is added to the news: nothing for a rally that it does not know.
+#pragma once
+#include "demo/app/server/rules.h"
+#include "protocol/module_60_slg.h"
+
+namespace demo {
+
+/// The one that the march leads or has joined; null for none.
+const game::SLGMilitaryEntry* FindRally(const game::SLGMarchRecord& march);
+/// Of all its members, or else of the march alone.
+int64_t GetRallyPower(const game::SLGMarchRecord& march);
+
+void CallRally(const game::SLGMarchRecord& march, const std::vector<game::SLGMarchRecord>& allies, News& news);
+void JoinRally(const game::SLGMarchRecord& march, int64_t rallyId, News& news);
+/// The player's march waits with the others, or has set out with them.
+void GoOnWithRally(const game::SLGMarchRecord& march, News& news);
+/// The march goes home. That ends a rally that it leads, or that has fought.
+void LeaveRally(const game::SLGMarchRecord& march, News& news);
+
+}  // namespace demo
