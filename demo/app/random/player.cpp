@@ -184,7 +184,8 @@ Outcome Shorten(Console& console, Outcome outcome, Patience patience) {
   return outcome;
 }
 
-fs::path FindingsDirectory() { return small::ResourceDirectory().parent_path() / "findings"; }
+// Outside the preset's folder, which an update of packages begins anew.
+fs::path FindingsDirectory() { return small::ResourceDirectory().parent_path().parent_path() / "findings"; }
 
 fs::path FileOfFinding(const Outcome& outcome) {
   return FindingsDirectory() / fmt::format("{:06x}.txt", Dice(0, outcome.Signature()).Below(1 << 24));
