@@ -93,8 +93,9 @@ struct Deeds {
   // The shared map, once it was entered
   std::map<int64_t, game::SLGTroopRecord> troops;
   std::map<int64_t, OwnMarch> marches;
-  int64_t lastMarchId = 800;               // above those of the files
-  std::map<int64_t, game::MapTile> camps;  // of the raiders who have come in place of beaten ones, by unit
+  std::map<int64_t, game::SLGMilitaryEntry> rallies;  // in which he takes part, by the leader's march
+  int64_t lastMarchId = 800;                          // above those of the files
+  std::map<int64_t, game::MapTile> camps;             // of the raiders who have come in place of beaten ones, by unit
   bool hasDeletedReports = false;
 };
 

@@ -130,11 +130,11 @@ void AddGatheringReport(const SLGMarchRecord& march, milliseconds now, News& new
                                                             .point = march.garrisoning->pos}}}));
 }
 
-void SendHome(OwnMarch& march, MapTile from, milliseconds start, const Deeds& deeds, News& news) {
+void SendHome(OwnMarch& march, MapTile from, milliseconds start, Deeds& deeds, News& news) {
   const MapTile* home = GetSLGSelfCityTile();
   if (march.record.tramcar && march.record.garrisoning) AddGatheringReport(march.record, start, news);
   const SLGMarchRecord before = march.record;
-  LeaveRally(before, news);
+  LeaveRally(before, deeds, news);
   Walk(march, SLGTroopState::backing, from, home ? *home : before.line.front(), start);
   news.push_back(encodeAny(Message26002{.march = {march.record}}));
   TellOfResource(before, deeds, news);
@@ -151,7 +151,7 @@ void WaitForOthers(OwnMarch& march, const TimingRecord& timing) {
 
 /// The rally waits for the player if need be.
 void ArriveAtRally(OwnMarch& march, Deeds& deeds, News& news) {
-  const SLGMilitaryEntry* rally = FindRally(march.record);
+  const SLGMilitaryEntry* rally = FindRally(march.record, deeds);
   if (!rally) return SendHome(march, march.record.line.back(), march.end, deeds, news);
   const milliseconds now = march.end;
   march.record.action = SLGAtkType::rally;
@@ -161,13 +161,13 @@ void ArriveAtRally(OwnMarch& march, Deeds& deeds, News& news) {
   WaitForOthers(march, *rally->march->assembling->timing);
   march.end = std::max(march.end, now);
   news.push_back(encodeAny(Message26002{.march = {march.record}}));
-  GoOnWithRally(march.record, news);
+  GoOnWithRally(march.record, deeds, news);
 }
 
-void SetOutWithRally(OwnMarch& march, News& news) {
+void SetOutWithRally(OwnMarch& march, Deeds& deeds, News& news) {
   Walk(march, SLGTroopState::marching, march.record.line.front(), march.record.line.back(), march.end);
   news.push_back(encodeAny(Message26002{.march = {march.record}}));
-  GoOnWithRally(march.record, news);
+  GoOnWithRally(march.record, deeds, news);
 }
 
 /// Elena comes to each rally of the player's.
@@ -235,7 +235,7 @@ void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
   const std::optional<Foe> raiders = FindFoe(record);
   if (!raiders) return;
 
-  const bool hasWon = GetRallyPower(record) >= raiders->power;
+  const bool hasWon = GetRallyPower(record, deeds) >= raiders->power;
   const Award loot = hasWon ? ToAward(SplitItemRewards(raiders->reward)) : Award{};
   SLGMonsterReport report{
       .reportId = record.id,
@@ -299,7 +299,7 @@ void Advance(int64_t marchId, Deeds& deeds, News& news) {
   OwnMarch& march = deeds.marches.at(marchId);
   const std::string& state = march.record.state;
   if (state == SLGTroopState::marching) return Arrive(march, deeds, news);
-  if (state == SLGTroopState::assembling) return SetOutWithRally(march, news);
+  if (state == SLGTroopState::assembling) return SetOutWithRally(march, deeds, news);
   if (state == SLGTroopState::backing) return EndMarch(marchId, deeds, news);
   if (state == SLGTroopState::battling) Fight(march, deeds, news);
   SendHome(march, march.record.line.back(), march.end, deeds, news);
@@ -353,8 +353,8 @@ std::optional<Protocol6004Reply> Answer(Deeds& deeds, const Protocol6004& order,
   deeds.marches[march.record.id] = march;
   if (isGathering) change.tramcarId = ListGatherers(deeds);
   news = {encodeAny(Message26002{.march = {march.record}}), encodeAny(change)};
-  if (order.assemble) CallRally(march.record, CallAllies(march.record, deeds), news);
-  if (order.joinRally) JoinRally(march.record, order.joinRally->marchId, news);
+  if (order.assemble) CallRally(march.record, CallAllies(march.record, deeds), deeds, news);
+  if (order.joinRally) JoinRally(march.record, order.joinRally->marchId, deeds, news);
   return reply;
 }
 
@@ -398,8 +398,8 @@ std::optional<Protocol6009Reply> Answer(Deeds& deeds, const Protocol6009& order,
 }
 
 /// A member whom the player sends home.
-std::optional<Protocol6010Reply> Answer(Deeds&, const Protocol6010& order, News& news) {
-  LeaveRally({.id = order.joinId}, news);
+std::optional<Protocol6010Reply> Answer(Deeds& deeds, const Protocol6010& order, News& news) {
+  LeaveRally({.id = order.joinId}, deeds, news);
   return Protocol6010Reply{};
 }
 
@@ -468,14 +468,9 @@ Protocol6008Reply Continue(Deeds& deeds, const Protocol6008&, Protocol6008Reply 
     Repeat(entry.march.edit());
     for (SLGMarchRecord& joiner : entry.joiner) Repeat(joiner);
   }
-  const auto isOwn = [](const SLGMarchRecord& march) { return IsOwnPlayer(march.senderId); };
-  for (const auto& [marchId, known] : gSLGData.slgMilitary) {
-    const auto told = std::ranges::find(reply.military, marchId, [](const auto& entry) { return entry.march->id; });
-    if (told == reply.military.end()) {
-      if (deeds.marches.contains(marchId)) reply.military.push_back(known);
-    } else if (std::ranges::any_of(known.joiner, isOwn)) {
-      *told = known;
-    }
+  for (const auto& [leaderId, rally] : deeds.rallies) {
+    std::erase_if(reply.military, [&](const SLGMilitaryEntry& entry) { return entry.march->id == leaderId; });
+    reply.military.push_back(rally);
   }
   return reply;
 }

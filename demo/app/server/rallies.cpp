@@ -1,5 +1,6 @@
 #include "demo/app/server/rallies.h"
 #include "core/among.h"
+#include "demo/app/server/deeds.h"
 #include "host/pb.h"
 #include "records/player/data_player_profile.h"
 #include "records/worldmap/data_slg.h"
@@ -19,67 +20,70 @@ void AddPlayer(SLGMilitaryEntry& rally, int64_t playerId) {
 
 }  // namespace
 
-const SLGMilitaryEntry* FindRally(const SLGMarchRecord& march) {
-  for (const auto& [leaderId, rally] : gSLGData.slgMilitary) {
+SLGMilitaryEntry* FindRally(const SLGMarchRecord& march, Deeds& deeds) {
+  for (auto& [leaderId, rally] : deeds.rallies) {
     if (leaderId == march.id || IsAmong(march.id, rally.joiner, &SLGMarchRecord::id)) return &rally;
   }
   return nullptr;
 }
 
-int64_t GetRallyPower(const SLGMarchRecord& march) {
-  const SLGMilitaryEntry* rally = FindRally(march);
+int64_t GetRallyPower(const SLGMarchRecord& march, Deeds& deeds) {
+  const SLGMilitaryEntry* rally = FindRally(march, deeds);
   if (!rally) return march.power;
   int64_t power = rally->march->power;
   for (const SLGMarchRecord& member : rally->joiner) power += member.power;
   return power;
 }
 
-void CallRally(const SLGMarchRecord& march, const std::vector<SLGMarchRecord>& allies, News& news) {
-  SLGMilitaryEntry rally{.march = march,
-                         .joiner = allies,
-                         .target = march.assembleMonster ? SLGObjectType::assembleMonster
-                                   : march.boss          ? SLGObjectType::placementBoss
-                                                         : "pid",
-                         .assembleMonster = march.assembleMonster,
-                         .placementBoss = march.boss};
+void CallRally(const SLGMarchRecord& march, const std::vector<SLGMarchRecord>& allies, Deeds& deeds, News& news) {
+  SLGMilitaryEntry& rally = deeds.rallies[march.id];
+  rally = {.march = march,
+           .joiner = allies,
+           .target = march.assembleMonster ? SLGObjectType::assembleMonster
+                     : march.boss          ? SLGObjectType::placementBoss
+                                           : "pid",
+           .assembleMonster = march.assembleMonster,
+           .placementBoss = march.boss};
   if (march.city) rally.pid = march.city->pid;
   AddPlayer(rally, march.senderId);
   for (const SLGMarchRecord& ally : allies) AddPlayer(rally, ally.senderId);
   Tell(rally, news);
 }
 
-void JoinRally(const SLGMarchRecord& march, int64_t rallyId, News& news) {
+void JoinRally(const SLGMarchRecord& march, int64_t rallyId, Deeds& deeds, News& news) {
   const SLGMilitaryEntry* known = FindOrNull(gSLGData.slgMilitary, rallyId);
   if (!known) return;
-  SLGMilitaryEntry rally = *known;
+  SLGMilitaryEntry& rally = deeds.rallies[rallyId] = *known;
   rally.joiner.push_back(march);
   AddPlayer(rally, march.senderId);
   Tell(rally, news);
 }
 
-void GoOnWithRally(const SLGMarchRecord& march, News& news) {
-  const SLGMilitaryEntry* known = FindRally(march);
-  if (!known) return;
-  SLGMilitaryEntry rally = *known;
+void GoOnWithRally(const SLGMarchRecord& march, Deeds& deeds, News& news) {
+  SLGMilitaryEntry* rally = FindRally(march, deeds);
+  if (!rally) return;
   const auto follow = [&](SLGMarchRecord& member) {
     member.state = march.state;
     member.line = march.line;
     member.assembling = march.assembling;
     member.walking = march.walking;
   };
-  follow(rally.march.edit());
-  std::ranges::for_each(rally.joiner, follow);
-  Tell(rally, news);
+  follow(rally->march.edit());
+  std::ranges::for_each(rally->joiner, follow);
+  Tell(*rally, news);
 }
 
-void LeaveRally(const SLGMarchRecord& march, News& news) {
-  const SLGMilitaryEntry* known = FindRally(march);
-  if (!known) return;
-  SLGMilitaryEntry rally = *known;
-  std::erase_if(rally.joiner, [&](const SLGMarchRecord& member) { return member.id == march.id; });
-  const bool isOver = known->march->id == march.id || march.state == SLGTroopState::battling;
-  if (!isOver) return Tell(rally, news);
-  news.push_back(host::pb::encodeAny(Message26004{.removed = {known->march->id}}));
+void LeaveRally(const SLGMarchRecord& march, Deeds& deeds, News& news) {
+  SLGMilitaryEntry* rally = FindRally(march, deeds);
+  if (!rally) return;
+  const int64_t rallyId = rally->march->id;
+  const bool isOver = rallyId == march.id || march.state == SLGTroopState::battling;
+  std::erase_if(rally->joiner, [&](const SLGMarchRecord& member) { return member.id == march.id; });
+  if (isOver)
+    news.push_back(host::pb::encodeAny(Message26004{.removed = {rallyId}}));
+  else
+    Tell(*rally, news);
+  if (isOver || deeds.marches.contains(march.id)) deeds.rallies.erase(rallyId);
 }
 
 }  // namespace demo
