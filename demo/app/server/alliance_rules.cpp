@@ -47,7 +47,9 @@ AllianceMember MakeOwnMember() {
 Protocol3705Reply Continue(Deeds& deeds, const Protocol3705& request, Protocol3705Reply reply) {
   if (!IsOwnAlliance(request.allianceId)) return reply;
   if (!gCorpsData.memberList.empty()) reply.members = gCorpsData.memberList;
-  std::ranges::copy(std::exchange(deeds.acceptedMembers, {}), std::back_inserter(reply.members));
+  for (const AllianceMember& accepted : deeds.acceptedMembers) {
+    if (!IsAmong(accepted.memberId, reply.members, &AllianceMember::memberId)) reply.members.push_back(accepted);
+  }
   deeds.moreMembers = 0;
   AllianceMember* own = FindAmong(GetOwnSummary().playerId, reply.members, &AllianceMember::memberId);
   if (!own) own = &reply.members.emplace_back(MakeOwnMember());
@@ -89,8 +91,9 @@ Protocol3728Reply Continue(Deeds& deeds, const Protocol3728&, Protocol3728Reply 
   return reply;
 }
 
-std::optional<Protocol3719> Answer(Deeds& deeds, const Protocol3719&) {
+std::optional<Protocol3719> Answer(Deeds& deeds, const Protocol3719& request) {
   --deeds.moreMembers;
+  std::erase_if(deeds.acceptedMembers, [&](const auto& who) { return who.memberId == request.memberId; });
   return Protocol3719{};
 }
 

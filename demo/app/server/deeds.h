@@ -70,8 +70,8 @@ struct Deeds {
 
   // The alliance
   std::set<int64_t> decidedApplicants;
-  std::vector<game::AllianceMember> acceptedMembers;  // since the client was told of its members
-  int64_t moreMembers = 0;                            // or fewer, since it was told their number
+  std::vector<game::AllianceMember> acceptedMembers;
+  int64_t moreMembers = 0;  // joined less expelled, since the client has fetched the alliance
   std::chrono::seconds donationsToldAt{0};
   int64_t earnedContribution = 0, spentContribution = 0;                 // since the members were told last
   std::vector<int64_t> removedFromRally;                                 // members of the player's own
