@@ -225,7 +225,7 @@ std::optional<Foe> FindFoe(const SLGMarchRecord& march) {
   return describe(GetAssembleMonsterById(march.boss ? march.boss->cfgId : march.assembleMonster->cfgId));
 }
 
-/// The stronger side wins.
+/// The stronger side wins. Of a rally, only the leader pays with his energy.
 void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
   constexpr int64_t shareWounded = 3;
   const SLGMarchRecord& record = march.record;
@@ -235,6 +235,9 @@ void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
   const std::optional<Foe> raiders = FindFoe(record);
   if (!raiders) return;
 
+  const SLGMilitaryEntry* rally = FindRally(record, deeds);
+  const bool hasJoined = rally && rally->march->id != record.id;
+  const int64_t cost = hasJoined ? 0 : raiders->energy;
   const bool hasWon = GetRallyPower(record, deeds) >= raiders->power;
   const Award loot = hasWon ? ToAward(SplitItemRewards(raiders->reward)) : Award{};
   SLGMonsterReport report{
@@ -244,11 +247,11 @@ void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
       .cfgId = raiders->id,
       .point = record.line.back(),
       .notAward = hasWon ? "" : "attack_failed",
-      .costEnergy = raiders->energy,
+      .costEnergy = cost,
       .troop = {{.player = PlayerWithAlliance{.player = GetOwnSummary()}, .initHp = hp, .hurtHp = hp / shareWounded}}};
   if (hasWon) report.award = loot;
   SLGEnergyRecord energy = gSLGData.energyData;
-  energy.value = std::max<int64_t>(energy.value - raiders->energy, 0);
+  energy.value = std::max<int64_t>(energy.value - cost, 0);
   news.push_back(encodeAny(Message26006{.monsterBattleEnd = SLGBattleResult{record.id, hasWon ? "winner" : "loser"}}));
   Message26005 told{.energy = energy};
   (record.monster ? told.monsterReport : told.assembleMonsterReport) = {report};
