@@ -94,6 +94,7 @@ struct Deeds {
   std::map<int64_t, game::SLGTroopRecord> troops;
   std::map<int64_t, OwnMarch> marches;
   std::map<int64_t, game::SLGMilitaryEntry> rallies;  // in which he takes part, by the leader's march
+  std::vector<std::chrono::seconds> rewardedJoins;    // when rallies of others have paid him
   int64_t lastMarchId = 800;                          // above those of the files
   std::map<int64_t, game::MapTile> camps;             // of the raiders who have come in place of beaten ones, by unit
   bool hasDeletedReports = false;

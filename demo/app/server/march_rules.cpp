@@ -257,6 +257,7 @@ void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
   (record.monster ? told.monsterReport : told.assembleMonsterReport) = {report};
   news.push_back(encodeAny(told));
   if (!hasWon) return;
+  if (hasJoined) deeds.rewardedJoins.push_back(timeutils::Now());
   news.push_back(encodeAny(Message23362{.items = loot.items, .resources = loot.resources}));
   if (const SLGUnitRecord* beaten = FindTarget(record)) ReplaceRaiders(*beaten, march.end, deeds, news);
 }
@@ -475,6 +476,9 @@ Protocol6008Reply Continue(Deeds& deeds, const Protocol6008&, Protocol6008Reply 
     std::erase_if(reply.military, [&](const SLGMilitaryEntry& entry) { return entry.march->id == leaderId; });
     reply.military.push_back(rally);
   }
+  const auto isOfToday = [](seconds time) { return timeutils::isSameDay(time, timeutils::Now()); };
+  const int64_t rewarded = std::ranges::count_if(deeds.rewardedJoins, isOfToday);
+  reply.remainJoinReward = std::max<int64_t>(reply.remainJoinReward - rewarded, 0);
   return reply;
 }
 
