@@ -140,6 +140,7 @@ void BeginDay(Deeds& deeds, ActivityRecord& event, const ActivityRecord& onFirst
   }
   if (event.vip) event.vip.edit().todayAward = isClaimed(0) || (daysSince == 0 && onFirstDay.vip->todayAward);
   if (event.login) event.login.edit().currentDay += daysSince;
+  if (event.sevenDays) event.sevenDays.edit().currentDay = onFirstDay.sevenDays->currentDay + daysSince;
   if (event.accLogin) event.accLogin.edit().loginDay += daysSince;
   if (event.ssGift) event.ssGift.edit().login.edit().days = onFirstDay.ssGift->login->days + daysSince;
   if (event.circleSign)
