@@ -143,14 +143,14 @@ void Server::Take(const small::SentRequest& sent) {
   Answer answer = Spoiled(written ? std::move(*written) : Answer{.reply = NewMessage(ReplyTypeOf(type))});
   answer.delay += latency;
   TellOfRequest(*request, written || mischief_ ? RemarkOn(answer, mischief_ != nullptr) : "no file: empty reply");
-  if (!answer.refusal) {
+  if (!answer.refusal && !answer.isSilent) {
     last_[type.name()] = request;
     granted_[playerId_].push_back(request);
     for (const std::string& message : CountRequest(DeedsOfPlayer(), sent.bytes))
       answer.followers.push_back(Unwrap(message));
+    if (type.name() == "Protocol1161")
+      chosenRole = host::pb::decodeAny<game::Protocol1161>(sent.bytes).roleId.value_or(0);
   }
-  if (type.name() == "Protocol1161" && !answer.refusal && !answer.isSilent)
-    chosenRole = host::pb::decodeAny<game::Protocol1161>(sent.bytes).roleId.value_or(0);
   Send(std::move(answer), [sent, number = NumberOf(type)](const Answer& chosen) {
     if (chosen.refusal)
       small::DeliverRefusal(number, *chosen.refusal);
