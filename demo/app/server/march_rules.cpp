@@ -435,7 +435,9 @@ Protocol6000Reply Continue(Deeds& deeds, const Protocol6000&, Protocol6000Reply 
 
 /// What the others do begins anew when it is over, as the files do not know what would follow.
 void Repeat(codec::Sub<TimingRecord>& timing) {
-  const auto times = (timeutils::ServerTime() - timing->startTime) / timing->duration;
+  if (timing->duration <= 0s) return;
+  const milliseconds passed = timeutils::ServerTime() - timing->startTime;
+  const int64_t times = FloorDiv(passed.count(), milliseconds(timing->duration).count());
   timing.edit().startTime += times * timing->duration;
 }
 
