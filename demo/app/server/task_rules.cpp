@@ -30,14 +30,14 @@ using host::small::city;
 /// Those `task_type` that the demo's tables have.
 enum TaskType : int64_t {
   Build = 1,
-  UpgradeBuildings = 2,
+  Upgrade = 2,
   Recruit = 13,
   Donate = 18,
   HelpAllies = 21,
   LogIn = 22,
-  Train = 32,
-  Research = 33,
-  JoinRallies = 39,
+  TrainAnyTroop = 32,
+  UpgradeAnySoldier = 33,
+  Rally = 39,
   Buy = 40
 };
 
@@ -95,7 +95,7 @@ std::optional<Deed> DeedIn(const std::string& request) {
   if (kind == host::pb::NameOf<Protocol3709>()) return Deed{Donate};
   if (kind == host::pb::NameOf<Protocol3727>())
     return Deed{HelpAllies, GetCorpsRedPointByType(CORPS_RED_POINT_TYPE::help)};
-  if (kind == host::pb::NameOf<Protocol1853>()) return Deed{JoinRallies};
+  if (kind == host::pb::NameOf<Protocol1853>()) return Deed{Rally};
   return std::nullopt;
 }
 
@@ -231,10 +231,10 @@ News CountCityWork(Deeds& deeds) {
   return Advance(*deeds.tasks, [&](const TaskRow& task, int64_t progress) -> int64_t {
     switch (task.task_type) {
       case Build: return CountBuildings(task.para1, 1);
-      case UpgradeBuildings: return CountBuildings(task.para1, ToAmount(task.para2).count);
+      case Upgrade: return CountBuildings(task.para1, ToAmount(task.para2).count);
       case LogIn: return 1;
-      case Train: return progress + trained;
-      case Research: return progress + researched;
+      case TrainAnyTroop: return progress + trained;
+      case UpgradeAnySoldier: return progress + researched;
       default: return progress;
     }
   });
