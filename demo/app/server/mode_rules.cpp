@@ -220,7 +220,7 @@ Protocol4311Reply Answer(Deeds&, const Protocol4311& request, News& news) {
   }
   int64_t munitions = 0;
   for (const Amount& given : due) munitions += given.id == ResourceType::Munition ? given.count : 0;
-  news = {AddMunitions(munitions)};
+  if (munitions > 0) news = {AddMunitions(munitions)};
   return {.award = ToAward(due)};
 }
 
