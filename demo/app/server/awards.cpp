@@ -6,7 +6,8 @@ namespace {
 
 using namespace game;
 
-/// From gold to diamonds the protocol counts from 0. Munitions, tokens and medals have one number everywhere.
+/// The protocol numbers gold to diamonds from 0, the game from 1. Munitions, tokens and medals have the same number in
+/// both.
 ZULResourceType ToServerType(int64_t resource) {
   if (resource == ResourceType::Contribution) return ZULResourceType::CONTRIBUTE;
   return static_cast<ZULResourceType>(resource <= ResourceType::Diamond ? resource - 1 : resource);

@@ -128,7 +128,7 @@ void SignIn(int64_t activityId, CircleSignDetail& signIn, int64_t today) {
   signIn.award = ToAward(std::vector{Amount{day->reward.rewardId, day->reward.rewardCount.value_or(0)}});
 }
 
-/// The files tell of the player's first day. What he has claimed on an earlier one waits for him again.
+/// The files describe the player's first day. Daily rewards can be claimed again on each later one.
 void BeginDay(Deeds& deeds, ActivityRecord& event, const ActivityRecord& onFirstDay) {
   const seconds now = timeutils::Now();
   const int64_t daysSince = timeutils::diffDayNum(deeds.firstCame, now);

@@ -216,7 +216,7 @@ struct Foe {
   std::string reward;
 };
 
-/// The raiders, or those who take a rally.
+/// Raiders, or a stronghold or boss that only a rally can attack.
 std::optional<Foe> FindFoe(const SLGMarchRecord& march) {
   const auto describe = [](const auto* row) {
     return row ? std::optional(Foe{row->id, row->power, row->energy, row->reward}) : std::nullopt;

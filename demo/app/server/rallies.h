@@ -14,7 +14,7 @@ int64_t GetRallyPower(const game::SLGMarchRecord& march, Deeds& deeds);
 void CallRally(const game::SLGMarchRecord& march, const std::vector<game::SLGMarchRecord>& allies, Deeds& deeds,
                News& news);
 void JoinRally(const game::SLGMarchRecord& march, int64_t rallyId, Deeds& deeds, News& news);
-/// The player's march waits with the others, or has set out with them.
+/// Everybody in the rally now does what the player's march does: wait, or set out.
 void GoOnWithRally(const game::SLGMarchRecord& march, Deeds& deeds, News& news);
 /// The march goes home. That ends a rally that it leads, or that has fought.
 void LeaveRally(const game::SLGMarchRecord& march, Deeds& deeds, News& news);

@@ -28,7 +28,7 @@ std::optional<Told> AnswerAboutCity(Deeds& deeds, const std::string& request);
 std::optional<Told> AnswerAboutEquipment(Deeds& deeds, const std::string& request);
 /// The growth of heroes, the handbook and the commanders.
 std::optional<Told> AnswerAboutHeroes(Deeds& deeds, const std::string& request);
-/// Orders to a march or a troop on the shared map.
+/// Orders to marches, troops and rallies on the shared map.
 std::optional<Told> AnswerAboutMarches(Deeds& deeds, const std::string& request);
 /// The expedition's rewards, the player's point in the mine, and what is done in the maze.
 std::optional<Told> AnswerAboutModes(Deeds& deeds, const std::string& request);
@@ -37,7 +37,7 @@ std::optional<Told> AnswerAboutTasks(Deeds& deeds, const std::string& request);
 
 // What the files have answered, as it goes on from there. Nothing for other requests.
 
-/// The members of the player's own alliance, with what he has contributed and spent, and who wants to be one.
+/// The members of the player's alliance with his contribution, and the applications.
 std::optional<std::string> ContinueAboutAlliance(Deeds& deeds, const std::string& request, const std::string& reply);
 /// Starts of battles into whose reply only the player's line-up has to be put.
 std::optional<std::string> ContinueBattleStart(Deeds& deeds, const std::string& request, const std::string& reply);

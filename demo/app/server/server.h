@@ -49,7 +49,8 @@ class Server {
   /// One without which the host would not go on. However spoiled it is, it is neither late nor lost.
   void PushAtLogin(int64_t messageId);
 
-  /// The city trains and researches without a request. So this follows each delivery and whatever else may change it.
+  /// Counts for the tasks what the city has built, trained and researched, which no request tells. To be called after
+  /// whatever may have changed that.
   void LookAtCity();
 
   /// From now on. The same seed spoils the same answers in the same way.

@@ -27,7 +27,7 @@ namespace {
 using namespace game;
 using host::small::city;
 
-/// Those `task_type` that the demo's tables have.
+/// The values of `task_type` in the demo's tables.
 enum TaskType : int64_t {
   Build = 1,
   Upgrade = 2,
@@ -107,7 +107,7 @@ Award Pay(std::string_view items, int64_t exp = 0) {
   return award;
 }
 
-/// With what the award has taught him. A full bar is a new level.
+/// With the experience of the award. A full bar is a new level.
 ZULGamePlayer MakePlayerRecord(const Award& award) {
   const host::small::Player& player = host::small::player;
   const int64_t exp = player.exp + award.exp;

@@ -80,7 +80,7 @@ Protocol4205Reply Continue(Deeds&, const Protocol4205&, Protocol4205Reply reply)
   return reply;
 }
 
-/// The client takes it from the next list of members, and not from the award.
+/// The client reads the player's contribution from the next member list, not from the award.
 void EarnContribution(Deeds& deeds, const Award& award) {
   for (const auto& [type, count] : award.resources) {
     if (type == ZULResourceType::CONTRIBUTE) deeds.earnedContribution += count;
