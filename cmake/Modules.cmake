@@ -28,8 +28,8 @@ function(game_layer_settings target)
     # It finds one inside std::stable_sort of libstdc++ 12. The builds with g++ still report our own.
     target_compile_options(${target} PRIVATE -Wno-deprecated-declarations)
   else()
-    # With -O2, g++ 12 reports the first two inside the standard library's own, correct code. g++ 14 reports the third
-    # for a record that is found by a temporary name.
+    # With -O2, g++ 12 reports the first two inside the standard library's own, correct code. g++ 14 takes a reference
+    # to a record for one into the temporary name by which it was found.
     target_compile_options(${target} PRIVATE -Wno-restrict -Wno-maybe-uninitialized -Wno-dangling-reference)
   endif()
 endfunction()
