@@ -59,6 +59,13 @@ Protocol3705Reply Continue(Deeds& deeds, const Protocol3705& request, Protocol37
   return reply;
 }
 
+/// What the old alliance has not told him of yet does not follow him into the next.
+std::optional<Protocol3711> Answer(Deeds& deeds, const Protocol3711&) {
+  deeds.acceptedMembers.clear();
+  deeds.moreMembers = deeds.earnedContribution = deeds.spentContribution = 0;
+  return Protocol3711{};
+}
+
 // Applications
 
 std::optional<Protocol3713> Answer(Deeds& deeds, const Protocol3713& request) {
@@ -203,8 +210,8 @@ std::optional<Protocol3729Reply> Answer(Deeds&, const Protocol3729& request) {
 }  // namespace
 
 std::optional<Told> AnswerAboutAlliance(Deeds& deeds, const std::string& request) {
-  return AnswerOneOf<Protocol3700, Protocol3708, Protocol3709, Protocol3713, Protocol3716, Protocol3719, Protocol3720,
-                     Protocol3721, Protocol3722, Protocol3723, Protocol3726, Protocol3729>(
+  return AnswerOneOf<Protocol3700, Protocol3708, Protocol3709, Protocol3711, Protocol3713, Protocol3716, Protocol3719,
+                     Protocol3720, Protocol3721, Protocol3722, Protocol3723, Protocol3726, Protocol3729>(
       request, [&](const auto& asked, News&) { return Answer(deeds, asked); });
 }
 
