@@ -106,10 +106,10 @@ std::optional<Protocol3719> Answer(Deeds& deeds, const Protocol3719& request) {
 
 // Donations
 
-/// Each day begins without donations.
+/// Each day begins without donations. By then the client has forgotten the player's own, but not the alliance's.
 std::optional<Protocol3708Reply> Answer(Deeds& deeds, const Protocol3708&) {
   const bool isNewDay = IsNewDay(deeds.donationsToldAt);
-  if (!gCorpsData.memberDonateInfo) return std::nullopt;
+  if (gCorpsData.allianceDonateInfo.totalMaterialNum == 0) return std::nullopt;
   if (isNewDay)
     return Protocol3708Reply{
         .allianceDonate = AllianceDonation{.totalMaterialNum = gCorpsData.allianceDonateInfo.totalMaterialNum},
