@@ -180,8 +180,9 @@ std::optional<Protocol3723Reply> Answer(Deeds&, const Protocol3723&) {
   return Protocol3723Reply{.gifts = gCorpsData.giftList};
 }
 
-std::optional<Protocol3726Reply> Answer(Deeds&, const Protocol3726&) {
-  if (gCorpsData.helpInfo.empty()) return std::nullopt;
+/// Each day the same members need help again.
+std::optional<Protocol3726Reply> Answer(Deeds& deeds, const Protocol3726&) {
+  if (IsNewDay(deeds.helpToldAt) || gCorpsData.helpInfo.empty()) return std::nullopt;
   return Protocol3726Reply{.helps = gCorpsData.helpInfo};
 }
 

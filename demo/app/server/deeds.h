@@ -72,7 +72,7 @@ struct Deeds {
   std::set<int64_t> decidedApplicants;
   std::vector<game::AllianceMember> acceptedMembers;
   int64_t moreMembers = 0;  // joined less expelled, since the client has fetched the alliance
-  std::chrono::seconds donationsToldAt{0};
+  std::chrono::seconds donationsToldAt{0}, helpToldAt{0};
   int64_t earnedContribution = 0, spentContribution = 0;                 // since the member list was fetched
   std::vector<int64_t> removedFromRally;                                 // members of the player's own
   std::map<int64_t, std::vector<game::RallyAttackRecord>> rallyAttacks;  // his own, by rally
