@@ -1,4 +1,5 @@
 #include "demo/app/server/server.h"
+#include <limits>
 #include <utility>
 #include "demo/app/random/mischief.h"
 #include "demo/app/server/answers.h"
@@ -84,6 +85,8 @@ void Server::Connect(std::string player, int64_t playerId) {
   player_ = std::move(player);
   playerId_ = playerId;
   if (!start_) start_ = small::ServerTime();
+  // After another player, his city is as the files have it, and soldiers who are back were not trained.
+  if (const auto& deeds = deeds_[playerId_]; deeds && !isBack_) deeds->soldiers = std::numeric_limits<int64_t>::max();
 }
 
 void Server::Disconnect() {
