@@ -170,11 +170,11 @@ void SetOutWithRally(OwnMarch& march, Deeds& deeds, News& news) {
   GoOnWithRally(march.record, deeds, news);
 }
 
-/// Elena comes to each rally of the player's.
+/// Elena comes to each rally of the player's while the two are allies.
 std::vector<SLGMarchRecord> CallAllies(const SLGMarchRecord& rally, Deeds& deeds) {
   constexpr int64_t elenasCity = 10005;
   const SLGUnitRecord* city = GetSLGUnitById(elenasCity);
-  if (!city) return {};
+  if (!city || GetTargetState(GetSLGPlayerById(city->city->pid)) != SLGTargetState::Ally) return {};
   OwnMarch elena{.record = {.id = ++deeds.lastMarchId,
                             .mapId = rally.mapId,
                             .senderId = city->city->pid,
