@@ -28,6 +28,7 @@ std::optional<Protocol3700Reply> Answer(Deeds& deeds, const Protocol3700& reques
   if (!IsOwnAlliance(request.allianceId)) return std::nullopt;
   AllianceInfo alliance = gCorpsData.corpsInfo;
   alliance.curNum += std::exchange(deeds.moreMembers, 0);
+  if (IsOwnPlayer(alliance.ownerId)) alliance.ownerName = GetOwnSummary().name;
   return Protocol3700Reply{.alliance = alliance, .mine = AllianceMember{.title = GetOwnTitle()}};
 }
 
