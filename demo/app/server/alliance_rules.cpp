@@ -60,10 +60,11 @@ Protocol3705Reply Continue(Deeds& deeds, const Protocol3705& request, Protocol37
   return reply;
 }
 
-/// What the old alliance has not told him of yet does not follow him into the next.
+/// What the old alliance has not told him of yet does not follow him into the next, nor do its rallies.
 std::optional<Protocol3711> Answer(Deeds& deeds, const Protocol3711&) {
   deeds.acceptedMembers.clear();
   deeds.moreMembers = deeds.earnedContribution = deeds.spentContribution = 0;
+  std::erase_if(deeds.rallies, [&](const auto& rally) { return !deeds.marches.contains(rally.first); });
   return Protocol3711{};
 }
 

@@ -165,6 +165,7 @@ void ArriveAtRally(OwnMarch& march, Deeds& deeds, News& news) {
 }
 
 void SetOutWithRally(OwnMarch& march, Deeds& deeds, News& news) {
+  if (!FindRally(march.record, deeds)) return SendHome(march, march.record.line.front(), march.end, deeds, news);
   Walk(march, SLGTroopState::marching, march.record.line.front(), march.record.line.back(), march.end);
   news.push_back(encodeAny(Message26002{.march = {march.record}}));
   GoOnWithRally(march.record, deeds, news);
