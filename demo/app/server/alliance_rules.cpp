@@ -60,11 +60,23 @@ Protocol3705Reply Continue(Deeds& deeds, const Protocol3705& request, Protocol37
   return reply;
 }
 
-/// What the old alliance has not told him of yet does not follow him into the next, nor do its rallies.
-std::optional<Protocol3711> Answer(Deeds& deeds, const Protocol3711&) {
+/// What the old alliance has not told him of yet does not follow him into the next, and its members leave his rallies.
+void ForgetAlliance(Deeds& deeds) {
   deeds.acceptedMembers.clear();
   deeds.moreMembers = deeds.earnedContribution = deeds.spentContribution = 0;
   std::erase_if(deeds.rallies, [&](const auto& rally) { return !deeds.marches.contains(rally.first); });
+  for (auto& [leaderId, rally] : deeds.rallies) rally.joiner.clear();
+}
+
+/// He dismisses it.
+std::optional<Protocol3707> Answer(Deeds& deeds, const Protocol3707&) {
+  ForgetAlliance(deeds);
+  return Protocol3707{};
+}
+
+/// He leaves it.
+std::optional<Protocol3711> Answer(Deeds& deeds, const Protocol3711&) {
+  ForgetAlliance(deeds);
   return Protocol3711{};
 }
 
@@ -213,8 +225,8 @@ std::optional<Protocol3729Reply> Answer(Deeds&, const Protocol3729& request) {
 }  // namespace
 
 std::optional<Told> AnswerAboutAlliance(Deeds& deeds, const std::string& request) {
-  return AnswerOneOf<Protocol3700, Protocol3708, Protocol3709, Protocol3711, Protocol3713, Protocol3716, Protocol3719,
-                     Protocol3720, Protocol3721, Protocol3722, Protocol3723, Protocol3726, Protocol3729>(
+  return AnswerOneOf<Protocol3700, Protocol3707, Protocol3708, Protocol3709, Protocol3711, Protocol3713, Protocol3716,
+                     Protocol3719, Protocol3720, Protocol3721, Protocol3722, Protocol3723, Protocol3726, Protocol3729>(
       request, [&](const auto& asked, News&) { return Answer(deeds, asked); });
 }
 
