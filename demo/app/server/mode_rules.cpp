@@ -163,7 +163,7 @@ int64_t CountGathered(const MinePoint& point, milliseconds now) {
   return minutes.count() * RowOrBlank<ct_mine>(point.type).production * (isDouble ? 2 : 1);
 }
 
-/// The client leaves the munitions of an award to the server.
+/// The client adds munitions by itself only after a battle.
 std::string AddMunitions(int64_t amount) {
   return encodeAny(Message21186{.type = ResourceType::Munition, .value = gResourceData.munitionNum + amount});
 }

@@ -83,6 +83,7 @@ void LeaveRally(const SLGMarchRecord& march, Deeds& deeds, News& news) {
     news.push_back(host::pb::encodeAny(Message26004{.removed = {rallyId}}));
   else
     Tell(*rally, news);
+  // Without the player, an ally's rally is again as the files have it.
   if (isOver || deeds.marches.contains(march.id)) deeds.rallies.erase(rallyId);
 }
 

@@ -85,7 +85,7 @@ void Server::Connect(std::string player, int64_t playerId) {
   player_ = std::move(player);
   playerId_ = playerId;
   if (!start_) start_ = small::ServerTime();
-  // After another player, his city is as the files have it, and soldiers who are back were not trained.
+  // Who comes back after another player finds his city as the files have it. Its soldiers were not trained meanwhile.
   if (const auto& deeds = deeds_[playerId_]; deeds && !isBack_) deeds->soldiers = std::numeric_limits<int64_t>::max();
 }
 
