@@ -35,7 +35,8 @@ struct Deeds {
   game::Protocol3801Reply stake;                        // as it was told last
 
   std::optional<game::Protocol3600Reply> tasks;  // as they are now, once they were asked for
-  int64_t soldiers = 0, technologyLevels = 0;    // in his city, when the tasks were counted last
+  std::optional<int64_t> soldiers;               // in his city, when the tasks were counted last
+  int64_t technologyLevels = 0;                  // likewise
 
   int64_t spentTickets = 0;      // for the arena, since the bag was told last
   std::set<int64_t> endedChats;  // by partner

@@ -1,5 +1,4 @@
 #include "demo/app/server/server.h"
-#include <limits>
 #include <utility>
 #include "demo/app/random/mischief.h"
 #include "demo/app/server/answers.h"
@@ -86,7 +85,7 @@ void Server::Connect(std::string player, int64_t playerId) {
   playerId_ = playerId;
   if (!start_) start_ = small::ServerTime();
   // Who comes back after another player finds his city as the files have it. Its soldiers were not trained meanwhile.
-  if (const auto& deeds = deeds_[playerId_]; deeds && !isBack_) deeds->soldiers = std::numeric_limits<int64_t>::max();
+  if (const auto& deeds = deeds_[playerId_]; deeds && !isBack_) deeds->soldiers.reset();
 }
 
 void Server::Disconnect() {

@@ -225,7 +225,7 @@ News CountCityWork(Deeds& deeds) {
   int64_t soldiers = 0, levels = 0;
   for (const ZULBuilding& building : city.buildings) soldiers += building.armyCount;
   for (const ZULTechnology& technology : city.technologies) levels += technology.level - 1;  // 1 without research
-  const int64_t trained = std::max<int64_t>(soldiers - std::exchange(deeds.soldiers, soldiers), 0);
+  const int64_t trained = std::max<int64_t>(soldiers - std::exchange(deeds.soldiers, soldiers).value_or(soldiers), 0);
   const int64_t researched = std::max<int64_t>(levels - std::exchange(deeds.technologyLevels, levels), 0);
   if (!deeds.tasks) return {};
   return Advance(*deeds.tasks, [&](const TaskRow& task, int64_t progress) -> int64_t {
