@@ -172,13 +172,21 @@ TEST_CASE_FIXTURE(Symbiosis,
   CHECK(CountEvents(EVENT_TYPE::e_event_type_hero_symbiosis_slot_speed_success) == 1);
 }
 
-TEST_CASE_FIXTURE(Symbiosis,
-                  "a level gained before the slot's reply is the hero's own, and a list without him frees him") {
+TEST_CASE_FIXTURE(Symbiosis, "a level gained before the slot's reply is the hero's own") {
   RequestHeroSymbiosisSlotUp(1, pupil);
   HeroRecord raised = ownPupil;
   raised.level = 15;
   UpdateOneHeroData(raised);
   Answer<Protocol3418>({.slot = SymbiosisSlotRecord{.slot = 1, .heroId = pupil}});
+  Leave();
+  CHECK(Of(pupil) == LevelAndStage{15, 1});
+}
+
+TEST_CASE_FIXTURE(Symbiosis, "a list without him frees a hero, who keeps what he has gained on another device") {
+  Enter();
+  HeroRecord raised = ownPupil;
+  raised.level = 15;
+  GivenHeroes({raised});
   Fetch({{.slot = 1}});
   CHECK_FALSE(Owned(pupil).symbiosis);
   CHECK(Of(pupil) == LevelAndStage{15, 1});

@@ -58,7 +58,8 @@ void MarkHeroesInSlots() {
   for (const Hero& hero : gHeroData.heroes) {  // each is replaced in its place, which the walk survives
     if (IsInSlot(hero, gHeroData.symbiosisInfo->slots) == hero.symbiosis) continue;
     if (hero.symbiosis) {
-      LeaveSymbiosis(hero);
+      // Without the saved values: he may have outgrown them on another device.
+      LeaveSymbiosis({hero, /*symbiosis=*/true});
     } else {
       gHeroData.heroes.Put({hero, /*symbiosis=*/true});
     }
