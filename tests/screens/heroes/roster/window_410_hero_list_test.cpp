@@ -423,6 +423,11 @@ TEST_CASE_FIXTURE(HeroList,
       OpenList(HeroListPage::HeroReborn);
       Answer<Protocol3408>({.hero = Young(7, sergeant, 5)});
     }
+    SUBCASE("and a link does not lead past him to another") {
+      Answer<Protocol3408>({.hero = Young(7, sergeant, 5)});
+      OpenList(HeroListPage::HeroList);
+      PushEvent(ShowFirstHeroDetail{});
+    }
     PressBackKey();
     CHECK(LastToast() == "loc_hero_reborn_choose_first_tips");
     CHECK(list.Shows("reborn_page/save_btn"));

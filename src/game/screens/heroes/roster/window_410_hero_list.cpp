@@ -171,7 +171,7 @@ class WindowHeroList final : public Window<HeroListParams> {
 
   void ShowFirstHero(HeroDetailTab tab) {
     const std::vector<int64_t> heroIds = SortHeroData(filter_);
-    if (heroIds.empty()) return;
+    if (heroIds.empty() || !MayLeavePage()) return;
     OpenDetailOverList(*this, {.modelId = GetHeroDataByHeroId(heroIds.front())->modelId,
                                .heroId = heroIds.front(),
                                .sourceType = HeroDetailParams::Source::HeroList,
