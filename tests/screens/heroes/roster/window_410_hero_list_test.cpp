@@ -474,6 +474,17 @@ TEST_CASE_FIXTURE(HeroList, "heroes who are on their way into a composition are 
   picker.Press("queren");
   list.Press("hecheng");
   CHECK(WaitingRequests() == Numbers{3405});
+  list.Press("cailiao");
+  Answer<Protocol3405>();
+  CHECK(picker.Text("number_label") == "loc_hero_selected1/6");
+}
+
+TEST_CASE_FIXTURE(HeroList, "heroes who have gone leave the places of the next composition") {
+  GivenLowHeroes(6, 0);
+  const Seen list = OpenList(HeroListPage::HeroCompose);
+  list.Press("tianjia");
+  DeleteOneHero(1);
+  CHECK(list.Skin("compose_page/compose_btn") == "grey_kc1");
 }
 
 }  // namespace

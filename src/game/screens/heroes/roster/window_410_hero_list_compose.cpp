@@ -30,6 +30,10 @@ class ComposePage final : public HeroListTab {
       if (AutoAddComposeCard(picked_)) Redraw();
     });
     OnButton("hecheng", [this] { ComposeHero(); });
+    OnEvent(EVENT_TYPE::e_event_type_hero_redpoint_upgrade, [this] {
+      Fetch();
+      Redraw();
+    });
     // This one stands in the window's own layout, from where no tap reaches the page.
     Row(window, *this).OnButton("xinxi", [this] {
       ShowDescTips(

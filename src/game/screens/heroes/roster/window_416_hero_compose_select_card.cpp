@@ -23,6 +23,10 @@ class WindowHeroComposeSelectCard final : public HeroPickerWindow<HeroComposeSel
         if (callback) callback(picked);
       });
     });
+    OnEvent(EVENT_TYPE::e_event_type_hero_redpoint_upgrade, [this] {
+      Fetch();
+      Redraw();
+    });
   }
 
  private:
