@@ -1,7 +1,10 @@
+#include "core/events.h"
+#include "core/scenes.h"
 #include "host/event_classes.h"
 #include "host/small/screen/display.h"
 #include "host/small/screen/node_tree.h"
 #include "host/small/sound.h"
+#include "host/small/world/scenes.h"
 #include "records/city/data_building.h"
 #include "records/equipment/data_equip.h"
 #include "records/heroes/data_hero_growth.h"
@@ -215,6 +218,12 @@ TEST_CASE_FIXTURE(Detail, "the main button leads to the next stage, then to the 
   Seen(WindowId::HeroDetail).Press("qianwang");
   CHECK_FALSE(IsWindowShow(WindowId::HeroDetail));
   CHECK(LastEvent<host::event_trigger_action_move_and_select_building>());
+
+  host::small::EnterScene(host::SCENE_TYPE::SCENE_WORLD_MAP);
+  atStage(6, 2).Press("qianwang");
+  Wait();
+  CHECK(IsInScene(host::SCENE_TYPE::SCENE_MAIN_CITY));
+  CHECK(LastEvent<JumpSceneBack>());
 }
 
 TEST_CASE_FIXTURE(Detail, "a held item rests below each level, is sent as one request, and its skills are celebrated") {

@@ -1,6 +1,8 @@
 #include "screens/heroes/detail/window_411_hero_detail_page.h"
 #include <array>
+#include "core/events.h"
 #include "core/row_or_blank.h"
+#include "core/scenes.h"
 #include "host/enums.h"
 #include "shared/guide/guide_focus.h"
 #include "shared/heroes/hero_tips.h"
@@ -14,9 +16,12 @@ HeroState HeroDetailChoice::State() const {
 }
 
 void GoToHeadquarters(WindowBase& detail) {
+  constexpr auto city = host::SCENE_TYPE::SCENE_MAIN_CITY;
+  constexpr int64_t headquarters = host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base;
   detail.GoBack();
   CloseWindow(WindowId::HeroList);
-  FocusOneBuilding(host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_Base);
+  if (IsInScene(city)) return FocusOneBuilding(headquarters);
+  ReplaceScene(city, JumpSceneBack{[] { FocusOneBuilding(headquarters); }});
 }
 
 void ShowSkillTipsIfAny(const View& parent, const HeroState& hero, int64_t skillIdx) {
