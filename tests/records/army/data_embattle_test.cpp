@@ -1,5 +1,6 @@
 #include "records/army/data_embattle.h"
 #include "core/timeutils.h"
+#include "host/data_building.h"
 #include "host/small/world/city.h"
 #include "protocol/module_34_hero.h"
 #include "protocol/module_40_wrestle.h"
@@ -67,6 +68,8 @@ TEST_CASE_FIXTURE(Formations, "camps take their slots by their ids") {
   buildings.push_back({.id = 30, .modelId = camp, .state = kBuildingState_Build});
   buildings.push_back({.id = 10, .modelId = camp});
   buildings.push_back({.id = 20, .modelId = camp, .state = kBuildingState_Levelup});
+  buildings.push_back(
+      {.id = host::DataBuilding::highestIdWhilePlaced, .modelId = camp, .state = kBuildingState_Select_Place});
   gOreData.attackList = gOreData.defendList = {{10, wounded}, {20, healthy}};
 
   std::vector<HeroCampSlot::State> states;

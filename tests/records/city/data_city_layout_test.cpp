@@ -1,6 +1,7 @@
 #include "records/city/data_city_layout.h"
 #include "core/scenes.h"
 #include "core/window_970_switch_scene_cloud.h"
+#include "host/data_building.h"
 #include "host/files.h"
 #include "host/game_script_handler.h"
 #include "host/small/files.h"
@@ -22,7 +23,8 @@ using host::small::sceneHistory;
 
 constexpr int64_t tower = 12, rock = 13, dummy = 14;
 
-/// The city has the towers 1 and 2, and what no layout places: barracks, a rock and a bare object.
+/// The city has the towers 1 and 2, and what no layout places: barracks, a rock, a bare object, and a tower that the
+/// player has not yet put down.
 struct LayoutGame : Game {
   const CityPlaces asBuilt{{1, {10, 11}}, {2, {20, 21}}};
 
@@ -35,7 +37,8 @@ struct LayoutGame : Game {
                       {.id = 2, .modelId = tower, .level = 3, .x = 20, .y = 21},
                       {.id = 3, .modelId = BUILDING_MODEL_ID_AttackArmy, .level = 1},
                       {.id = 4, .modelId = rock, .level = 1},
-                      {.id = 90, .modelId = dummy, .level = 1}};
+                      {.id = 90, .modelId = dummy, .level = 1},
+                      {.id = host::DataBuilding::highestIdWhilePlaced, .modelId = tower, .level = 3}};
     city.objects[90].isBare = true;
     StandInFor(WindowId::CityLayoutChange);
   }

@@ -20,6 +20,7 @@ constexpr size_t campCount = 5, barracksCount = 4;
 
 /// Each with its unlock level and its building, and Locked or CanBuild. One that the table does not name is locked.
 template <class Slot> std::vector<Slot> MakeSlots(int64_t modelId, size_t count, std::vector<ZULBuilding> buildings) {
+  std::erase_if(buildings, IsBeingPlaced);
   const std::vector<int64_t> unlockLevels = GetBuildingUnlockLevels(modelId);
   const int64_t hqLevel = host::DataBuilding::GetPlayerHQLevel();
   std::vector<Slot> slots(count);
@@ -63,7 +64,7 @@ EliteSlot GetEliteSlot() {
   slot.unlockLevel = ToNumber(split(row->unlock_level, "|").front());
   if (slot.unlockLevel > host::DataBuilding::GetPlayerHQLevel()) return slot;
 
-  if (const auto buildings = GetBuildingsByModelID(eliteModel); !buildings.empty()) {
+  if (const auto buildings = GetBuildingsByModelID(eliteModel); !buildings.empty() && !IsBeingPlaced(buildings[0])) {
     slot.building = buildings.front();
     slot.state = slot.building->state == kBuildingState_Build ? InConstruction : Built;
     return slot;

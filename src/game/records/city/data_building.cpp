@@ -40,6 +40,8 @@ std::optional<ZULTechnology> GetCurrentTechnology() {
   return technology.modelId != 0 ? std::optional(std::move(technology)) : std::nullopt;
 }
 
+bool IsBeingPlaced(const ZULBuilding& building) { return building.id <= host::DataBuilding::highestIdWhilePlaced; }
+
 bool IsBarracks(int64_t modelId) {
   using namespace host::ENUM_BUILDING_MODEL_ID;
   return modelId == BUILDING_MODEL_ID_AttackArmy || modelId == BUILDING_MODEL_ID_HeroAttackArmy ||

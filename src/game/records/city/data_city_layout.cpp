@@ -43,7 +43,7 @@ bool IsScenery(const ZULBuilding& building) {
 }
 
 bool getCanLayoutBuilding(const ZULBuilding& building) {
-  if (IsScenery(building) || IsBarracks(building.modelId)) return false;
+  if (IsBeingPlaced(building) || IsScenery(building) || IsBarracks(building.modelId)) return false;
   return building.modelId != host::ENUM_BUILDING_MODEL_ID::BUILDING_MODEL_ID_ArmyGroup || HasAllianceBuilding();
 }
 
@@ -236,7 +236,7 @@ std::map<int64_t, std::shared_ptr<host::CityObject>> getAllSceneBuilding() {
     if (object->IsBareObject()) continue;
     const std::optional<ZULBuilding> building = getZULBuildingByObj(*object);
     const bool isBarracks = object->GetObjectType() == host::ENUM_OBJECT_TYPE::OBJECT_ATTACK_BARRACKS;
-    if (building && object->IsCanBeMove() && !isBarracks) buildings[building->id] = object;
+    if (building && !IsBeingPlaced(*building) && object->IsCanBeMove() && !isBarracks) buildings[building->id] = object;
   }
   return buildings;
 }

@@ -1,3 +1,4 @@
+#include "host/data_building.h"
 #include "host/small/world/city_work.h"
 #include "protocol/module_12_building.h"
 #include "screens/city/garrison/window_331_building_garrison.h"
@@ -6,8 +7,8 @@
 namespace game {
 namespace {
 
-/// Towers 3 (level 12, with hero 1), 7 (level 10) and 8 (too low), and a bunker with hero 2, who is the best.
-/// Hero 3 is free, and hero 4 has lost his building.
+/// Towers 3 (level 12, with hero 1), 7 (level 10), 8 (too low) and one that is still being placed, and a bunker with
+/// hero 2, who is the best. Hero 3 is free, and hero 4 has lost his building.
 struct GarrisonGame : CityGame {
   static constexpr int64_t bunker = 2002;
 
@@ -32,6 +33,7 @@ struct GarrisonGame : CityGame {
         city.buildings.end(),
         {{.id = 7, .modelId = tower, .level = 10},
          {.id = 8, .modelId = tower, .level = 4},
+         {.id = host::DataBuilding::highestIdWhilePlaced, .modelId = tower, .level = 12},
          {.id = 3, .modelId = tower, .level = 12, .garrisonHero = GarrisonHero{.heroId = 1, .quality = 3}},
          {.id = 9, .modelId = bunker, .level = 2, .garrisonHero = GarrisonHero{.heroId = 2}}});
   }

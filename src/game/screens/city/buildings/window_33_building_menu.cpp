@@ -37,8 +37,6 @@ std::optional<SelectedBuilding> FindBuilding(const host::SceneGame& game, int64_
   return record ? std::optional(SelectedBuilding{object, *record}) : std::nullopt;
 }
 
-bool IsBeingPlaced(const ZULBuilding& building) { return building.id <= DataBuilding::highestIdWhilePlaced; }
-
 host::Point RenderPositionOf(const host::SceneGame& game, const host::CityObject& object) {
   const host::Point origin = object.GetOrigin();
   return game.GetRenderPosition(origin.x, 0, origin.y);

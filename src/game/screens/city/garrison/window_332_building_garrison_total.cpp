@@ -38,6 +38,7 @@ std::vector<int64_t> ListGarrisonModels() {
 /// The buildings of the model, the highest first and of those the oldest.
 std::vector<ZULBuilding> ListBuildings(int64_t modelId) {
   std::vector<ZULBuilding> buildings = GetBuildingsByModelID(modelId);
+  std::erase_if(buildings, IsBeingPlaced);
   std::ranges::sort(buildings, {}, [](const ZULBuilding& building) { return std::pair(-building.level, building.id); });
   return buildings;
 }
