@@ -1,9 +1,11 @@
 #include "core/jump_func.h"
 #include "core/text/localization.h"
 #include "core/window_201_confirm_dialog.h"
+#include "records/alliance/data_corps_battle.h"
 #include "records/army/data_elite_army.h"
 #include "records/army/data_embattle.h"
 #include "records/heroes/data_hero.h"
+#include "records/modes/data_ore.h"
 #include "records/player/data_function_unlock.h"
 #include "screens/army/formation/embattle_pages.h"
 #include "shared/lineups/troop_slots.h"
@@ -107,7 +109,12 @@ class WindowPlayerInfoEmbattle final : public Window<PlayerInfoEmbattleParams> {
         WindowId::PlayerInfoEmbattle, "curSelectTab",
         [](int64_t tab) { OpenWindow(PlayerInfoEmbattleParams{.curSelectTab = static_cast<EmbattleTab>(tab)}); }) &&
     RegisterJumpTarget(WindowId::PlayerInfoEmbattle, "emBattleType", [](int64_t kind) {
-      OpenWindow(PlayerInfoEmbattleParams{.emBattleType = static_cast<EmBattleType>(kind)});
+      const auto type = static_cast<EmBattleType>(kind);
+      const auto open = [type] { OpenWindow(PlayerInfoEmbattleParams{.emBattleType = type}); };
+      // No login brings these two line-ups: they would look empty, and the first hero chosen would replace them.
+      if (type == EmBattleType::Ore) return RequestOreBattleFormation(open);
+      if (type == EmBattleType::CorpsBattle) return RequestCorpsBattleFormation(open);
+      open();
     });
 
 }  // namespace
