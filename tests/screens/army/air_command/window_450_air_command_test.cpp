@@ -94,11 +94,14 @@ TEST_CASE_FIXTURE(AirCommand, "the last claim presents the weapon and ends the a
   CHECK(IsWindowShow(WindowId::AirCommandMax));
 }
 
-TEST_CASE_FIXTURE(AirCommand, "a chapter that did not come after the last claim is asked for when the window opens") {
-  GivenProgress(1, {2, 2, 2, 2, 1});
-  Open(WindowId::AirCommand).Press("daoju", {.id = 5});
-  Answer<Protocol3612>();
-  Refuse<Protocol3610>();
+TEST_CASE_FIXTURE(AirCommand, "a chapter that did not come is asked for when the window opens") {
+  SUBCASE("at the login") {}
+  SUBCASE("after the last claim") {
+    GivenProgress(1, {2, 2, 2, 2, 1});
+    Open(WindowId::AirCommand).Press("daoju", {.id = 5});
+    Answer<Protocol3612>();
+    Refuse<Protocol3610>();
+  }
   const Seen seen = Open(WindowId::AirCommand);
   Answer<Protocol3610>({.chapterId = 2, .tasks = {{6}, {7}, {8}, {9}, {10}}});
   CHECK(seen.Shows("right_anim/use_anim1"));

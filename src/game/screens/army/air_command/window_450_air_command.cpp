@@ -95,8 +95,9 @@ class WindowAirCommand final : public WindowBase {
  private:
   void OnOpen() override {
     Play("", "Push");
-    // The fetch that follows the last claim of a chapter was refused or lost.
-    if (!FindOpenPart() && !gAirCommandData.isPass) RequestAirCommandInfo(ThenFollow());
+    // The fetch of the login, or the one that follows the last claim of a chapter, was refused or lost.
+    const bool isUnknown = gAirCommandData.tasks.empty() || !FindOpenPart();
+    if (isUnknown && !gAirCommandData.isPass) RequestAirCommandInfo(ThenFollow());
   }
 
   void UpdateUI() override {
