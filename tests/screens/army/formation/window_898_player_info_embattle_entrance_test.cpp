@@ -34,6 +34,9 @@ TEST_CASE_FIXTURE(ArmyGame, "the entrance counts down to the last attacker's rec
   Wait(6s);
   ServerSends(23400, Message23400{.type = 1, .wounded = {Wound(1, 1h)}});
   CHECK(seen.Text("arraying_anim/name_label2").starts_with("01:00:0"));
+  RequestSaveCampFormation(10, FormationSide::Attack, 3);
+  Answer<Protocol1210>();
+  CHECK(seen.Text("arraying_anim/name_label2") == "loc_troops_setting");
 }
 
 TEST_CASE_FIXTURE(ArmyGame, "the entrance's dot follows the city, wherever that has changed") {

@@ -52,8 +52,9 @@ class WindowEmbattleEntrance final : public WindowBase {
       constexpr int64_t ownPart = 3;
       if (order.m_iUIPartId == ownPart) Show("arraying_anim", !order.m_bHide);
     });
-    for (const EventId event : {e_event_type_hero_wound_refresh, e_event_type_embattle_red_point_refresh,
-                                e_event_type_elite_army_heal_success, e_event_type_elite_army_wound_refresh}) {
+    for (const EventId event :
+         {e_event_type_player_garrison_update, e_event_type_hero_wound_refresh, e_event_type_embattle_red_point_refresh,
+          e_event_type_elite_army_heal_success, e_event_type_elite_army_wound_refresh}) {
       OnEvent(event, [this] { Refresh(); });
     }
   }
