@@ -232,6 +232,9 @@ TEST_CASE_FIXTURE(Levels, "a historic battle names what comes before it, and tel
   CHECK(box.Text("btn_anim1/btn_label") == "loc_hisbattle_desc");
   PushEvent(host::event_fetch_enemy_data_done{.m_bFailed = true});
   CHECK_FALSE(IsWindowShow(WindowId::WorldMapBox));
+
+  small::PressButton(Tap(9).Node("tips"), "zhandou");  // wherever the layout holds it
+  CHECK(IsWindowShow(WindowId::PlayerInfoEmbattle));
 }
 
 }  // namespace

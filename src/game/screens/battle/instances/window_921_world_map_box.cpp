@@ -44,9 +44,7 @@ void DrawDefender(const CampHeroDisplay& hero, const View& card, const Row& cell
 class LevelBox : public Screen {
  protected:
   LevelBox(WindowBase& window, const char* layout, host::WorldMapLevel selected)
-      : Screen(window, "", layout), level(std::move(selected)) {
-    ClosesOn(anyButton);  // first, so that every handler of a type comes before it
-  }
+      : Screen(window, "", layout), level(std::move(selected)) {}
 
   void PointAtOn(EventId event, const char* button) {
     OnEvent(event, [this, button] {
@@ -189,6 +187,7 @@ class WindowWorldMapBox final : public Window<WorldMapBoxParams> {
   WindowWorldMapBox() : Window("") {
     SetZOrderLayer(2);
     SetCloseableMask(true);
+    ClosesOn(anyButton);  // here, so that every handler of its pages comes before it
     OnEvent<host::event_fetch_enemy_data_done>([this](const auto& fetch) {
       if (fetch.m_bFailed) GoBack();
     });
