@@ -206,8 +206,8 @@ void ShowEliteTroop(const View& slot, int64_t eliteId) {
 
   const View panel = slot.At("hp_elite");
   const int64_t level = GetEliteArmyDataById(eliteId).level;
-  if (const ct_new_elite_army* row = GetEliteArmyCfg(eliteId, level))
-    panel.Picture("elite_army_icon", row->icon + ".png");
+  const ct_new_elite_army* row = GetEliteArmyCfg(eliteId, level);
+  panel.Picture("elite_army_icon", row ? row->icon + ".png" : "");
   panel.Text("name_label", GetModelLook(eliteId).name);
   panel.Text("lv_label", tr("loc_hero_level", level));
   ShowHealthBars(panel, 1);

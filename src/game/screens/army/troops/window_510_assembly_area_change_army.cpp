@@ -19,7 +19,7 @@ void DrawUnits(const View& icon, int64_t armyId, int64_t count) {
   const ct_new_army_country* look =
       GetArmyCountryConfig(GetEntityDataArmyCountryId(armyId, host::DataPlayer::GetNationType()));
   icon.Skin("", "ordinary");
-  if (look) icon.Picture("icon", look->icon + ".png");
+  icon.Picture("icon", look ? look->icon + ".png" : "");
   icon.Text("number_label", fmt::format("X{}", count));
   icon.Show("number_label", count > 0);
 }
