@@ -21,7 +21,7 @@ struct AirPart {
   bool IsAffordable() const;
 };
 
-/// `number` runs from 1 to 5. A part that ct_air_command lacks raises an error.
+/// `number` runs from 1 to 5. A part that ct_air_command lacks is blank.
 AirPart GetAirPart(int64_t number, int64_t chapterId = gAirCommandData.chapterId);
 bool HasAirChapter(int64_t chapterId);
 /// How far the aircraft is restored, from 0 to 5.
