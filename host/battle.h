@@ -102,7 +102,7 @@ class BattleWorld {
   /// "get_position" and "get_entity_hp" take "target", "get_squad_units" takes "squad"; the result is "__return__".
   void apiFunction(std::string_view name, const GameScriptContext& context, const Reader& reader) const;
 
-  // Listeners, which the world keeps as long as it lives
+  // Each adds a listener, which the world keeps as long as it lives.
 
   void attachListenerBattle(Listener listener);
   /// The variables are those of the entity, with those of the event.
