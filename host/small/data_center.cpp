@@ -111,6 +111,7 @@ void UpdateBuilding(std::string_view bytes, bool isOrdinary) {
   const auto building = pb::decode<ZULBuilding>(bytes);
   small::Record("UpdateBuilding", building.id, isOrdinary);
   Store(city.buildings, building, &ZULBuilding::id);
+  if (!isOrdinary) city.objects[building.id].armyGroupState = ARMY_GROUP_STATE::kArmyGroupState_Built;
   small::WatchBuilding(building.id);
   small::IsWorkedOn(building) ? small::ReportWork(building.id) : small::RefreshMenu(building.id);
 }
