@@ -45,16 +45,21 @@ void AddReward(std::vector<Amount>& due, const AirTask& task) {
   if (part.reward_type == ofItems) due.push_back(ParseAmount(part.reward).value_or(Amount{}));
 }
 
-/// The first chapter is told by the files. The next one begins once all parts are claimed.
-std::optional<Protocol3610Reply> Answer(const Protocol3610&) {
-  auto [chapterId, isPass, tasks] = gAirCommandData;
-  if (tasks.empty()) return std::nullopt;
-  if (std::ranges::all_of(tasks, [](const AirTask& task) { return task.state == AirPartState::Claimed; })) {
-    ++chapterId;
-    isPass = !Table<ct_air_command>().row(chapterId, 1);
-    for (AirTask& task : tasks) task = {.taskId = task.taskId + 10};
+/// The next chapter begins once all parts are claimed.
+template <class Reply> Reply WithNextChapter(Reply reply) {
+  if (std::ranges::all_of(reply.tasks, [](const AirTask& task) { return task.state == AirPartState::Claimed; })) {
+    ++reply.chapterId;
+    reply.isPass = !Table<ct_air_command>().row(reply.chapterId, 1);
+    for (AirTask& task : reply.tasks) task = {.taskId = task.taskId + 10};
   }
-  return Protocol3610Reply{.chapterId = chapterId, .isPass = isPass, .tasks = tasks};
+  return reply;
+}
+
+/// The first chapter is told by the files.
+std::optional<Protocol3610Reply> Answer(const Protocol3610&) {
+  const auto& [chapterId, isPass, tasks] = gAirCommandData;
+  if (tasks.empty()) return std::nullopt;
+  return WithNextChapter(Protocol3610Reply{.chapterId = chapterId, .isPass = isPass, .tasks = tasks});
 }
 
 Protocol3612Reply Answer(const Protocol3612& request) {
@@ -78,7 +83,7 @@ Protocol3613Reply Answer(const Protocol3613&) {
     AddReward(due, task);
   }
   reply.award = ToAward(due);
-  return reply;
+  return WithNextChapter(reply);
 }
 
 }  // namespace
