@@ -200,7 +200,8 @@ void SaveScuffleFormation(const HeroFormationMap& heroes, FormationSide side) {
 
 void RefetchCorpsBattle4Map() {
   const Activity* event = GetScuffleEvent();
-  if (event && IsHasCorps()) RequestMap(event->scrumWar->regionId, [] { PushEvent(scuffleRefetched); });
+  if (event && event->scrumWar->regionId != 0 && IsHasCorps())
+    RequestMap(event->scrumWar->regionId, [] { PushEvent(scuffleRefetched); });
 }
 
 void RequestOccupyPoint(int64_t pointId) {

@@ -53,7 +53,8 @@ void ReturnToScuffleMap();
 
 // Requests
 
-/// Fetches the open map anew; `scuffleRefetched` follows. Does nothing without an alliance or once the event is over.
+/// Fetches the open map anew; `scuffleRefetched` follows. Does nothing without an alliance, before that has a region
+/// and once the event is over.
 void RefetchCorpsBattle4Map();
 inline const EventId scuffleRefetched = NewEvent();
 /// Signs the alliance up, or withdraws it.
