@@ -278,7 +278,11 @@ TEST_CASE_FIXTURE(MineWindows, "the formation's button counts down until its las
   const Seen window = Open();
   CHECK(window.Text("soldier_add/name_label2") == "00:00:04");
   CHECK(window.Shows("soldier_add/reddot"));
-  Wait(4s);
+  gOreData.attackList[5] = 99;
+  Wait(1s);
+  CHECK(window.Text("soldier_add/name_label2") == "00:59:59");
+  gOreData.attackList[5] = 32;
+  Wait(3s);
   CHECK(window.Text("soldier_add/name_label2") == "loc_troops_setting");
   CHECK(gHeroData.woundHeroes.size() == 1);
 }

@@ -32,11 +32,10 @@ class OreEntries final : public HudPart {
     for (const char* button : {"paihang", "bangdan"})
       OnButton(button, [this] { RequestOreRankList(ThenOpen(WindowId::OreRank)); });
     OnEvent(EVENT_TYPE::e_event_type_replay_finish_openlog, [this] { OpenReports(); });
-    OnEvent(EVENT_TYPE::e_event_type_hero_wound_refresh, [this] { CountWounds(); });
-    RedrawOn({EVENT_TYPE::e_event_type_ore_red_point_refresh});
+    RedrawOn({EVENT_TYPE::e_event_type_hero_wound_refresh, EVENT_TYPE::e_event_type_ore_red_point_refresh});
   }
 
-  void OnOpen() override { CountWounds(); }
+  void OnOpen() override { DropHealedWounds(); }
 
  private:
   Action ThenOpen(WindowId window) {
@@ -44,26 +43,20 @@ class OreEntries final : public HudPart {
   }
   void OpenReports() { RequestOreIntelligence(ThenOpen(WindowId::OreReport)); }
 
-  void CountWounds() {
+  /// Not every change of the formation or of the tasks comes with an event.
+  void OnSecond() override {
     DropHealedWounds();
-    woundMaxEndTime_ = GetHealingEnd(EmBattleType::Ore);
     Redraw();
   }
 
-  /// Not every change of the formation or of the tasks comes with an event.
-  void OnSecond() override { woundMaxEndTime_ > 0ms && !IsHealing() ? CountWounds() : Redraw(); }
-
-  bool IsHealing() const { return timeutils::ServerTime() < woundMaxEndTime_; }
-
   void UpdateUI() override {
-    Text("soldier_add/name_label2", IsHealing() ? timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(woundMaxEndTime_))
-                                                : tr("loc_troops_setting"));
+    const milliseconds healingEnd = GetHealingEnd(EmBattleType::Ore);  // 0 when nobody is wounded
+    Text("soldier_add/name_label2", healingEnd > 0ms ? timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(healingEnd))
+                                                     : tr("loc_troops_setting"));
     Show("soldier_add/reddot",
-         IsHealing() || CheckEmbattleHeroRedState(EmBattleType::Ore) || CheckEmbattleBarrackRedState());
+         healingEnd > 0ms || CheckEmbattleHeroRedState(EmBattleType::Ore) || CheckEmbattleBarrackRedState());
     Show("task_anim/reddot", !gOreData.announcedTasks.empty() || GetOreTaskRewardNum() > 0);
   }
-
-  milliseconds woundMaxEndTime_{};
 };
 
 }  // namespace
