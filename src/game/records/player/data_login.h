@@ -7,7 +7,7 @@ namespace game {
 /// What is done once in each login of the player. A lost connection that comes back in the game is none.
 struct LoginStore {
   bool hasEnteredCity = false;                 // from then on, clouds cover the way into it
-  bool isAllianceChatShown = false;            // in the HUD's preview
+  bool isWorldChatChosen = false;              // in the HUD's preview, by a member of an alliance
   bool easyModePopView = false;                // the map's easy mode was offered
   bool easyMode = false;                       // … and is on: marches are drawn simplified
   bool isShowCollectionTotalRedPoint = false;  // the handbook gives more, and the player has not looked at it

@@ -59,6 +59,14 @@ TEST_CASE_FIXTURE(PreviewGame,
   CHECK_FALSE(preview.Shows("cut_anim1"));
 }
 
+TEST_CASE_FIXTURE(PreviewGame, "a member has his alliance's lines before him again when he comes back from a battle") {
+  gCorpsData.corpsId = 7;
+  Enter({Preview});
+  Arrives(allianceChannel, "us");
+  small::EnterScene(host::SCENE_TYPE::SCENE_BATTLE);
+  CHECK(Enter({Preview}).Says("us"));
+}
+
 TEST_CASE_FIXTURE(PreviewGame, "a new notice of the alliance is told at once") {
   gCorpsData.corpsId = 7;
   const Seen preview = Enter({Preview});

@@ -1,6 +1,5 @@
 #include "screens/social/chat/window_321_chat_preview.h"
 #include <cmath>
-#include <utility>
 #include "core/own_player.h"
 #include "core/text/localization.h"
 #include "host/data_player.h"
@@ -74,8 +73,7 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
     Show("decorat", params.offsetX > 0);
 
     isClickNewMsg_ = false;
-    const bool isFirstOfMember = IsHasCorps() && !std::exchange(gLoginData.isAllianceChatShown, true);
-    TurnTo(isFirstOfMember || showsAlliance_);
+    TurnTo(!gLoginData.isWorldChatChosen);
     Fetch();
   }
 
@@ -103,6 +101,7 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
   }
 
   void TurnTo(bool alliance) {
+    if (IsHasCorps()) gLoginData.isWorldChatChosen = !alliance;
     showsAlliance_ = alliance && IsHasCorps();
     ShowNewest();
   }
@@ -150,8 +149,8 @@ class WindowChatPreview final : public Window<ChatPreviewParams> {
 
   List<ChatLine> list_{*this, "slider", {.row = "word_chat_hud.ani", .rowHeight = rowHeight}, DrawLine};
   ChatScroll scroll_{*this, "slider", list_, HeightOf, [this] { DrawTips(); }};
-  bool showsAlliance_ = false;     // outlasts an opening, as does the next
-  bool wasInPrivateChat_ = false;  // when the player last left the chat window
+  bool showsAlliance_ = false;
+  bool wasInPrivateChat_ = false;  // when the player last left the chat window, also in an earlier opening
   bool isClickNewMsg_ = false;     // the touch is on the tip of those messages, and so no tap on the lines
 };
 
