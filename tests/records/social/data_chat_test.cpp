@@ -192,6 +192,9 @@ TEST_CASE_FIXTURE(Game, "writing to a player opens the chat window at the conver
   CHECK(ParamsOf<ChatParams>().room == withCarol);
   CHECK(ConversationWith(carol).player->alliance->name == "Iron");
   CHECK(ConversationWith(carol).online);
+  RequestPrivateChatList();
+  Answer<Protocol2903>();  // nothing was said there
+  CHECK(GetPrivateChatByPlayerId(carol));
 
   PrivateChatTarget({.playerId = carol});
   Answer<Protocol2904>();

@@ -34,10 +34,13 @@ PrivateChatEntry& FindOrBeginConversation(int64_t partnerId) {
 bool KnowsPartner(const PrivateChatEntry& conversation) { return !conversation.player->player->name.empty(); }
 
 void UpdatePrivateChatList(const std::vector<PrivateChatEntry>& conversations) {
-  gChatData.privateChatList.clear();
+  const auto known = std::exchange(gChatData.privateChatList, {});
   for (const PrivateChatEntry& conversation : conversations) {
     if (conversation.player) gChatData.privateChatList[conversation.targetId] = conversation;
   }
+  // The server may not list a conversation that the player has only begun.
+  const PrivateChatEntry* begun = FindOrNull(known, gChatData.wantedPartnerId);
+  if (begun && !begun->lastMsg) gChatData.privateChatList.try_emplace(begun->targetId, *begun);
 }
 
 void ShowConversation(int64_t partnerId) {
