@@ -82,6 +82,7 @@ TEST_CASE_FIXTURE(Maze, "a cell is covered until the server tells of it, and the
                                           {.dataId = 3, .cellRemainHp = 390, .block = true}};
   GivenBoard(cells);
   CHECK(GetMazeCellStateById(2).cover == None);
+  CHECK(gDataMaze.updateCells.front().isOpen);
   CHECK(GetMazeCellStateById(2).isClear);
   CHECK(GetMazeCellStateById(3).cover == Slab);
   CHECK(GetMazeCellStateById(3).progressCurNum == 390);
@@ -111,6 +112,13 @@ TEST_CASE_FIXTURE(Maze, "what members do is stored and noted for the board") {
   ServerSends(24402, Message24402{});
   CHECK(small::sounds.HasPlayed(ENUM_SOUND_INDEX::sound_goto_next));
   CHECK(CountEvents(e_event_type_maze_reset_ui) == 1);
+}
+
+TEST_CASE_FIXTURE(Maze, "the boss is uncovered when his slab is lifted, and by no blow before") {
+  for (const bool isCovered : {true, false})
+    ServerSends(24401, Message24401{.cells = {{.dataId = 3, .cellRemainHp = 390, .block = isCovered}}});
+  CHECK_FALSE(gDataMaze.updateCells.front().isOpen);
+  CHECK(gDataMaze.updateCells.back().isOpen);
 }
 
 TEST_CASE_FIXTURE(Maze, "a new layer keeps nothing of the last, even with the same map") {

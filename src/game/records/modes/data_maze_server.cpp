@@ -10,6 +10,7 @@
 #include "records/modes/data_maze.h"
 #include "records/player/data_award.h"
 #include "records/player/data_resource.h"
+#include "tables/ct_maze_data.h"
 #include "tables/ct_maze_map.h"
 
 namespace game {
@@ -41,8 +42,11 @@ void UpdateMazeData(const Protocol4401Reply& reply) {
 
 void UpdateMazeCell(const MazeCellRecord& cell, const PlayerSummary& player) {
   const MazeCellRecord* before = FindOrNull(gDataMaze.cells, cell.dataId);
+  const ct_maze_data* cfg = GetMazeCellCfg(cell.dataId);
+  const bool isBoss = cfg && cfg->npc_id == MazeCellType::monster3;  // who is reported while he is covered, too
+  const bool wasCovered = !before || (isBoss && before->block);
   gDataMaze.updateCells.push_back({.dataId = cell.dataId,
-                                   .isOpen = !before,
+                                   .isOpen = wasCovered && !(isBoss && cell.block),
                                    .diffHp = before ? before->cellRemainHp - cell.cellRemainHp : 0,
                                    .player = player});
   gDataMaze.cells[cell.dataId] = cell;
