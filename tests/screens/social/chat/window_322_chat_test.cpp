@@ -205,6 +205,19 @@ TEST_CASE_FIXTURE(ChatGame, "a conversation is read while it is shown, and is sh
   CHECK(leftAt == Numbers{CHAT_TYPE::private_, CHAT_TYPE::world});
 }
 
+TEST_CASE_FIXTURE(ChatGame, "a conversation leads back to its place in the list") {
+  for (int64_t partner = 1; partner <= 20; ++partner)
+    Arrives(privateChannel, Said(fmt::format("<{}>", partner)), partner);
+  const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::private_}});
+  TakeRequest(2903);
+  chat.Row(15).Press("btn");
+  Answer<Protocol2904>();
+  Answer<Protocol2900>();
+  CHECK(chat.Skin() == "private_word");
+  chat.Press("fanhui");
+  CHECK(chat.Says("<16>"));
+}
+
 TEST_CASE_FIXTURE(ChatGame, "an open conversation fetches what was said while the connection was lost") {
   Arrives(privateChannel, Said("before"), carol);
   const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::private_, carol}});

@@ -197,7 +197,7 @@ class WindowChat final : public Window<ChatParams> {
       case Content::Notices: return MakeCorpsNoticePage(*this);
       case Content::Applications: return MakeTransferApplyPage(*this, links);
       case Content::Votes: return MakeTransferApprovePage(*this, links);
-      case Content::Conversations: return MakePrivateListPage(*this, links);
+      case Content::Conversations: return MakePrivateListPage(*this, links, content_.room.targetId);
       case Content::Blocked: return MakeShieldListPage(*this);
     }
     return nullptr;
