@@ -106,6 +106,7 @@ TEST_CASE_FIXTURE(MazeWindow, "the tip offers what both the hit points and the r
   CHECK(tip.Text("multiple_label") == "loc_maze_multi_act1/5");
   CHECK(tip.Text("desc_label") == "hard");
   TouchOutside();
+  CHECK(Box("1_1").Shows("obstacle_anim"));
 
   Box("0_1").Press("obstacle");
   CHECK(tip.Text("desc_label") == "hurts(4)");

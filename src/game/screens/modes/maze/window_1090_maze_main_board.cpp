@@ -123,7 +123,7 @@ void MazeBoard::PlayChanges() {
 // Taps
 
 void MazeBoard::TapSlab(int64_t cellId, const View& button) {
-  button.Parent().Play("", "idle");
+  if (const Kept* box = FindOrNull(boxes_, cellId)) box->Play("slabstone_anim", "idle");
   const MazeSlab slab = GetMazeSlab(cellId);
   if (slab == MazeSlab::Blocked) host::SoundManager::PlayEffect(host::ENUM_SOUND_INDEX::MUSIC_DROP_BUILD_FAIL);
   if (slab != MazeSlab::CanOpen) return Warn("loc_maze_position_locked_tips");
@@ -143,7 +143,7 @@ void MazeBoard::TapObstacle(int64_t cellId, int64_t cellType, const View& button
   const MazeCellRecord* record = FindOrNull(gDataMaze.cells, cellId);
   const bool isWay = cellType == MazeCellType::enter || cellType == MazeCellType::exit;
   if (record && record->cellRemainHp <= 0 && !isWay) return;  // it is gone as soon as that has been seen
-  button.Parent().Play("", "idle");
+  if (const Kept* box = FindOrNull(boxes_, cellId)) box->Play("obstacle_anim", "idle");
   if (!record || cellType == MazeCellType::enter) return;
   if (cellType == MazeCellType::exit)
     return isBossDead_ ? RequestOperateCell(cellId, 0) : Warn("loc_maze_kill_boss_tips");
