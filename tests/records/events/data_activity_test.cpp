@@ -1,5 +1,4 @@
 #include "core/settings.h"
-#include "protocol/module_11_player.h"
 #include "records/events/config_activity_model.h"
 #include "records/events/data_activity_welfare.h"
 #include "records/player/data_item.h"
@@ -84,9 +83,9 @@ TEST_CASE_FIXTURE(EventGame, "an event that begins anew is open again, with noth
 
 TEST_CASE_FIXTURE(EventGame, "a VIP level that has risen elsewhere counts from the next login on") {
   GivenEvent(ActivityType::vip, {.vip = VipDetail{.level = 2}});
-  ServerSends(11101, Message11101{.playerInfo = PlayerInfo{.vipLv = 3}});
   RequestActivitiesOfLogin();
   Answer<Protocol2100>({.activities = {{.activityId = eventId, .duration = -1s}}});
+  Answer<Protocol2101>({.activities = {{.activityId = eventId, .vip = VipDetail{.level = 3}}}});
   CHECK(GetVipLevel() == 3);
 }
 

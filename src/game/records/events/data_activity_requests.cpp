@@ -3,7 +3,6 @@
 #include "records/events/activity_claim.h"
 #include "records/events/activity_lists.h"
 #include "records/player/data_award.h"
-#include "records/player/data_player.h"
 #include "records/player/data_resource.h"
 
 namespace game {
@@ -99,7 +98,7 @@ void RequestActivitiesOfLogin() {
       Activity& event = EnterEvent(announced);
       event.startAt = announced.startAt;
       event.duration = announced.duration;
-      if (event.vip) event.vip.edit().level = gPlayerData.vipLv;  // as the summary of this login says
+      if (event.vip) RequestActivityById(event.activityId);  // today's box may wait, and the level may have risen
       // Details may be older than the announcement: they keep a dot that is lit, but none from being lit.
       if (announced.showRed || !HasDetails(event)) event.showRed = announced.showRed;
     }
