@@ -1,6 +1,7 @@
 #include "core/timeutils.h"
 #include "host/small/world/city.h"
 #include "records/alliance/data_corps.h"
+#include "records/player/data_player.h"
 #include "screens/shop/store/window_212_shop_list.h"
 #include "tests/records/shop/shop_game.h"
 
@@ -38,6 +39,8 @@ TEST_CASE_FIXTURE(ShopGame, "each kind of unlock has its own measure") {
               {.id = 2, .unlock = ShopUnlock::ZoneDay, .unlock_para = 30, .delete_para = 31},
               {.id = 3, .unlock = ShopUnlock::PvpTier, .unlock_para = 2, .delete_para = 3}});
   CHECK(ListedIds() == Numbers{1});
+  gPlayerData.zoneDay = 30;
+  CHECK(ListedIds() == Numbers{1, 2});
   GivenShops({.zoneDay = 30, .pvpTier = 2});
   CHECK(ListedIds() == Numbers{1, 2, 3});
 }

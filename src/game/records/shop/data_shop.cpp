@@ -10,6 +10,7 @@
 #include "records/alliance/data_corps.h"
 #include "records/player/data_award.h"
 #include "records/player/data_login.h"
+#include "records/player/data_player.h"
 #include "records/player/data_resource.h"
 
 namespace game {
@@ -38,7 +39,8 @@ std::optional<int64_t> GetUnlockMeasure(int64_t unlock) {
   switch (unlock) {
     case ShopUnlock::HQLevel: return host::DataBuilding::GetPlayerHQLevel();
     case ShopUnlock::PlayerLevel: return host::DataPlayer::GetPlayerLevel();
-    case ShopUnlock::ZoneDay: return gShopData.zoneDay;
+    // An event sells its goods also before the shops have come with their day.
+    case ShopUnlock::ZoneDay: return gShopData.zoneDay > 0 ? gShopData.zoneDay : gPlayerData.zoneDay;
     case ShopUnlock::PvpTier: return gShopData.pvpTier;
     default: return std::nullopt;
   }
