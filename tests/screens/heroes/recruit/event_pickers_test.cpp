@@ -55,7 +55,6 @@ TEST_CASE_FIXTURE(RecruitGame, "each kind of event sends and keeps its own choic
   SUBCASE("the daily sign-in") {
     choose(ActivityType::dailySign, {});
     CHECK(Answer<Protocol2105>() == Protocol2105{.actId = eventId, .modelId = guard});
-    CHECK(CountEvents(EVENT_TYPE::e_event_type_activity_change_hero_update) == 1);
   }
   SUBCASE("the special sale, which starts from its present choice") {
     choose(ActivityType::specialSale, {.buyout = BuyoutDetail{.selectHeroId = captain}});
@@ -69,6 +68,7 @@ TEST_CASE_FIXTURE(RecruitGame, "each kind of event sends and keeps its own choic
   }
   CHECK_FALSE(IsWindowShow(WindowId::ChangeHeroSure));
   CHECK_FALSE(IsWindowShow(WindowId::ChangeHeroList));
+  CHECK(CountEvents(EVENT_TYPE::e_event_type_activity_change_hero_update) == 1);
   CHECK(CountEvents(wentBack) == 1);
 }
 

@@ -38,6 +38,7 @@ class WindowChangeHeroSureLayer final : public HeroSureWindow<ChangeHeroSurePara
     } else if (Kind() == ActivityType::specialSale || IsRecruitEvent()) {
       RequestActivityChoice(actId, modelId, [=] {
         StoreMainReward(actId, modelId);
+        PushEvent(EVENT_TYPE::e_event_type_activity_change_hero_update);
         close();
       });
     }
