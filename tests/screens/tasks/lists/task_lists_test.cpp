@@ -65,6 +65,8 @@ TEST_CASE_FIXTURE(EventGame, "a task of the recurring event says whether it lead
   CHECK(WaitingRequests().empty());
   PushEvent(EVENT_TYPE::e_event_activity_reward_update);
   CHECK(window.Row(2).Skin() == "receive");
+  Fetch({.dailyCycle = DailyCycleDetail{.tasks = {{3, 0, 2}}}});  // the hub, at midnight
+  CHECK(Column(window, "slider", "title_label") == Texts{"t(9)"});
 }
 
 TEST_CASE_FIXTURE(EventGame, "a chest of the alliance treasure takes the player's own share, too") {

@@ -35,7 +35,8 @@ class WindowActivityLoopTaskLayer final : public RefreshingPopup<Window<Activity
  public:
   WindowActivityLoopTaskLayer() : RefreshingPopup("recur_activity_popup_task.ani") {
     Title("loc_activity_loop_rank_task");
-    RedrawOn({EVENT_TYPE::e_event_activity_reward_update, EVENT_TYPE::e_event_type_task_updated});
+    RedrawOn({EVENT_TYPE::e_event_activity_reward_update, EVENT_TYPE::e_event_type_activity_red_point_update,
+              EVENT_TYPE::e_event_type_task_updated});
   }
 
  private:
