@@ -236,14 +236,17 @@ TEST_CASE_FIXTURE(HolidayWheelGame, "each mode has its own choices and prices, a
   CHECK(page.Text("box_anim/name_label") == "loc_label_holiday_turntable_turn_reward(50)");
 }
 
-TEST_CASE_FIXTURE(HolidayWheelGame, "whoever lacks the item is led to its first source") {
+TEST_CASE_FIXTURE(HolidayWheelGame, "whoever lacks the item is led to its first source, and sees what he gets there") {
   StandInFor(WindowId::HeroList);
   GivenRows<ct_item>({{.ID = ticket, .access = "5|6"}});
   GivenRows<ct_jump>(
       {{.id = 5, .function_id = -1, .activity_id = -1, .scene_id = -1, .ui_id = 410, .ui_para = "pageType,1"}});
-  OpenPage({.holidayTurntable = {{.details = {{1, {.optionalSelect = {{101, 0}}}}}}}}).Press("yici");
+  const Seen page = OpenPage({.holidayTurntable = {{.details = {{1, {.optionalSelect = {{101, 0}}}}}}}});
+  page.Press("yici");
   CHECK(IsWindowShow(WindowId::HeroList));
   CHECK(WaitingRequests().empty());
+  ModifyItemNum(ticket, 5);
+  CHECK(page.Text("number_label") == "loc_label_holiday_turntable_item(5)");
 }
 
 }  // namespace

@@ -48,6 +48,7 @@ class PageHolidayWheel final : public WheelPage {
       : WheelPage(page, remembered.skipsAnimation, "loc_label_holiday_turntable_help") {
     OnButton("moshi", WhenAtRest([this] { SwitchMode(); }));
     OnButton("paihang", WhenAtRest([this] { OpenActivityRank(activityId); }));
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // a shop sells what a spin costs
   }
 
  private:
