@@ -377,7 +377,8 @@ TEST_CASE_FIXTURE(ChestPools, "a chest needs a featured hero and keys, and a ref
   window.Press("ten");
   CHECK(LastToast() == "loc_commander_item_not_enough");
 
-  GivenItems({{SSS_Recruit_ItemId, 5}});
+  ModifyItemNum(SSS_Recruit_ItemId, 1);  // from the mall
+  CHECK(window.Text("sss/unbox_btn_anim2/btn_label").ends_with("{C=#ffffff}X5"));
   window.Press("ten");
   Refuse<Protocol3501>();
   CHECK(window.Shows("sss"));

@@ -32,6 +32,7 @@ class SRecruitPage final : public Screen {
     OnIdleButton("qiehuan", [this] { OpenWindow(ChangeHeroList2Params{poolId_}); });
     OnEvent(EVENT_TYPE::e_event_ss_recruit_log, [this] { DrawLog(); });
     OnEvent(EVENT_TYPE::e_event_type_lua_view_goback, [this] { chest_.Shut(); });
+    OnEvent(EVENT_TYPE::e_event_type_items_updated, [this] { DrawPrices(); });  // a whole drawing would disturb a draw
     if (!GetSRecruitInfo(poolId_)) RequestRecruitInfo();
   }
 
@@ -50,15 +51,20 @@ class SRecruitPage final : public Screen {
     const SpecialRecruitPoolState pool = stored ? *stored : SpecialRecruitPoolState{};
     OwnWindow().Play("", GetPanelName(poolId_));
     DrawCooldown();
-    ShowChestPrices(*this,
-                    {.keyIcon = poolId_ == RecruitPool::SS ? silverKeyIcon : goldKeyIcon,
-                     .single = GetRecruitPrice(poolId_, Single).ticket,
-                     .several = GetRecruitPrice(poolId_, Multi).ticket},
-                    pool.isFree);
+    DrawPrices();
     ShowDrawsToFinalReward(*this, drawsToFinalRewardRow, pool.floorTimes);
     ShowNextMilestone(At("reward_progress"), GetPoolRecruitProgress(poolId_).milestones);
     ShowWishHero(At("wish_hero"), pool.hopeModelId);
     DrawLog();
+  }
+
+  void DrawPrices() const {
+    const RecruitPrice single = GetRecruitPrice(poolId_, Single);
+    ShowChestPrices(*this,
+                    {.keyIcon = poolId_ == RecruitPool::SS ? silverKeyIcon : goldKeyIcon,
+                     .single = single.ticket,
+                     .several = GetRecruitPrice(poolId_, Multi).ticket},
+                    single.isFree);
   }
 
   void DrawLog() {
