@@ -485,6 +485,16 @@ TEST_CASE_FIXTURE(Detail,
     Seen(WindowId::HeroStarSuccess).Press("quit");
     CHECK(GetItemNum(prize) == 4);
   }
+  SUBCASE("what was picked for it, or is just being picked, does not count for the next star") {
+    Agree();
+    detail.Press("tianjia", {.id = 2});
+    GiveUpRequests();  // the reply is lost with the connection
+    GivenHeroes({Young(1, captain, 6)});
+    PushEvent(loadingQueueFinished);
+    CHECK(detail.Text("right/star_page/next/material2/number_label") == "0/2");
+    Seen(WindowId::HeroStarSelectCard).Press("queren");
+    CHECK(detail.Text("right/star_page/next/material2/number_label") == "0/2");
+  }
   SUBCASE("a hero who has marched off meanwhile is not consumed") {
     SendOnMarch(3);
     Agree();

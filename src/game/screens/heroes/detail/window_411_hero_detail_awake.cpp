@@ -112,7 +112,7 @@ class AwakePage final : public Screen {
     if (!row) return std::nullopt;
     const Progress progress = GetProgress(choice_.State(), *selected_);
     if (progress != Progress::Next && progress != Progress::Later) return std::nullopt;
-    return HeroGrowthStep{choice_.heroId, GetHeroNeededCards(*row), SplitItemRewards(row->res)};
+    return HeroGrowthStep{choice_.heroId, row->level, GetHeroNeededCards(*row), SplitItemRewards(row->res)};
   }
 
   void UpdateUI() override {

@@ -35,7 +35,7 @@ class StarPage final : public Screen {
   const ct_hero_star* NextStar() const { return FindNextStar(choice_.State()); }
 
   HeroGrowthStep StepTo(const ct_hero_star& next) const {
-    return {choice_.heroId, GetHeroNeededCards(next), SplitItemRewards(next.res)};
+    return {choice_.heroId, next.star, GetHeroNeededCards(next), SplitItemRewards(next.res)};
   }
 
   void UpdateUI() override {

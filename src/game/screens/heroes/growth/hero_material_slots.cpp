@@ -1,4 +1,5 @@
 #include "screens/heroes/growth/hero_material_slots.h"
+#include <utility>
 #include "core/row_or_blank.h"
 #include "records/player/data_item.h"
 #include "screens/heroes/growth/hero_material.h"
@@ -24,7 +25,8 @@ void DrawSlot(const View& slot, const ct_hero& model, const HeroNeededCard& card
 
 }  // namespace
 
-void HeroMaterialSlots::Draw(const View& panel, int64_t modelId, const HeroGrowthStep& step) const {
+void HeroMaterialSlots::Draw(const View& panel, int64_t modelId, const HeroGrowthStep& step) {
+  if (std::exchange(step_, step) != step) Clear();
   panel.Text("consume_label", tr("loc_hero_star_up_cost"));
   for (int64_t index = 0; index < count; ++index) {
     const View slot = panel.At("material", index + 1);
@@ -37,8 +39,8 @@ void HeroMaterialSlots::Draw(const View& panel, int64_t modelId, const HeroGrowt
 void HeroMaterialSlots::Pick(const HeroGrowthStep& step, int64_t place) {
   if (place < 1 || place > std::ssize(step.cards)) return;
   const int64_t index = place - 1, other = count - place;
-  const auto keep = screen_.WhileOpen([this, index](const HeroPickedCards& picked) {
-    picks_[index] = picked;
+  const auto keep = screen_.WhileOpen([this, step, index](const HeroPickedCards& picked) {
+    if (step == step_) picks_[index] = picked;  // else the hero has taken that step meanwhile
     screen_.Redraw();
   });
   OpenWindow(HeroStarSelectCardParams{.heroId = step.heroId,

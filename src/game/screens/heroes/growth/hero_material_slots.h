@@ -9,11 +9,13 @@ namespace game {
 /// A star, a talent or the awakening skill, with what it takes.
 struct HeroGrowthStep {
   int64_t heroId;
+  int64_t number;  // the star, or the talent's place on its road
   std::vector<HeroNeededCard> cards;
   std::vector<Amount> cost;
+  bool operator==(const HeroGrowthStep&) const = default;
 };
 
-/// A member of its screen. It remembers what was picked for each of the two places.
+/// A member of its screen. It remembers what was picked for each of the two places, until another step is drawn.
 class HeroMaterialSlots {
  public:
   static constexpr int64_t count = 2;
@@ -24,7 +26,7 @@ class HeroMaterialSlots {
 
   void Clear() { picks_ = {}; }
   /// The places "material1" and "material2" under their heading.
-  void Draw(const View& panel, int64_t modelId, const HeroGrowthStep& step) const;
+  void Draw(const View& panel, int64_t modelId, const HeroGrowthStep& step);
   /// Lets the player pick for a place, from 1, and redraws the screen after that.
   void Pick(const HeroGrowthStep& step, int64_t place);
   /// Tells the player what is missing, asks him before valuable heroes go, and at last runs `send`.
@@ -37,6 +39,7 @@ class HeroMaterialSlots {
 
   Screen& screen_;
   const WindowId picker_;
+  HeroGrowthStep step_{};  // that was drawn last
   std::array<HeroPickedCards, count> picks_;
 };
 
