@@ -3,6 +3,7 @@
 #include "screens/heroes/growth/window_412_hero_star_select_card.h"
 #include "screens/heroes/growth/window_414_hero_stage.h"
 #include "screens/heroes/growth/window_423_hero_friendship.h"
+#include "tables/ct_item.h"
 #include "tests/screens/heroes/hero_screens_game.h"
 
 namespace game {
@@ -95,7 +96,11 @@ TEST_CASE_FIXTURE(Growth, "material that has gone while the connection was lost 
     const Seen window = OpenStage();
     window.Press("card", {.id = 1, .row = 0});
     CHECK(window.Text("success_number_label") == "loc_stage_up_success_rate_num(0,100)");
-    GivenItems({});
+    SUBCASE("the last item was spent") { GivenItems({}); }
+    SUBCASE("the item is not for the stage that the hero has reached") {
+      GivenRows<ct_item>({{.ID = stageItem}});  // for stage 0 alone
+      GivenHeroes({Staged(1)});
+    }
     PushEvent(loadingQueueFinished);
     CHECK(window.Text("success_number_label") == "0%");
   }

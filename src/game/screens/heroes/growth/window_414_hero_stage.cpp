@@ -1,4 +1,5 @@
 #include "screens/heroes/growth/window_414_hero_stage.h"
+#include "core/among.h"
 #include "core/network.h"
 #include "core/text/stringutils.h"
 #include "host/globle_func.h"
@@ -135,8 +136,9 @@ class WindowHeroStage final : public Window<HeroStageParams> {
   }
 
   void Fetch() override {
-    if (!picked_.CanBeSpent()) picked_ = {};
-    if (!NextStage()) GoBack();
+    if (!NextStage()) return GoBack();
+    const std::vector<Material> offered = ListMaterials(*GetHeroDataByHeroId(params.heroId), anyStar);
+    if (!picked_.CanBeSpent() || !IsAmong(picked_, offered)) picked_ = {};  // a stage item is for certain stages
   }
 
   void UpdateUI() override {
