@@ -124,6 +124,8 @@ TEST_CASE_FIXTURE(Growth, "each material brings its chance, and stays picked beh
   Seen(WindowId::FloatingLayer).Press("sort", {.id = 3});
   CHECK(dialog.Text("sort_label") == "loc_hero_star(3)");
   CHECK(Cells(dialog, 3, "lv_label") == Texts{"3"});
+  ModifyItemNum(stageItem, 1);
+  CHECK(Cells(dialog, 3, "lv_label") == Texts{"4"});
   CHECK(dialog.Node("exp_progress1").getContentSize().width == doctest::Approx(247 * 0.17));
 }
 
@@ -176,6 +178,7 @@ TEST_CASE_FIXTURE(Growth, "a bond waits for its friends' stars, costs its price 
   CHECK(LastToast() == "loc_friendship_star_not_enough(loc_hero_name_43,5)");
 
   UpdateOneHeroData(Young(3, medic, 5));
+  CHECK(dialog.Skin("btn_anim") == "blue_kc1");
   dialog.Press("queren");
   HeroRecord bonded = Young(1, captain, 5);
   bonded.friendships[bond] = 1;

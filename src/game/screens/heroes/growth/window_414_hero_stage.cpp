@@ -115,7 +115,7 @@ class WindowHeroStage final : public Window<HeroStageParams> {
                    {.desc = tr("loc_stage_up_tips"), .bgWidth = 208, .bgAnchorPoint = Offset{}, .offsetPos = {6, 6}});
     });
     OnAnimationEnd("Push", [] { PushEvent(host::EVENT_TYPE::e_event_trigger_event_enter_hero_stage_ui); });
-    RedrawOn({EVENT_TYPE::e_event_type_hero_redpoint_upgrade});
+    RedrawOn({EVENT_TYPE::e_event_type_hero_redpoint_upgrade, EVENT_TYPE::e_event_type_items_updated});
   }
 
  private:
