@@ -194,7 +194,7 @@ TEST_CASE_FIXTURE(RoadGame, "what belongs to a selected march is hidden with it"
   CHECK(IsNear(PlaceOf(Only(panel)), PlaceOf(Only(troop))));
 }
 
-TEST_CASE_FIXTURE(RoadGame, "the camera follows a selected march until a zoom, and a tap lets it go") {
+TEST_CASE_FIXTURE(RoadGame, "the camera follows a selected march until a zoom, and a tap or the way home lets it go") {
   const SLGMarchRecord march = ToTheRight(ally);
   PushMarches({march});
   const double start = small::camera.position.x;
@@ -214,6 +214,12 @@ TEST_CASE_FIXTURE(RoadGame, "the camera follows a selected march until a zoom, a
   Tap({9, 9});
   CHECK_FALSE(Only(panel).Shows(""));
   CHECK(Only(name).Shows(""));
+
+  PushEvent(SlgSelectMarch{marchId});
+  small::AdvanceFrames(60);
+  PushEvent(EVENT_TYPE::e_event_type_slg_move_self_pos);
+  small::AdvanceFrames(60);
+  CHECK(gSLGData.centerTile == MapTile{10, 10});
 }
 
 }  // namespace

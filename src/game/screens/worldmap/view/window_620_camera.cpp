@@ -69,6 +69,7 @@ void SLGMapCamera::MoveCameraToPos(Offset tile, milliseconds moveTime, std::opti
 }
 
 void SLGMapCamera::MoveCameraToSelfPos() {
+  view_.selection->ClearSelectMarch();
   if (const MapTile* city = GetSLGSelfCityTile()) MoveCameraToPos(WithFractions(*city));
 }
 
