@@ -97,12 +97,19 @@ TEST_CASE_FIXTURE(RoadGame, "the view level hides marches or makes icons of them
     CHECK_FALSE(Only(name).Shows(""));
     CHECK(Lines().empty());
     Wait(30s);
+    CHECK_MESSAGE(Walked() > 290, "whoever asks for it is led to where it is");
     LookAt({10, 10}, 1);
     Show({}, {march});
     CHECK(Only(troop).Shows(""));
     CHECK(Walked() > 290);
     CHECK(Count("hero.ani") == 1);
     CHECK(Lines().size() == 1);
+
+    LookAt({10, 10}, 0.5);
+    Show({}, {march});
+    LookAt({10, 10}, 1);
+    Show({}, {ToTheRight(enemy)});
+    CHECK_MESSAGE(Walked() < 10, "it has set out anew while nobody saw it");
   }
   SUBCASE("the player's cart") {
     SLGMarchRecord cart = Cart(playerId, backing);

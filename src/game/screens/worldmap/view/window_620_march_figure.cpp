@@ -64,11 +64,7 @@ void SLGMarchFigure::Dress(const SLGMarchRecord& march, std::string_view viewPar
   viewParam_ = viewParam;
   for (const Kept& body : std::exchange(bodies_, {})) body.Remove();
   model_.Show("", IsShown());
-  if (!IsShown()) {
-    walk_.reset();
-    hasPlace_ = false;
-    return;
-  }
+  if (!IsShown()) return;
   isCart_ = march.tramcar.has_value();
   isSimplified_ = IsSetEasyMode(march) && !FindMarchSkin(march);
   const bool isFull = viewParam == SLGViewParam::full;
@@ -121,7 +117,7 @@ void SLGMarchFigure::CreateMarchLine(const SLGMarchRecord& march, const SLGMarch
 void SLGMarchFigure::Follow(const SLGMarchRecord& march, SLGMarchRoute route, milliseconds now) {
   Advance(now);
   walk_.reset();
-  const bool hadPlace = std::exchange(hasPlace_, true);
+  const bool hadPlace = std::exchange(hasPlace_, IsShown());  // one that nobody sees may jump
   if (march.state == SLGTroopState::battling) {
     StandAt(route.ahead.back().to);
     return Face(route.whole.back());

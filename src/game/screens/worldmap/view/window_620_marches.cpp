@@ -120,10 +120,9 @@ void SLGMapMarches::SetOut(Known& march) {
   SLGMarchFigure& figure = *march.figure;
   if (figure.ViewParam() != viewParam) figure.Dress(record, viewParam);
   march.levelId = level.ID;
-  if (!figure.IsShown()) return figure.ClearMarchLine();
 
   figure.ScaleBack(view_.camera->CameraScale());
-  figure.CreateMarchLine(record, *route);
+  figure.IsShown() ? figure.CreateMarchLine(record, *route) : figure.ClearMarchLine();
   figure.Follow(record, std::move(*route), now);
 }
 
