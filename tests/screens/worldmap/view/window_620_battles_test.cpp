@@ -50,6 +50,11 @@ TEST_CASE_FIXTURE(FightGame, "a fight with a monster leaves its marks for as lon
   CHECK(Only(name).Shows(""));
   CHECK(Only(SLGLabelLayout::objText).Shows(""));
   CHECK(Lines().size() == 1);
+
+  Show({Fighting(RallyMonster(targetId, {15, 5}))}, {Attacker()});
+  CHECK(Only("target1.ani").Animation() == "attack");
+  Show({RallyMonster(targetId, {15, 5})}, {beaten});
+  CHECK(Only("target1.ani").Animation() == "idle");
 }
 
 TEST_CASE_FIXTURE(FightGame, "a city has the head of its defender, if the map knows him") {

@@ -145,7 +145,9 @@ void SLGMapBattles::EndFight(const SLGUnitRecord& unit) {
     RemoveExplosion(body);
   }
   const View& model = figure->Model();
-  if (unit.type == SLGObjectType::assembleMonster && model.Has("boom")) RemoveExplosion(model.At("boom"));
+  if (unit.type != SLGObjectType::assembleMonster || !model.Has("boom")) return;
+  RemoveExplosion(model.At("boom"));
+  model.KeepPlaying("", "idle");
 }
 
 // Their heads
