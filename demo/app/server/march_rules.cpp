@@ -257,10 +257,14 @@ void Fight(const OwnMarch& march, Deeds& deeds, News& news) {
   Message26005 told{.energy = energy};
   (record.monster ? told.monsterReport : told.assembleMonsterReport) = {report};
   news.push_back(encodeAny(told));
-  if (!hasWon) return;
+  const SLGUnitRecord* target = FindTarget(record);
+  if (!hasWon) {
+    if (target) news.push_back(encodeAny(Message26001{.unit = {*target}}));  // which fights no more
+    return;
+  }
   if (hasJoined) deeds.rewardedJoins.push_back(timeutils::Now());
   news.push_back(encodeAny(Message23362{.items = loot.items, .resources = loot.resources}));
-  if (const SLGUnitRecord* beaten = FindTarget(record)) ReplaceRaiders(*beaten, march.end, deeds, news);
+  if (target) ReplaceRaiders(*target, march.end, deeds, news);
 }
 
 void Arrive(OwnMarch& march, Deeds& deeds, News& news) {
