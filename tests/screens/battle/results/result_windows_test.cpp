@@ -168,6 +168,12 @@ TEST_CASE_FIXTURE(Results, "the alliance war's result shows what is left of the 
     CHECK(panel.Text("number_label") == change);
     CHECK(panel.Node("remainder_progress").getContentSize().width == width);
   }
+
+  gBattleData.battleData.enemyPlayer.reset();  // the computer defends
+  gCorpsBattleData.battleResultData.mineTroops = {{.ctId = 101, .deadCount = 4}};
+  const Seen result = Open(CorpsBattleResultParams{1, 0.451});
+  CHECK_FALSE(result.Shows("player_anim"));
+  CHECK(result.Says("-4"));
 }
 
 TEST_CASE_FIXTURE(Results, "the card war shows its score and the destruction, the scuffle its score twice") {

@@ -31,8 +31,9 @@ class WindowCorpsBattleResult final : public ResultWindow<Window<CorpsBattleResu
   void UpdateUI() override {
     Skin("", params.starNum > 0 && ReportMessage::IsAllowed() ? "message" : "ordinary");
     ShowDestruction(*this, params.buildDestroyRate, " ");
+    ShowDeadArmyList(*this, LossesOf(result_));
     const std::optional<PlayerSummary>& defender = gBattleData.battleData.enemyPlayer;
-    ShowDeadArmyList(*this, defender ? LossesOf(result_) : BattleLosses{});
+    Show("player_anim", defender.has_value());
     if (defender) DrawDefender(*defender);
   }
 
