@@ -1,4 +1,5 @@
 #include "core/timeutils.h"
+#include "host/small/screen/display.h"
 #include "host/small/world/world_map.h"
 #include "records/alliance/data_corps_rally.h"
 #include "records/army/data_elite_army.h"
@@ -202,6 +203,14 @@ TEST_CASE_FIXTURE(RallyWindows, "the leader removes a member while the rally mus
   Answer<Protocol1859>();
   CHECK(IsWindowShow(WindowId::CorpsGVEMap));
   CHECK_FALSE(IsWindowShow(WindowId::CorpsGVETeamInfo));
+}
+
+TEST_CASE_FIXTURE(RallyWindows, "news of any rally leave the list of members where it is") {
+  small::LayoutNode("popup_muster_team_state_gve_corps.ani", "slider_player").size = host::Size{500, 100};
+  host::GUIScrollSlider& members = ListAt(View(OpenTeam(Rally({carol})).Node("slider_player")));
+  members.setScrollOffset(20);
+  Tell(Rally({carol}));
+  CHECK(members.getScrollOffset() == 20);
 }
 
 TEST_CASE_FIXTURE(RallyWindows, "a leader whose map did not open goes there with the next tap") {

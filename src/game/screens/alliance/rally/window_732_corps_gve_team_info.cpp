@@ -85,6 +85,7 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
     const ZULGvePoint* point = params.key ? GetRallyPointDataByPointId(*params.key) : nullptr;
     rallyId_ = !params.key ? params.rallyId : point ? point->rallyId : 0;
     hasStartedFight_ = false;
+    slots_.ScrollToTop();
     Text("muster_time", "");  // it keeps its last text, which must not be another rally's
     if (point) RequestRallyDetailData(rallyId_, ThenReadDetail());
     ReadDetail();
@@ -122,7 +123,6 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
 
     const int64_t places = GetCorpsConstValue(CORPS_RALLY_KEY::member_max);
     slots_.Show(detail_ ? ListSlots(*detail_, places) : std::vector<Slot>());
-    slots_.ScrollToTop();
     Text("confirm_btn/btn_label", tr(GetStepKey(detail_ ? GetNextStep(*detail_) : Step::Start)));
     Text("muster_label", detail_ ? tr("loc_gve_members_num", std::ssize(detail_->member), places) : "");
     OnSecond();
