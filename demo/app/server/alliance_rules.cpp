@@ -200,6 +200,15 @@ std::optional<Protocol3726Reply> Answer(Deeds& deeds, const Protocol3726&) {
   return Protocol3726Reply{.helps = gCorpsData.helpInfo};
 }
 
+// Notices
+
+std::optional<Protocol3731Reply> Answer(Deeds&, const Protocol3731&) {
+  if (gCorpsData.noticeList.empty() && gCorpsData.unTopNoticeId == 0) return std::nullopt;
+  return Protocol3731Reply{.announce = {gCorpsData.noticeList.begin(), gCorpsData.noticeList.end()},
+                           .lastUnTop = gCorpsData.unTopNoticeId,
+                           .read = gCorpsData.readNoticeId};
+}
+
 // Titles
 
 std::optional<Protocol3716Reply> Answer(Deeds&, const Protocol3716& request) {
@@ -226,7 +235,8 @@ std::optional<Protocol3729Reply> Answer(Deeds&, const Protocol3729& request) {
 
 std::optional<Told> AnswerAboutAlliance(Deeds& deeds, const std::string& request) {
   return AnswerOneOf<Protocol3700, Protocol3707, Protocol3708, Protocol3709, Protocol3711, Protocol3713, Protocol3716,
-                     Protocol3719, Protocol3720, Protocol3721, Protocol3722, Protocol3723, Protocol3726, Protocol3729>(
+                     Protocol3719, Protocol3720, Protocol3721, Protocol3722, Protocol3723, Protocol3726, Protocol3729,
+                     Protocol3731>(
       request, [&](const auto& asked, News&) { return Answer(deeds, asked); });
 }
 
