@@ -40,7 +40,7 @@ TEST_CASE_FIXTURE(ServicesGame, "the player's own requests for help come first, 
   window.Press("bangzhu");
   Answer<Protocol3727>();
   CHECK(window.RowCount() == 1);
-  CHECK_FALSE(window.Shows("help_btn"));
+  CHECK_FALSE(window.HasButton("bangzhu"));
   CHECK_FALSE(window.Shows("no_help_label"));
 }
 

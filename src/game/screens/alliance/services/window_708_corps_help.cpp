@@ -2,6 +2,7 @@
 #include "records/alliance/data_corps.h"
 #include "records/alliance/data_corps_help.h"
 #include "screens/alliance/corps_drawing.h"
+#include "ui/buttons.h"
 #include "ui/controls/progress_bar.h"
 #include "ui/lists/list.h"
 #include "ui/window.h"
@@ -44,7 +45,8 @@ class WindowCorpsHelp final : public WindowBase {
     Text("no_help_label", tr("loc_guild_help_noNeed"));
     Text("help_btn/btn_label", tr("loc_guild_help_all_button"));
     ClosesOn("guanbi");
-    OnButton("bangzhu", [this] { RequestCorpsHelpAll(WhileOpen([this] { ShowFromTop(); })); });
+    OnButtonShownBy(*this, "help_btn", "bangzhu",
+                    [this] { RequestCorpsHelpAll(WhileOpen([this] { ShowFromTop(); })); });
     RedrawOn({EVENT_TYPE::e_event_type_corps_receive_help_push});
   }
 

@@ -55,7 +55,7 @@ class WindowCorpsTechDetail final : public Window<CorpsTechDetailParams> {
     SetCloseableMask(true);
     SetClickBoundBoxSizeCenter(458, 266);
     ClosesOn("guanbi");
-    OnButton("jiacheng", [this] { OpenWindow(CorpsTechEffectParams{params.techId}); });
+    OnButtonShownBy(*this, "info_btn", "jiacheng", [this] { OpenWindow(CorpsTechEffectParams{params.techId}); });
     OnButtonShownBy(*this, "poll_btn", "toupiao", [this] { Vote(params.techId); });
     OnButtonShownBy(*this, "upgrade_btn", "shengji", [this] { Research(CorpsTech(params.techId)); });
     RedrawOn({EVENT_TYPE::e_event_type_corps_update_tech_list, EVENT_TYPE::e_event_type_corps_receive_donate_push,
