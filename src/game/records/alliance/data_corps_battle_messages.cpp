@@ -60,14 +60,14 @@ void UpdatePlayerMarchData(const ById<AvaMarch>& marches) {
 void DeletePlayerMarchData(const std::vector<int64_t>& playerIds) {
   if (playerIds.empty()) return;
   CorpsBattleStore& war = gCorpsBattleData;
-  std::vector<int64_t> battlefields;
+  std::vector<int64_t> abandoned;
   for (const int64_t playerId : playerIds) {
-    if (IsOwnPlayer(playerId)) war.stayPointId = war.player.pointId;
-    if (const auto pointId = FindBattlefield(playerId)) battlefields.push_back(*pointId);
+    if (IsOwnPlayer(playerId)) abandoned.push_back(std::exchange(war.stayPointId, war.player.pointId));
+    if (const auto pointId = FindBattlefield(playerId)) abandoned.push_back(*pointId);
     war.playerMarchMap.erase(playerId);
   }
   war.deletedMarches = playerIds;
-  std::ranges::for_each(battlefields, PushPointRefresh);
+  std::ranges::for_each(abandoned, PushPointRefresh);
   PushEvent(EVENT_TYPE::e_event_type_corps_battle_march_delete);
 }
 

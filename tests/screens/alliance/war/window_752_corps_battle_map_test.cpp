@@ -177,6 +177,9 @@ TEST_CASE_FIXTURE(WarMapGame,
   CHECK(Answer<Protocol4213>().pointId == 3);
   Order(3);
   CHECK(Answer<Protocol4217>().pointId == 3);
+
+  Tell({.marchDeleted = {playerId}});
+  CHECK_MESSAGE(Label(3).Skin("menu_btn/button1") == "march", "the troop is home");
 }
 
 TEST_CASE_FIXTURE(WarMapGame, "orders that the troop cannot follow are refused with the reason") {
