@@ -182,6 +182,17 @@ TEST_CASE_FIXTURE(WarMapGame,
   CHECK_MESSAGE(Label(3).Skin("menu_btn/button1") == "march", "the troop is home");
 }
 
+TEST_CASE_FIXTURE(WarMapGame, "the point that the troop has reached opens, unless the player is busy elsewhere") {
+  EnterMap(Battle);
+  StandInFor(WindowId::Chat);
+  OpenWindow(WindowId::Chat);
+  Tell(Staying(1, 3));
+  CHECK(WaitingRequests().empty());
+  CloseWindow(WindowId::Chat);
+  Tell(Staying(3, 5));
+  CHECK(WaitingRequests() == Numbers{4213});
+}
+
 TEST_CASE_FIXTURE(WarMapGame, "orders that the troop cannot follow are refused with the reason") {
   StandInFor(WindowId::CorpsBattleMarch);
   StandInFor(WindowId::CorpsBattleGarrison);

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 #include "core/geometry.h"
+#include "core/scenes.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
@@ -53,6 +54,13 @@ void MoveCamera(Offset target, CameraSetting zoom, double time) {
 }
 
 void TellCameraMoves(bool moves) { PushEvent(host::event_set_corps_battle_camera_move{moves}); }
+
+/// Nothing lies above the map but what always does.
+bool IsMapInSight() {
+  return std::ranges::all_of(GetCoveringWindows(), [](WindowId window) {
+    return window == WindowId::ResourcesBar || window == WindowId::ChatPreview;
+  });
+}
 
 // A point
 
@@ -112,7 +120,7 @@ class WindowCorpsBattleMap final : public WindowBase, public FillsScene {
     OnEvent<CorpsBattleTroopArrived>([this](const auto& reached) {
       if (reached.pointId <= 0) return;
       CloseWindow(WindowId::CorpsBattlePointInfo);
-      RequestOpenPoint(reached.pointId);
+      if (IsMapInSight()) RequestOpenPoint(reached.pointId);
     });
     OnEvent<CorpsBattlePointFocus>(
         [this](const auto& focus) { focus.pointId > 0 ? FocusCameraToPoint(*focus.pointId) : FocusSelfPos(); });
