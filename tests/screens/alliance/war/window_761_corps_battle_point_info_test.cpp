@@ -129,6 +129,10 @@ TEST_CASE_FIXTURE(PointTipGame, "the tip stays on the screen, and a touch beside
   CHECK(board.getAnchorPoint().x == 0);
   host::small::TouchScreen({320, screen.height - 10});
   CHECK(closings == 1);
+
+  Open(1, {}, {9 * screen.width, -screen.height});  // where the player does not look
+  CHECK(board.getPosition().x == center.x - 30);
+  CHECK(board.getPosition().y == -center.y);
 }
 
 }  // namespace

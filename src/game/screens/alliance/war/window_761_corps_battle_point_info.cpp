@@ -176,7 +176,8 @@ class WindowCorpsBattlePointInfo final : public Window<CorpsBattlePointInfoParam
     const double scale = Node(board).getScale();
     const double width = SizeOf(board).width * scale, height = SizeOf(board).height * scale;
     const Size area = GetSafeAreaSize();
-    const Offset point = FromScreen("", params.touchPos);
+    const Offset at = FromScreen("", params.touchPos);  // off the screen, if the troop has arrived out of sight
+    const Offset point{std::clamp(at.x, -area.width / 2, area.width / 2), std::max(at.y, -area.height / 2)};
 
     const bool isOnTheRight = point.x - gap < std::min(0.0, width - area.width / 2);
     const Offset corner{isOnTheRight ? point.x + gap : point.x - gap, std::min(point.y, area.height / 2 - height)};
