@@ -467,6 +467,8 @@ TEST_CASE_FIXTURE(RallyCallGame, "a player whom his rally no longer lists stays 
   gGVEData.rallyList.clear();
   PushEvent(EVENT_TYPE::e_event_type_gve_rally_delete_rally);
   CHECK(chat.Row(0).Animation() == "expire_rally");
+  ServerSends(21851, Message21851{.rally = RallyDetail{.rally = rally}});
+  CHECK_MESSAGE(chat.Row(0).Animation() != "expire_rally", "the call may come before its rally");
 }
 
 }  // namespace

@@ -138,8 +138,8 @@ class ChatMessagePage final : public Screen {
     OnButton("tishi", {.count = 1, .first = 2}, [this](const Button&) { ShowNewest(); });
     OnEvent(e_event_type_chat_add_one_msg, [this] { AddMessage(); });
     OnEvent(e_event_type_shield_list_change, [this] { ShowNewest(); });
-    RedrawOn(
-        {e_event_type_gve_update_rally_detail, e_event_type_gve_rally_team_fail, e_event_type_gve_rally_delete_rally});
+    RedrawOn({e_event_type_gve_rally_add_new_rally, e_event_type_gve_update_rally_detail,
+              e_event_type_gve_rally_team_fail, e_event_type_gve_rally_delete_rally});
   }
 
  private:
