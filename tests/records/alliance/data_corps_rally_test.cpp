@@ -83,6 +83,7 @@ TEST_CASE_FIXTURE(Rallies, "a rally is news when a message first tells of it, to
 TEST_CASE_FIXTURE(Rallies, "a rally that has ended unheard is no news, and takes no place, once the list lacks it") {
   Tell(Rally(other));
   ServerSends(21852, Message21852{.rallyIds = {joined, other}});
+  CHECK_MESSAGE(CountEvents(e_event_type_gve_update_rally_detail) == 1, "the list shows which ones are his");
   ForgetEvents();
   RequestRallyList();
   Answer<Protocol1851>({.rewardRemain = 1, .rally = {*Rally(joined).rally}});

@@ -112,7 +112,8 @@ void OnPointsChanged(const Message21852& change) {
   host::DataWorldMap::ClearGvePointData();
   for (const ZULGvePoint& point : change.points)
     host::GameScriptDataCenter::UpdateGvePointData(host::pb::encode(point));
-  gGVEData.myJoinRallyIds = change.rallyIds;
+  if (std::exchange(gGVEData.myJoinRallyIds, change.rallyIds) != change.rallyIds)
+    PushEvent(EVENT_TYPE::e_event_type_gve_update_rally_detail);
 }
 
 void OnMapChanged(const Message21853& change) {
