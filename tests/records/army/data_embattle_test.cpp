@@ -47,8 +47,8 @@ TEST_CASE_FIXTURE(Formations, "the arena's line-ups change when the server has a
   RequestArenaList();
   Answer<Protocol4000>({.attack = {{1, healthy}, {2, 99}}, .defend = {{6, wounded}}});
   CHECK(gEmbattleData.isRequestHeroArenaFormation);
-  CHECK(gEmbattleData.heroArenaAttackFight > 0);
-  CHECK(gEmbattleData.heroArenaAttackFight == GetHeroFightValue(*GetHeroDataByHeroId(healthy)));
+  CHECK(GetLineupFight(gEmbattleData.attackList) > 0);
+  CHECK(GetLineupFight(gEmbattleData.attackList) == GetHeroFightValue(*GetHeroDataByHeroId(healthy)));
   CHECK(CheckIsFormationSameHero(gEmbattleData.attackList, 101));
   CHECK(GetArenaSlotOf(gEmbattleData.attackList, healthy) == 1);
   CHECK(GetArenaSlotOf(gEmbattleData.attackList, wounded) == 0);

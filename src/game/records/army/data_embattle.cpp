@@ -112,17 +112,12 @@ int64_t GetLineupFight(const ArenaLineup& lineup) {
   return power;
 }
 
-void UpdateHeroArenaAttackFormationFight() {
-  gEmbattleData.heroArenaAttackFight = GetLineupFight(gEmbattleData.attackList);
-  PushEvent(EVENT_TYPE::e_event_type_hero_arena_formation_change);
-}
-
 void RequestArenaList(Action onDone) {
   SendRequest(Protocol4000{}, [onDone](const Protocol4000Reply& reply) {
     gEmbattleData.attackList = ToLineup(reply.attack);
     gEmbattleData.defendList = ToLineup(reply.defend);
     gEmbattleData.isRequestHeroArenaFormation = true;
-    UpdateHeroArenaAttackFormationFight();
+    PushEvent(EVENT_TYPE::e_event_type_hero_arena_formation_change);
     if (onDone) onDone();
   });
 }
@@ -135,7 +130,7 @@ void RequestSaveFormation(ArenaLineup heroes, FormationSide side, Action onDone)
   for (const auto& [slot, heroId] : heroes) request.heroes[slot] = heroId;
   SendRequest(request, [heroes, side, onDone] {
     (side == FormationSide::Attack ? gEmbattleData.attackList : gEmbattleData.defendList) = heroes;
-    UpdateHeroArenaAttackFormationFight();
+    PushEvent(EVENT_TYPE::e_event_type_hero_arena_formation_change);
     if (onDone) onDone();
   });
 }

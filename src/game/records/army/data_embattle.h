@@ -14,7 +14,6 @@ inline constexpr int64_t lineupSlots = 6, mostHeroesInLineup = 5;
 struct EmbattleStore {
   ArenaLineup attackList;
   ArenaLineup defendList;
-  int64_t heroArenaAttackFight = 0;          // power of the attack line-up
   bool isRequestHeroArenaFormation = false;  // the line-ups were fetched since the login
 };
 extern EmbattleStore& gEmbattleData;
@@ -76,8 +75,6 @@ bool HeroIsOnHeroArenaDefend(int64_t heroId);
 /// Whether one of the player's heroes of that model stands in it.
 bool CheckIsFormationSameHero(const ArenaLineup& lineup, int64_t modelId);
 
-/// Adds up `heroArenaAttackFight` anew and raises e_event_type_hero_arena_formation_change, as both requests do.
-void UpdateHeroArenaAttackFormationFight();
 /// Fetches the hero arena's line-ups.
 void RequestArenaList(Action onDone = {});
 /// Saves a line-up of the hero arena, and no other formation. Heroes who are no longer owned are left out. The record

@@ -220,7 +220,8 @@ TEST_CASE_FIXTURE(Results, "each star sounds as it lands, in the results that ha
 TEST_CASE_FIXTURE(Results, "the arena's rivals face each other until their battle is loaded") {
   small::player.name = "Alice";
   gHeroArenaData.selfInfo.score = 1100;
-  gEmbattleData.heroArenaAttackFight = 5200;
+  GivenRows<ct_hero>({{.hero_id = 401, .hp = 5200, .hp_para = 1}});
+  gEmbattleData.attackList = {{1, 11}};
   gHeroArenaData.challengedRival.player = PlayerSummary{.name = "Ingrid", .power = 4800};
   gHeroArenaData.challengedRival.score = 990;
   const Seen splash = Open(WindowId::HeroArenaVS);

@@ -60,7 +60,7 @@ class ArenaOwnStanding final : public Screen {
     UpdatePlayerHead(At("player_anim"), own);
     Text("player_name_label", own.name);
     Text("player_zone_label", tr("loc_commander_battle_server1", self.player->serverId));
-    Text("player_fighting_label", tr("loc_player_ce", FormatThousand(gEmbattleData.heroArenaAttackFight)));
+    Text("player_fighting_label", tr("loc_player_ce", FormatThousand(GetLineupFight(gEmbattleData.attackList))));
     Text("ranking_own_label", GetPlaceText("loc_commander_battle_person_rank", self.selfRank));
     Text("integral_anim1/integral_label", FormatThousand(self.score));
     Text("ranking_zone_label", GetPlaceText("loc_commander_battle_server_rank", self.serverRank));

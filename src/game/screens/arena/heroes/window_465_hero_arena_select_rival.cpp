@@ -73,7 +73,7 @@ class WindowHeroArenaSelectRival final : public WindowBase {
     const PlayerSummary own = GetOwnSummary();
     UpdatePlayerHead(At("player_anim"), own);
     Text("own_name_label", own.name);
-    Text("own_fighting_label", tr("loc_player_ce", gEmbattleData.heroArenaAttackFight));
+    Text("own_fighting_label", tr("loc_player_ce", GetLineupFight(gEmbattleData.attackList)));
     Text("own_number_label", gHeroArenaData.selfInfo.score);
   }
 

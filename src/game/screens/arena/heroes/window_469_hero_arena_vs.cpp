@@ -24,7 +24,7 @@ class WindowHeroArenaVS final : public WindowBase {
 
   void UpdateUI() override {
     const HeroArenaRival& rival = gHeroArenaData.challengedRival;
-    DrawSide(1, GetOwnSummary(), gHeroArenaData.selfInfo.score, gEmbattleData.heroArenaAttackFight);
+    DrawSide(1, GetOwnSummary(), gHeroArenaData.selfInfo.score, GetLineupFight(gEmbattleData.attackList));
     DrawSide(2, *rival.player, rival.score, rival.player->power);
   }
 

@@ -107,7 +107,7 @@ class HeroBattle final : public BattleHudPart {
   void DrawRival(const PlayerSummary& rival) {
     Text("player_head2/name", fmt::format("Lv.{} {}", rival.level, rival.name));
     Skin("player_head2/emblem_country", host::DataNation::GetNationName(rival.nation));
-    DrawPowers(gEmbattleData.heroArenaAttackFight, rival.power);
+    DrawPowers(GetLineupFight(gEmbattleData.attackList), rival.power);
   }
 
   void DrawLevel() {
