@@ -45,8 +45,8 @@ void ShowAttacks(const Protocol1509Reply& reply) {
 
 Action AfterTierChange(int64_t from, int64_t to, WindowId window) {
   return [=] {
-    gBattleData.pvpFromTier = from;
-    gBattleData.pvpToTier = to;
+    gBattleData.pvpFromTier = gBattleData.pvpFromSeasonTier = from;
+    gBattleData.pvpToTier = gBattleData.pvpToSeasonTier = to;
     gBattleData.pvpToSeasonId = 2;
     OpenWindow(window);
   };

@@ -94,7 +94,7 @@ TEST_CASE_FIXTURE(Season, "a new season and a new tier are each told once") {
   CHECK_FALSE(gBattleData.pvpIsTier);
   ServerSends(21561, Message21561{.fromSeasonId = 1, .toSeasonId = 2, .fromTier = 4, .toTier = 3});
   CHECK_FALSE(gBattleData.pvpIsTier);
-  CHECK(gBattleData.pvpToTier == 3);
+  CHECK(gBattleData.pvpToSeasonTier == 3);
   ServerSends(21561, Message21561{.toSeasonId = 2, .fromTier = 3, .toTier = 4});
 
   OpenPvpUI();

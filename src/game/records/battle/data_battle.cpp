@@ -42,15 +42,16 @@ void UpdatePvpAttackedList(const Message11560& message) {
 void UpdatePvpTier(const Message21561& change) {
   if (change.fromSeasonId && change.toSeasonId && change.fromSeasonId != change.toSeasonId) {
     gBattleData.pvpSeasonResult = true;
+    gBattleData.pvpIsTier = false;  // it was one of the last season
     gBattleData.pvpFromSeasonId = *change.fromSeasonId;
     gBattleData.pvpToSeasonId = *change.toSeasonId;
+    gBattleData.pvpFromSeasonTier = change.fromTier;
+    gBattleData.pvpToSeasonTier = change.toTier;
   } else if (change.fromTier != change.toTier) {
     gBattleData.pvpIsTier = true;
-  } else {
-    return;
+    gBattleData.pvpFromTier = change.fromTier;
+    gBattleData.pvpToTier = change.toTier;
   }
-  gBattleData.pvpFromTier = change.fromTier;
-  gBattleData.pvpToTier = change.toTier;
 }
 
 void UpdateWarLordData(const Protocol3800Reply& reply) {

@@ -36,7 +36,8 @@ struct BattleStore {
   bool pvpSeasonResult = false;  // the season has changed
   bool pvpIsTier = false;        // the tier has changed within the season
   int64_t pvpFromSeasonId = 0, pvpToSeasonId = 0;
-  int64_t pvpFromTier = 0, pvpToTier = 0;  // rows of ct_new_rank
+  int64_t pvpFromSeasonTier = 0, pvpToSeasonTier = 0;  // rows of ct_new_rank
+  int64_t pvpFromTier = 0, pvpToTier = 0;              // the same, within the season
 
   std::optional<WarLordData> warLordData = {};  // absent until it is fetched
   int64_t warLordTab = 1;                       // the tab to come back to

@@ -99,7 +99,10 @@ TEST_CASE_FIXTURE(SeasonGame, "a change of tier is told after the season has ope
 }
 
 TEST_CASE_FIXTURE(SeasonGame, "the last season's result leads to the new one's hero, who has to be watched") {
+  ServerSends(21561, Message21561{.fromTier = 19, .toTier = 20});
   ServerSends(21561, Message21561{.fromSeasonId = 9, .toSeasonId = 1, .fromTier = 20, .toTier = 15});
+  CHECK_FALSE(gBattleData.pvpIsTier);
+  ServerSends(21561, Message21561{.fromTier = 15, .toTier = 14});
   const Seen result = Open(WindowId::PvpSeasonResult);
   CHECK(result.Picture("last_rank_icon") == "20.png");
   CHECK(result.Text("rank_label2") == "loc_military_rank_15");

@@ -23,9 +23,9 @@ class WindowPvpSeasonResult final : public WindowBase {
 
  private:
   void UpdateUI() override {
-    Text("name_label", Local::GetRankName(gBattleData.pvpFromTier) + "赛季段位继承");
-    ShowTier(*this, gBattleData.pvpFromTier, {.icon = "last_rank_icon", .name = "rank_label1"});
-    ShowTier(*this, gBattleData.pvpToTier, {.icon = "rank_icon", .name = "rank_label2"});
+    Text("name_label", Local::GetRankName(gBattleData.pvpFromSeasonTier) + "赛季段位继承");
+    ShowTier(*this, gBattleData.pvpFromSeasonTier, {.icon = "last_rank_icon", .name = "rank_label1"});
+    ShowTier(*this, gBattleData.pvpToSeasonTier, {.icon = "rank_icon", .name = "rank_label2"});
   }
 };
 
