@@ -36,6 +36,7 @@
 #include "tables/ct_hero_collection.h"
 #include "tables/ct_hero_friendship.h"
 #include "tables/ct_hero_recruit.h"
+#include "tables/ct_new_rank.h"
 #include "tables/ct_seasons_active_reward.h"
 #include "tables/ct_slg_map_union.h"
 #include "tests/records/events/event_game.h"
@@ -121,6 +122,9 @@ TEST_CASE_FIXTURE(HudGame, "the badges count marked items, news of the map and w
   small::player.isInGuide = true;
   PushEvent(e_event_type_on_hud_update);
   CHECK(CountOn(HudButton::Build) == "");
+  small::player.isInGuide = false;
+  Wait(1s);
+  CHECK(CountOn(HudButton::Build) == "2");
 }
 
 TEST_CASE_FIXTURE(HudGame, "what time brings shows by itself: a building of the new day, a free recruitment") {
@@ -141,11 +145,12 @@ TEST_CASE_FIXTURE(HudGame, "what time brings shows by itself: a building of the 
   CHECK(CountOn(HudButton::Build) == "1");
 }
 
-TEST_CASE_FIXTURE(HudGame, "the heroes' dot follows who stands in the camps, and what the handbook has to give") {
+TEST_CASE_FIXTURE(HudGame, "the heroes' dot follows the camps, the resources, and what the handbook has to give") {
   GivenRows<ct_battle_config>({{.id = 235, .value = "1"}});
   GivenRows<ct_hero>({{.hero_id = 10, .friendship1_id = 7}});
   GivenRows<ct_hero_collection>({{.star = 5, .hero_id = 10}});
-  GivenRows<ct_hero_friendship>({{.id = 7, .level = 1}});
+  GivenRows<ct_hero_friendship>({{.id = 7, .level = 1, .res = "1,100"}});
+  small::player.gold = 100;
   UpdateHeroesData({.heroes = {{.heroId = 1, .modelId = 10}}});
   const Seen heroes = Enter({HUD}).At(HudButton::Heroes);
   const auto place = [](int64_t heroId) {
@@ -155,6 +160,11 @@ TEST_CASE_FIXTURE(HudGame, "the heroes' dot follows who stands in the camps, and
   CHECK_FALSE(heroes.Shows("reddot"));
   place(1);
   CHECK(heroes.Shows("reddot"));
+  for (const int64_t gold : {99, 100}) {
+    small::player.gold = gold;
+    Wait(1s);
+    CHECK(heroes.Shows("reddot") == (gold == 100));
+  }
   place(0);
   CHECK_FALSE(heroes.Shows("reddot"));
 
@@ -258,6 +268,23 @@ TEST_CASE_FIXTURE(HudGame, "the competitions' dot goes out when the player has s
   OpenWindow(WindowId::PvpSeason);
   CloseWindow(WindowId::PvpSeason);
   CHECK_FALSE(hud.Shows("right_bottom/battle_anim/reddot"));
+}
+
+TEST_CASE_FIXTURE(HudGame, "when the barracks have trained, only the season's attacks keep the competitions' dot lit") {
+  using namespace host::ENUM_BUILDING_MODEL_ID;
+  GivenFunctions({{.ID = FUNC_UNLOCK_TYPE::ore}, {.ID = FUNC_UNLOCK_TYPE::pvp}});
+  GivenRows<ct_new_rank>({{.id = 1, .pvp_times = 3}});
+  GivenRows<ct_country_model>({{.id = BUILDING_MODEL_ID_AttackArmy, .type = 2, .usa_data_id = 20}});
+  GivenTable("ct_new_buildings", "id,unlock_level\n20,0\n");
+  small::city.buildings = {
+      {.id = 2, .modelId = BUILDING_MODEL_ID_AttackArmy, .armyModelId = 101, .trainingArmyCount = 5}};
+  const Seen hud = Enter({HUD});
+  CHECK(hud.Shows("right_bottom/battle_anim/reddot"));
+  small::city.buildings.front().trainingArmyCount = 0;
+  Wait(1s);
+  CHECK_FALSE(hud.Shows("right_bottom/battle_anim/reddot"));
+  Answer<Protocol1505>({.season = PvpSeason{}});
+  CHECK(hud.Shows("right_bottom/battle_anim/reddot"));
 }
 
 TEST_CASE_FIXTURE(HudGame, "a rally's map opens again after a battle, unless the rally is over") {

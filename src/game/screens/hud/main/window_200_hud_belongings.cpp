@@ -35,13 +35,15 @@ class Belongings final : public HudPart {
 
   void UpdateUI() override {
     DrawHudCount(At(HudButton::Bag), CountMarkedItems());
-    DrawRecruitDot();
-    At(HudButton::Heroes).Show("reddot", IsShowHudHeroRedPoint());
+    DrawDots();
   }
 
-  /// A free recruitment comes by itself, with time.
-  void OnSecond() override { DrawRecruitDot(); }
-  void DrawRecruitDot() { At(HudButton::Recruit).Show("reddot", IsShowHeroRecruitRedPoint()); }
+  /// A free recruitment comes with time, and what the heroes cost is earned and spent everywhere.
+  void OnSecond() override { DrawDots(); }
+  void DrawDots() {
+    At(HudButton::Recruit).Show("reddot", IsShowHeroRecruitRedPoint());
+    At(HudButton::Heroes).Show("reddot", IsShowHudHeroRedPoint());
+  }
 
   void Recruit() {
     if (!enableHeroRecruitButton_) return;

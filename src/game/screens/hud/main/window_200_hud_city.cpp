@@ -59,6 +59,12 @@ class City final : public HudPart {
     Skin(garrisonSwitch, ShowsGarrisonHeroes() ? "open" : "close");
     DrawHudCount(At(HudButton::Stages),
                  host::DataBattleHistory::GetnewHistoryNum() + host::DataWorldMap::GetNewAreaNum());
+    DrawBuildCount();
+  }
+
+  /// The number also changes when a construction is cancelled, and when the tutorial ends.
+  void OnSecond() override { DrawBuildCount(); }
+  void DrawBuildCount() {
     const int64_t toBuild = host::DataPlayer::IsInGuideStatus() ? 0 : CountBuildingsToBuild();
     At(HudButton::Build).Show("amount", toBuild > 0);
     At(HudButton::Build).Text("amount", toBuild);

@@ -42,11 +42,19 @@ class Competition final : public HudPart {
   }
 
   void RefreshDot() {
-    if (!IsLitWithoutSeason()) FetchSeasonForDot();
+    isLitWithoutSeason_ = IsLitWithoutSeason();
+    if (!isLitWithoutSeason_) FetchSeasonForDot();
     Redraw();
   }
 
   void UpdateUI() override { At(button).Show("reddot", IsLitWithoutSeason() || IsShowPVPRedPoint()); }
+
+  /// The mine's dot is lit until the barracks have trained.
+  void OnSecond() override {
+    if (IsLitWithoutSeason() != isLitWithoutSeason_) RefreshDot();
+  }
+
+  bool isLitWithoutSeason_ = false;
 };
 
 }  // namespace
