@@ -83,6 +83,10 @@ TEST_CASE_FIXTURE(PanelGame, "the pipe runs full before the new level is shown, 
   CHECK(ClosePopups() == Numbers{906});
   CHECK(CountReports() == 1);
   CHECK(CountEvents(e_event_type_player_level_up) == 1);
+
+  small::player.level = 15;  // while the connection was lost
+  PushEvent(loadingQueueFinished);
+  CHECK(panel.Text("lv_label") == "loc_hero_level(15)");
 }
 
 TEST_CASE_FIXTURE(PanelGame, "what has waited behind a window comes one by one and in its order") {

@@ -73,6 +73,8 @@ class Level final : public PlayerLevelPart {
     CatchUp();
   }
 
+  void Fetch() override { CatchUp(); }
+
   void UpdateUI() override { Text("lv_label", tr("loc_hero_level", labelLevel_)); }
 
   void AttractExperience() { host::GlobleFunc::RegisterResouceInfo(kResourceFlyItemType_exp, Node("exp_pipe")); }
