@@ -166,6 +166,7 @@ void OnGameReloadTable() {
   Unload("ct_local_title");
   LoadAfresh("ct_local_" + GetLanguageCode());
   host::DataLocal::initLocalMap();
+  RunGuarded("ct_local_title", ApplyWordWrap);
 
   LoadAfresh("ct_battle_config");
   Load("ct_windows");

@@ -5,6 +5,7 @@
 #include "host/small/files.h"
 #include "host/small/log.h"
 #include "host/small/platform.h"
+#include "host/small/screen/display.h"
 #include "host/small/td.h"
 #include "tables/ct_shop.h"
 #include "tests/support/game.h"
@@ -31,12 +32,14 @@ TEST_CASE_FIXTURE(Game, "A reload reads the texts and the battle configuration a
   CHECK(Table<ct_shop>().at(1).name == "old");
 
   host::small::PutFile("tables/ct_local_de.csv", "key,value\nloc_word,alt\n");
+  host::small::PutFile("tables/ct_local_title.csv", "type,is_word\nde,1\n");
   host::engine::Settings::setString("userLanguageKey", "de");
   host::DataLocal::SetLanguage("de");
   OnGameReloadTable();
   host::small::PutFile("tables/ct_local_de.csv", "key,value\nloc_word,neu\n");
   OnGameReloadTable();
   CHECK(tr("loc_word") == "neu");
+  CHECK(host::small::display.wrapsAtSpaces);
 }
 
 TEST_CASE_FIXTURE(Game, "A damaged game library costs the models, not the texts") {

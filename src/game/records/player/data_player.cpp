@@ -32,8 +32,11 @@ void UpdateLanguageCode(std::string_view code) {
   host::TD::unloadTable(TextTableOf(previous));
   host::TD::getTable(TextTableOf(code));
   host::DataLocal::initLocalMap();
+  ApplyWordWrap();
+}
 
-  const ct_local_title* language = Table<ct_local_title>().row(code);
+void ApplyWordWrap() {
+  const ct_local_title* language = Table<ct_local_title>().row(GetLanguageCode());
   host::engine::Label::setWordWrap(/*atSpaces=*/language && language->is_word == 1);
 }
 
