@@ -4,6 +4,7 @@
 #include "core/config_model_group.h"
 #include "core/crash_report.h"
 #include "core/network.h"
+#include "core/settings.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
@@ -13,6 +14,7 @@
 #include "host/data_building.h"
 #include "host/data_player.h"
 #include "host/globle_func.h"
+#include "host/sound.h"
 #include "protocol/module_12_building.h"
 #include "protocol/module_13_technology.h"
 #include "protocol/module_29_chat.h"
@@ -58,8 +60,14 @@ void StoreCosmeticsInUse(const PlayerInfo& info) {
   gCosmeticData.useMarchSkin = GetWornSkin(*info.curSkins, CosmeticKind::MarchSkin);
 }
 
+/// Each player has switches of his own, and the host keeps none.
+void ApplySoundSettings() {
+  host::SoundManager::OpenSound(Settings::getBool(PlayerKey("music"), true));
+  host::SoundManager::OpenEffect(Settings::getBool(PlayerKey("voice"), true));
+}
+
 void OnSummary(const Message11101& summary) {
-  gPlayerData.hasSummary = true;
+  if (!std::exchange(gPlayerData.hasSummary, true)) ApplySoundSettings();
   const PlayerInfo& info = *summary.playerInfo;
   gPlayerData.power = info.power;
   gPlayerData.maxPower = info.maxPower;

@@ -30,6 +30,11 @@ TEST_CASE_FIXTURE(Game, "a switch acts at once and is kept for its player") {
   OpenWindow(Setting);
   CHECK(Seen(Setting).Skin("switch_anim1/tick_anim") == "activation");
   CHECK_FALSE(Seen(Setting).HasButton("resolution_left"));
+  for (const int64_t id : {playerId + 1, playerId}) {
+    small::player.id = id;
+    ServerSends(11101, Message11101{});
+    CHECK(small::sounds.isMusicOn == (id != playerId));
+  }
 }
 
 TEST_CASE_FIXTURE(Game, "the resolutions go round, and any change offers to quit, once") {
