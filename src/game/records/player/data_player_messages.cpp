@@ -227,8 +227,9 @@ void IAPPushHandler(const ServerMessage& message) {
 }
 
 void AddictionPushHandler(const ServerMessage& message) {
-  if (message.IsSuccess() && message.id == MessageId::playTimeLimit)
-    OpenWindow(AddictionParams{.warning = message.As<Message21182>().warning});
+  if (!message.IsSuccess() || message.id != MessageId::playTimeLimit) return;
+  gPromptData.playTimeNotice = AddictionParams{.warning = message.As<Message21182>().warning};
+  OpenWindow(*gPromptData.playTimeNotice);
 }
 
 void TellOfFailedRequest(int64_t messageId) {

@@ -175,6 +175,15 @@ TEST_CASE_FIXTURE(PanelGame, "the tutorial swallows a level's popup and keeps th
   CHECK(ClosePopups() == Numbers{604, 977});
 }
 
+TEST_CASE_FIXTURE(PanelGame, "the notice of the playing time comes back in the next scene, until it is confirmed") {
+  ServerSends(21182, Message21182{.warning = true});
+  Enter({Panel});
+  Wait(1s);
+  Seen(WindowId::Addiction).Press("queren");
+  Wait(1s);
+  CHECK_FALSE(IsWindowShow(WindowId::Addiction));
+}
+
 TEST_CASE_FIXTURE(PanelGame, "where a rating may be asked for, the queue ends there") {
   gPromptData.openPanel = gPromptData.offersAppointmentReward = true;
   small::build.operatingSystem = "ios";

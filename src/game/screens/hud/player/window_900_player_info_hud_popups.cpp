@@ -96,6 +96,8 @@ class PopupQueue final : public HudPart {
   void OnSecond() override {
     const bool isCovered = !IsSceneView();
     if (std::exchange(wasCovered_, isCovered) && !isCovered) OpenFaceView();
+    // Only its button ends this notice, but a change of scene has closed it.
+    if (gPromptData.playTimeNotice && !IsWindowShow(WindowId::Addiction)) OpenWindow(*gPromptData.playTimeNotice);
   }
 
   /// Opens the next popup that waits, but a moment later: the window that has closed may be followed by another.

@@ -1,6 +1,7 @@
 #include "records/player/window_1002_addiction.h"
 #include "core/text/localization.h"
 #include "host/data_library.h"
+#include "records/player/data_prompt.h"
 #include "ui/window.h"
 
 namespace game {
@@ -13,7 +14,11 @@ class WindowAddiction final : public Window<AddictionParams> {
     Play("", "Error");
     Title("loc_prevent_addiction_title");
     Text("confirm_btn/btn_label", tr("loc_button_confirm"));
-    OnButton("queren", [this] { params.warning ? GoBack() : host::DataLibrary::DoExit(); });
+    OnButton("queren", [this] {
+      if (!params.warning) return host::DataLibrary::DoExit();
+      gPromptData.playTimeNotice.reset();
+      GoBack();
+    });
   }
 
  private:
