@@ -185,6 +185,8 @@ TEST_CASE_FIXTURE(Game, "the marquee puts important texts first, and makes room 
   CHECK_MESSAGE(queue.size() == 100, "a text that the table lacks neither enters nor pushes one out");
   send(important, 65);
   CHECK(queue.size() == 101);
+  ServerSends(11100, Message11100{});
+  CHECK(queue.empty());
 }
 
 TEST_CASE_FIXTURE(Game, "a delivered purchase frees the screen and gives diamonds, whatever its code and type") {

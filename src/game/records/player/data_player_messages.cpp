@@ -117,9 +117,11 @@ void OnAllianceItemAdded(const Message23360& added) {
   if (added.corpsItems) AddOneCorpsItem(*added.corpsItems);
 }
 
-void EndRebate() {
+void ForgetNews() {
+  gPlayerData.hoserRaceLamp.clear();
   gPromptData.isPayRebateOpen = gPromptData.commonClaimed = false;
   gPromptData.payRebateDiamond = 0;
+  gPromptData.playTimeNotice.reset();
 }
 
 void OnRebate(const Message21140& rebate) {
@@ -199,7 +201,7 @@ void OnBroadcast(const Message22970& message) {
 void PlayerPushHandler(const ServerMessage& message) {
   if (!message.IsSuccess()) return;
   switch (message.id) {
-    case loginBegins: return EndRebate();
+    case loginBegins: return ForgetNews();
     case MessageId::summary: return OnSummary(message.As<Message11101>());
     case MessageId::powerChanged: return OnPowerChanged(message.As<Message11181>());
     case MessageId::resourceChanged: return OnResourceChanged(message.As<Message21186>());

@@ -182,6 +182,12 @@ TEST_CASE_FIXTURE(PanelGame, "the notice of the playing time comes back in the n
   Seen(WindowId::Addiction).Press("queren");
   Wait(1s);
   CHECK_FALSE(IsWindowShow(WindowId::Addiction));
+
+  ServerSends(21182, Message21182{});
+  ServerSends(11100, Message11100{});  // a new login, perhaps on another day
+  Enter({Panel});
+  Wait(1s);
+  CHECK_FALSE(IsWindowShow(WindowId::Addiction));
 }
 
 TEST_CASE_FIXTURE(PanelGame, "where a rating may be asked for, the queue ends there") {
