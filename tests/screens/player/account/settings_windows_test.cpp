@@ -83,6 +83,15 @@ TEST_CASE_FIXTURE(Game, "a language counts when the server has it, and then the 
 
   window.Row(1).Press("duigou");
   window.Press("queren");
+  Wait(requestTimeout);
+  CloseWindow(WindowId::ChangeLanguage);
+  Answer<Protocol1109>();  // too late: the player may be in a battle
+  Wait();
+  CHECK_FALSE(LastEvent<host::event_reload_game>());
+
+  OpenWindow(WindowId::ChangeLanguage);
+  window.Row(1).Press("duigou");
+  window.Press("queren");
   CHECK(GetLanguageCode() == "en");
   CHECK(Answer<Protocol1109>().language == "de");
   Wait();

@@ -14,6 +14,7 @@ namespace {
 /// Every text on the screen was made in the old language, so the game is loaded anew.
 void RequestChangeLanguage(const std::string& code) {
   SendOnce(Protocol1109{.language = code}, [code](const auto&...) {
+    EndIfTooLate("load the game anew");
     UpdateLanguageCode(code);
     QueueEvent(host::event_reload_game{.loadNow = true});
   });
