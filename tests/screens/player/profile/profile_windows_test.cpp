@@ -49,6 +49,9 @@ TEST_CASE_FIXTURE(HudGame, "the own profile shows the experience and leads to th
   CHECK(profile.Says("Iron"));
   ServerSends(11181, Message11181{.power = 4'000});
   CHECK(profile.Says("loc_player_ce(4,000)"));
+  small::player.exp = 2'000;
+  PushEvent(host::EVENT_TYPE::e_event_ctype_refresh_maincity_ui);
+  CHECK(profile.Says("2,000/3,000"));
 }
 
 TEST_CASE_FIXTURE(HudGame, "overseas the account's buttons close up") {

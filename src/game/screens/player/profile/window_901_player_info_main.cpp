@@ -83,7 +83,8 @@ class WindowPlayerInfoMain final : public Window<PlayerInfoMainParams> {
     RedrawOn({EVENT_TYPE::e_event_type_player_head_update, EVENT_TYPE::e_event_type_player_frame_update,
               EVENT_TYPE::e_event_type_player_garrison_update, EVENT_TYPE::e_event_type_player_skin_red_point_update,
               EVENT_TYPE::e_event_type_is_has_corps_change, EVENT_TYPE::e_event_type_combat_update_push,
-              host::EVENT_TYPE::e_event_ctype_garrison_herodata_to_player});
+              host::EVENT_TYPE::e_event_ctype_garrison_herodata_to_player,
+              host::EVENT_TYPE::e_event_ctype_refresh_maincity_ui});
     OnEvent(host::EVENT_TYPE::e_event_change_name_end, [this] {
       Warn("loc_changename_succ_tips");
       Redraw();
