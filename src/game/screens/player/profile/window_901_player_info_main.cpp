@@ -1,5 +1,6 @@
 #include "shared/players/window_901_player_info_main.h"
 #include <cmath>
+#include "core/among.h"
 #include "core/config_model_group.h"
 #include "core/text/localization.h"
 #include "host/anim_node.h"
@@ -38,7 +39,7 @@ struct AccountButton {
   void (*open)();
 };
 
-/// At "account/btn_anim1" and so on.
+/// At "account/btn_anim1" and so on, unless the layout has its buttons in another order.
 constexpr AccountButton accountButtons[] = {
     {"zhanghao", "loc_control_button_account", [] { OpenWindow(WindowId::Account); }},
     {"shezhi", "loc_settings", [] { OpenWindow(WindowId::PlayerInfoSetting); }},
@@ -94,10 +95,12 @@ class WindowPlayerInfoMain final : public Window<PlayerInfoMainParams> {
  private:
   void SetUpAccountRow() {
     std::vector<bool> isShown;
-    for (const AccountButton& button : accountButtons) {
+    for (const AccountButton& usual : accountButtons) {
       const int64_t number = std::ssize(isShown) + 1;
       const std::string path = fmt::format("account/btn_anim{}", number);
       const View node = At(path);
+      const AccountButton* found = FindAmong(node.Node().buttonType, accountButtons, &AccountButton::type);
+      const AccountButton& button = found ? *found : usual;
       node.Text("btn_label", tr(button.caption));
       node.Show("reddot", false);
       OnButtonShownBy(*this, path, button.type, button.open);
