@@ -152,6 +152,11 @@ TEST_CASE_FIXTURE(HudGame,
   CHECK(window.Says("loc_overtime"));
   Wait(5s);
   CHECK_FALSE(window.Says("loc_overtime"));
+
+  CHECK(window.Shows("star_anim"));
+  gCosmeticData.useFrame.cfgId = 999;  // which the table lacks
+  OpenWindow(PlayerInfoHeadListParams{CosmeticKind::Frame});
+  CHECK_FALSE(window.Shows("star_anim"));
 }
 
 TEST_CASE_FIXTURE(HudGame, "a long list opens two rows above the one in use") {

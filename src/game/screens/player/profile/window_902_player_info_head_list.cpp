@@ -123,7 +123,8 @@ class WindowPlayerInfoHeadList final : public Window<PlayerInfoHeadListParams> {
     const CosmeticKind kind = KindOfTab(tabs_.Selected());
     Skin("", LookOf(kind).skin);
     if (kind != CosmeticKind::Head) Text("star_label", tr(LookOf(kind).starsKey, GetSkinTotalStar(kind)));
-    if (const Cosmetic* selected = Selected()) DrawSelected(*selected);
+    const Cosmetic* selected = Selected();
+    DrawSelected(selected ? *selected : Cosmetic{kind, curSelectIconId_, "", ""});
   }
 
   void OnSecond() override {
