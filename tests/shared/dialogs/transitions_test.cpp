@@ -106,7 +106,14 @@ TEST_CASE_FIXTURE(Game, "the clouds run their continuation once and stay, or cle
   CHECK_FALSE(IsWindowShow(clouds));
 }
 
-TEST_CASE_FIXTURE(Game, "the tutorial's way out lets touches through, and leads behind clouds into a new city") {
+TEST_CASE_FIXTURE(
+    Game, "the tutorial's way out ends with it, lets touches through, and leads behind clouds into a new city") {
+  small::player.isInGuide = true;
+  OpenWindow(WindowId::SkipGuide);
+  small::player.isInGuide = false;
+  Wait(1s);
+  CHECK_FALSE(IsWindowShow(WindowId::SkipGuide));
+
   OpenWindow(CustomRuleParams{});
   OpenWindow(WindowId::SkipGuide);
   TouchOutside();

@@ -18,7 +18,10 @@ class WindowSkipGuide final : public WindowBase {
     SetAcceptBackKey(false);
     Text("btn_anim/name_label", tr("loc_skip_tutorial"));
     PlaceAtEdges(*this, {"right_top"});
-    OnButton("skip", [] { host::DataPlayer::saveGuideValueToServer(host::DataPlayer::guideValueOfSkip); });
+    OnButton("skip", [this] {
+      endsWithTutorial_ = false;
+      host::DataPlayer::saveGuideValueToServer(host::DataPlayer::guideValueOfSkip);
+    });
     OnEvent(host::EVENT_TYPE::e_event_type_skip_guide, [this] {
       GoBack();
       OpenWindow(SwitchSceneCloudParams{.callBack = EnterCityAnew});
@@ -26,7 +29,13 @@ class WindowSkipGuide final : public WindowBase {
   }
 
  private:
+  void OnOpen() override { endsWithTutorial_ = host::DataPlayer::IsInGuideStatus(); }
+  void OnSecond() override {
+    if (endsWithTutorial_ && !host::DataPlayer::IsInGuideStatus()) GoBack();
+  }
   bool OnTouchBegan(Offset /*position*/) override { return false; }  // the tutorial goes on below it
+
+  bool endsWithTutorial_ = false;  // not once it was pressed: it has still to lead into the new city
 };
 
 }  // namespace
