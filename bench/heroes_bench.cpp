@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 #include "bench/roster.h"
+#include "core/network.h"
 #include "core/windows.h"
 #include "demo/app/data.h"
 #include "demo/app/players.h"
@@ -23,6 +24,7 @@ namespace {
 std::vector<HeroRecord> StartWithHeroes(int64_t count) {
   host::small::Reset();
   ResetAll();
+  LoadSchemas();
   demo::ProvideDemoData();
   demo::FillHostStores(*demo::FindPlayer(demo::firstPlayer));
 
