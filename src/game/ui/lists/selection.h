@@ -24,7 +24,7 @@ template <class Id> class Selection {
   bool Is(const Id& id) const { return id_ == id; }
   /// For Fetch. When the item has gone during a lost connection, none is selected until the player chooses one: a tap
   /// that was not answered may be repeated, and would be for the next item.
-  void EndWithItem() { endsWithItem_ = id_.has_value(); }
+  void EndWithItem(bool ends = true) { endsWithItem_ = ends && id_; }
   /// In the items that it has last followed, from 0.
   size_t Position() const { return position_; }
 

@@ -114,6 +114,25 @@ TEST_CASE_FIXTURE(BagGame, "the selection stays with its item, and the count wit
   CHECK(shown() == "1 x loc_item_name_101");
 }
 
+TEST_CASE_FIXTURE(BagGame, "a use whose reply was lost leaves no item selected that a second tap would use") {
+  for (const int64_t itemId : {101, 102}) Own(ItemOf(Resources, itemId, ItemEffect::DropBag));
+  Open();
+  Window().Press("confirm");
+  TakeRequest(Protocol3301::protocolNumber);
+  UpdatePlayerItems({{.itemId = 102, .count = 1}}, {});
+  PushEvent(loadingQueueFinished);
+  Wait(requestTimeout);
+  CHECK_FALSE(Window().Shows("resLabel"));
+  CHECK_FALSE(Window().HasButton("confirm"));
+
+  SUBCASE("until the player chooses one") { Cell(0).Press("item"); }
+  SUBCASE("until the bag is opened again") {
+    PressBackKey();
+    OpenWindow(WindowId::PlayerBag);
+  }
+  CHECK(SelectedName() == "loc_item_name_102");
+}
+
 TEST_CASE_FIXTURE(BagGame, "a touch that slips off the selected tab or cell gives it back its look") {
   Own(ItemOf(Resources, 101));
   Open();

@@ -47,6 +47,7 @@ class BagItemPage final : public Screen {
     panel_.Text("confirm_ButtonAnim/btn_label", tr("loc_bag_use"));
     panel_.OnButton("confirm", [this] { Use(); });
     count_.Set(choice_.useItemNum);
+    choice_.item.EndWithItem(false);  // nobody repeats a tap of the last opening
     grid_.ScrollTo(choice_.item.Position());
   }
 
@@ -60,13 +61,15 @@ class BagItemPage final : public Screen {
     if (selected_) UseItem(*selected_, count_.Count(), WhileOpen([this](int64_t count) { count_.Set(count); }));
   }
 
+  void Fetch() override { choice_.item.EndWithItem(); }
+
   void UpdateUI() override {
     const std::vector<BagItem> items = GetBagItems(choice_.label);
     const Selection<BagItem::Id> before = choice_.item;
     const BagItem* item = choice_.item.Follow(items, &BagItem::id);
     selected_ = item ? std::optional(*item) : std::nullopt;
     grid_.Show(items);
-    Show("resLabel", !item);
+    Show("resLabel", items.empty());
     panel_.Show("", item != nullptr);
     if (!item) return;
 
