@@ -199,6 +199,14 @@ TEST_CASE_FIXTURE(MakeGame, "a chain of remakes goes on after each animation") {
     CHECK(request.useDiamond);
     CHECK_FALSE(request.combo);
   }
+  SUBCASE("a lost connection ends it, and one tap begins it again") {
+    Wait(10s);
+    TakeRequest(Protocol3441::protocolNumber);
+    PushEvent(loadingQueueFinished);
+    Wait(requestTimeout);
+    window.Press("btn", {.id = 1});
+    CHECK(AnswerRemake(2, 2).combo);
+  }
   SUBCASE("closing ends it") {
     window.Press("back");
     Wait(10s);

@@ -39,6 +39,7 @@ class EquipRemakePage final : public WorkshopPage {
     OnButton("btn", {.count = 2, .node = "recover_btn_anim/btn_anim"},
              [this](const Button& button) { button.id == remakeButton ? RemakeOrStop() : SaveRemakeResult(); });
     OnButton("tick", {.count = 2, .node = "tick_anim"}, [this](const Button& tick) { SaveRemakeSelected(tick.id); });
+    OnEvent(loadingQueueFinished, [this] { chain_.isRunning = false; });
     RedrawOn({EVENT_TYPE::e_event_type_items_updated});
   }
 
