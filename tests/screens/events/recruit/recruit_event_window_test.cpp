@@ -67,6 +67,8 @@ TEST_CASE_FIXTURE(SSGame, "a draw needs a wish hero, and then keys unless it is 
   }
   CHECK(GetItemNum(blueItem) == 2);
   CHECK(window.Text("unbox_btn_anim1/btn_label").ends_with("{C=#ffffff}X1"));
+  ModifyItemNum(ticket, 6);  // from the mall
+  CHECK(window.Text("unbox_btn_anim2/btn_label").ends_with("{C=#ffffff}X10"));
 }
 
 TEST_CASE_FIXTURE(SSGame, "the chest opens in the colour of the award, and allows no other draw meanwhile") {

@@ -37,6 +37,9 @@ RecruitDrawPage::RecruitDrawPage(RecruitEventWindow& window, const RecruitDrawRu
     Redraw();
   });
   OnEvent(EVENT_TYPE::e_event_type_lua_view_goback, [this] { chest_.Shut(); });
+  OnEvent(EVENT_TYPE::e_event_type_items_updated, [this] {  // a whole drawing would disturb a draw
+    ShowChestPrices(*this, rules_.prices, ReadRecruitDraws(activityId).isFree);
+  });
   OnAnimationCue("box", PlayChestSound);
 }
 
