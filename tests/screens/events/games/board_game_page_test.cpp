@@ -110,6 +110,8 @@ TEST_CASE_FIXTURE(MonopolyGame, "no die is thrown before the optional cell has i
   CHECK(page.Text("turn_anim2/btn_label").ends_with("{C=#ff201a}x4"));
   page.Press("zhuandong", {.id = 2});
   CHECK(WaitingRequests().empty());
+  ModifyItemNum(goldenDie, 4);
+  CHECK(page.Text("turn_anim2/btn_label").ends_with("{C=#ffffff}x4"));
 }
 
 TEST_CASE_FIXTURE(MonopolyGame, "the roll is replayed on the old board, and the new one is drawn after the award") {

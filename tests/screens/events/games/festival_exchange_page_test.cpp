@@ -44,12 +44,15 @@ TEST_CASE_FIXTURE(ConvertShopGame, "as many can be exchanged as the bag and the 
   CHECK(dialog.residueTimes < 0);
   CHECK(dialog.goods.count == 500);
 
+  ModifyItemNum(medal, 750);  // from a shop
+  CHECK(Goods(3).Skin("btn_anim") == "green0_effect");
+
   dialog.callback(2);
   CloseWindow(hub);
   const Protocol2117 purchase = Answer<Protocol2117>({.award = Tickets(2)});
   CHECK(purchase.goodsId == 1);
   CHECK(purchase.buyCount == 2);
-  CHECK(GetItemNum(medal) == 50);
+  CHECK(GetItemNum(medal) == 800);
   CHECK(ReadActivity(eventId).exchangeShop->exchangeGoods.get(1) == 2);
 }
 

@@ -95,6 +95,7 @@ class PageMonopoly final : public DrawPage {
       if (!IsBusy()) Roll(dice.id == 1 ? oneDie : fiveDice);
     });
     OnEvent(host::EVENT_TYPE::e_event_scene_exit, [this] { remembered.unseen = won.Take(); });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // a shop may sell dice and items
   }
 
  private:

@@ -20,6 +20,7 @@ class PageConvertShop final : public ActivityPage {
     ShowCountdown("exchange_time");
     OnButton("exchange", ShowsRules("loc_exchange_shop_desc"));
     OnButton("skip", [this] { ToggleExchangeReminder(activityId, ThenRedraw()); });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // a shop may sell the currency
   }
 
  private:
