@@ -204,6 +204,8 @@ TEST_CASE_FIXTURE(RenameGame, "a later change takes diamonds") {
   Try("Alicia");
   CHECK(small::player.name == "Alice");
   small::player.diamond = 200;
+  PushEvent(EVENT_TYPE::e_event_type_items_updated);  // as after a purchase
+  CHECK(Seen(Rename).Says("{C=#ffffff}200"));
   Try("Alicia");
   CHECK(small::player.name == "Alicia");
 }

@@ -28,6 +28,7 @@ class WindowAssemblyAreaArmyList final : public TroopPopup<Window<AssemblyAreaCh
  public:
   WindowAssemblyAreaArmyList() : TroopPopup("popup_assembly_area_ordinary.ani") {
     LeadsBackTo({WindowId::AssemblyAreaChangeArmy});
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // the player may be able to pay now
     // What was missing for a training is paid in another window, or the player goes to fetch it: that is a way out also
     // while the tutorial points at a troop.
     OnEvent(host::EVENT_TYPE::e_event_soldier_message_back, [this] { Leave(); });

@@ -88,7 +88,7 @@ class WindowSoldierUpgrade final : public Window<SoldierUpgradeParams> {
       CloseWithArmory();
     });
     RedrawOn({host::EVENT_TYPE::e_event_player_data_modify, host::EVENT_TYPE::e_event_army_technology_modify,
-              EVENT_TYPE::e_event_gm_upgrade_success});
+              EVENT_TYPE::e_event_gm_upgrade_success, EVENT_TYPE::e_event_type_items_updated});
     ClosesOn(EVENT_TYPE::e_event_type_resource_not_enough_close);
   }
 

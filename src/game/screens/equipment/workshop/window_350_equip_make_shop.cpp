@@ -16,6 +16,7 @@ class EquipShopPage final : public Screen {
  public:
   explicit EquipShopPage(WindowBase& window) : Screen(window) {
     OnEvent(EVENT_TYPE::e_event_type_shop_update, [this] { LookAtShop(); });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // the player may be able to pay now
   }
 
   void Fetch() override { RequestShopList(ThenListGoods(/*fromTop=*/!isLoaded_)); }

@@ -54,7 +54,7 @@ class WindowHeroFriendship final : public Window<HeroFriendshipParams> {
     ClosesOn(EVENT_TYPE::e_event_type_resource_not_enough_close);
     OnButton("queren", [this] { Raise(); });
     OnButton("tips", {.count = ownPlace, .node = "hero_card"}, [this](const Button& card) { ShowTipOf(card.id); });
-    RedrawOn({EVENT_TYPE::e_event_type_hero_redpoint_upgrade});
+    RedrawOn({EVENT_TYPE::e_event_type_hero_redpoint_upgrade, EVENT_TYPE::e_event_type_items_updated});
   }
 
  private:

@@ -52,6 +52,7 @@ class WindowPlayerInfoChangeName final : public WindowBase {
     OnButton("xiugai", [this] { FillInRandomName(); });
     OnButton("queren", [this] { Rename(); });
     OnEvent(host::EVENT_TYPE::e_event_change_name_end, [this] { CloseAfter({}); });
+    RedrawOn({EVENT_TYPE::e_event_type_items_updated});  // the player may be able to pay now
   }
 
  private:
