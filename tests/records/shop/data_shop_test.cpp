@@ -43,6 +43,8 @@ TEST_CASE_FIXTURE(ShopGame, "each kind of unlock has its own measure") {
   CHECK(ListedIds() == Numbers{1, 2});
   GivenShops({.zoneDay = 30, .pvpTier = 2});
   CHECK(ListedIds() == Numbers{1, 2, 3});
+  gPlayerData.zoneDay = 31;
+  CHECK(ListedIds() == Numbers{1, 3});
 }
 
 TEST_CASE_FIXTURE(ShopGame, "locked goods follow those on sale, and sold-out ones come last") {

@@ -39,8 +39,8 @@ std::optional<int64_t> GetUnlockMeasure(int64_t unlock) {
   switch (unlock) {
     case ShopUnlock::HQLevel: return host::DataBuilding::GetPlayerHQLevel();
     case ShopUnlock::PlayerLevel: return host::DataPlayer::GetPlayerLevel();
-    // An event sells its goods also before the shops have come with their day.
-    case ShopUnlock::ZoneDay: return gShopData.zoneDay > 0 ? gShopData.zoneDay : gPlayerData.zoneDay;
+    // An event sells its goods also before the shops have come with the new day.
+    case ShopUnlock::ZoneDay: return std::max(gShopData.zoneDay, gPlayerData.zoneDay);
     case ShopUnlock::PvpTier: return gShopData.pvpTier;
     default: return std::nullopt;
   }
