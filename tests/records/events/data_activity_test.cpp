@@ -89,20 +89,16 @@ TEST_CASE_FIXTURE(EventGame, "a VIP level that has risen elsewhere counts from t
   CHECK(GetVipLevel() == 3);
 }
 
-TEST_CASE_FIXTURE(EventGame, "another login leaves the dot of an event whose details are there") {
+TEST_CASE_FIXTURE(EventGame, "a login lights the dots that the server names, whatever older details say") {
   GivenEvent(ActivityType::vip, {.vip = VipDetail{}});
   REQUIRE(ReadActivity(eventId).showRed);
-  for (const bool isLit : {true, false}) {
+  for (const bool isLit : {false, true}) {
     RequestActivitiesOfLogin();
-    Answer<Protocol2100>({.activities = {{.activityId = eventId, .duration = -1s},
+    Answer<Protocol2100>({.activities = {{.activityId = eventId, .duration = -1s, .showRed = isLit},
                                          {.activityId = 8, .duration = -1s, .showRed = isLit}}});
-    CHECK(ReadActivity(eventId).showRed);
+    CHECK(ReadActivity(eventId).showRed == isLit);
     CHECK(ReadActivity(8).showRed == isLit);
   }
-  gActivityData.activities.at(eventId).showRed = false;
-  RequestActivitiesOfLogin();
-  Answer<Protocol2100>({.activities = {{.activityId = eventId, .duration = -1s, .showRed = true}}});
-  CHECK(ReadActivity(eventId).showRed);
 }
 
 TEST_CASE_FIXTURE(EventGame, "every detail that the schema has is stored") {

@@ -50,13 +50,6 @@ void TakeDetailReply(int64_t askedId, const Protocol2101Reply& reply) {
   ShowAward(*fetched.circleSign->award);  // its closing fetches nothing: these details have the day already
 }
 
-/// Its dot is then worked out from them.
-bool HasDetails(const Activity& event) {
-  const ActivityRecord bare{
-      .activityId = event.activityId, .startAt = event.startAt, .duration = event.duration, .showRed = event.showRed};
-  return static_cast<const ActivityRecord&>(event) != bare;
-}
-
 /// One that is merely over stays, for a page that shows it.
 bool IsWithdrawn(const Activity& event, const Protocol2100Reply& current) {
   return GetActivityIsOpen(event.activityId) &&
@@ -99,8 +92,7 @@ void RequestActivitiesOfLogin() {
       event.startAt = announced.startAt;
       event.duration = announced.duration;
       if (event.vip) RequestActivityById(event.activityId);  // today's box may wait, and the level may have risen
-      // Details may be older than the announcement: they keep a dot that is lit, but none from being lit.
-      if (announced.showRed || !HasDetails(event)) event.showRed = announced.showRed;
+      event.showRed = announced.showRed;
     }
   });
 }
