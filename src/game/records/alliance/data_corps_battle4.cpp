@@ -64,6 +64,7 @@ void UpdateMap(const auto& map, Told told) {
 
 void RequestMap(int64_t regionId, const Action& onDone) {
   SendOnce(Protocol4700{.regionId = regionId}, [onDone](const Protocol4700Reply& reply) {
+    gCorpsBattle4Data.isFetched = true;
     UpdateMap(reply, Told::Whole);
     onDone();
   });
@@ -129,12 +130,8 @@ void Attack(int64_t pointId, int64_t targetId) {
 }  // namespace
 
 void ChooseScuffle(int64_t activityId) {
-  CorpsBattle4Store& scuffle = gCorpsBattle4Data;
-  const milliseconds startAt = ReadActivity(activityId).startAt;
-  const bool isOther = scuffle.activityId != activityId || scuffle.startAt != startAt;
-  if (isOther && scuffle.activityId != 0) scuffle = {};
-  scuffle.activityId = activityId;
-  scuffle.startAt = startAt;
+  const CorpsBattle4Store& last = gCorpsBattle4Data;
+  gCorpsBattle4Data = {.activityId = activityId, .attackList = last.attackList, .defendList = last.defendList};
 }
 
 const Activity* GetScuffleEvent() {

@@ -20,7 +20,7 @@ inline constexpr int64_t scuffleAllianceCount = 4;
 
 struct CorpsBattle4Store {
   int64_t activityId = 0;                            // whose map it is, by ChooseScuffle. 0 for the first open one
-  milliseconds startAt{};                            // of that event, whose next run has another map
+  bool isFetched = false;                            // before that, messages may have told parts of the map
   std::map<int64_t, ScuffleAllianceEntry> alliance;  // by alliance
   std::map<int64_t, ScufflePointEntry> point;        // by point; one that is missing here is free
   std::vector<int64_t> changedPoints;                // points that have changed, for the map to draw and to forget
@@ -31,7 +31,8 @@ struct CorpsBattle4Store {
 };
 extern CorpsBattle4Store& gCorpsBattle4Data;
 
-/// Whose map it is from now on. What is known of another event, or of an earlier run of this one, is forgotten.
+/// Whose map it is from now on. What is known of any is forgotten: the way there fetches it, or else the map. The
+/// formation stays, as it is sent whole: should the server refuse a look, the next change would lose the other heroes.
 void ChooseScuffle(int64_t activityId);
 /// The event whose map it is, or null once that is over.
 const Activity* GetScuffleEvent();

@@ -97,6 +97,15 @@ TEST_CASE_FIXTURE(ScuffleScreensGame,
   CHECK(WaitingRequests().empty());
 }
 
+TEST_CASE_FIXTURE(ScuffleScreensGame,
+                  "a look at the scuffle's map fetches it, also when a message has told a part of it") {
+  ChooseScuffle(EventGame::eventId);
+  ServerSends(24700, Message24700{.alliance = {{AllianceSummary{.alliId = corpsId}, 9000}}});
+  ReturnToScuffleMap();
+  Wait(100ms);
+  CHECK(Answer<Protocol4700>().regionId == region);
+}
+
 TEST_CASE_FIXTURE(ScuffleScreensGame, "a chosen skill is cast on every tapped point until the ground is tapped") {
   Enter();
   Hud().Press("skill", {.id = 2});

@@ -153,24 +153,23 @@ TEST_CASE_FIXTURE(ScufflePageGame,
   CHECK(Answer<Protocol4700>().regionId == 22);
 }
 
-TEST_CASE_FIXTURE(ScufflePageGame, "the map of a scuffle begins without the holders of the last one") {
+TEST_CASE_FIXTURE(ScufflePageGame, "the map of a scuffle begins without the holders of the last visit") {
   const ActivityRecord fight{.scrumWar = ScrumWarDetail{.state = ScrumWarState::FIGHTING}};
-  const auto countHolders = [&](int64_t event) {
-    ChooseScuffle(event);
-    return gCorpsBattle4Data.point.size();
-  };
   Announce({.activity_id = eventId - 1, .module_id = ActivityType::corpsBattle4});
   OpenPage(fight).Press("zhandou");
   Answer<Protocol4700>({.point = {{.id = 1, .occupier = ScuffleOccupier{.alliId = 7}}}});
-  CHECK(countHolders(eventId) == 1);
+  REQUIRE(gCorpsBattle4Data.point.size() == 1);
 
-  SUBCASE("of another event") { CHECK(countHolders(eventId - 1) == 0); }
-  SUBCASE("of an earlier run") {
+  int64_t event = eventId;
+  SUBCASE("to the same one") {}
+  SUBCASE("to that of another event") { event = eventId - 1; }
+  SUBCASE("to that of an earlier run") {
     Wait(lifetime);
     RequestAllActivity();
     Answer<Protocol2100>({.activities = {{.activityId = eventId, .startAt = Now(), .duration = lifetime}}});
-    CHECK(countHolders(eventId) == 0);
   }
+  ChooseScuffle(event);
+  CHECK(gCorpsBattle4Data.point.empty());
 }
 
 TEST_CASE_FIXTURE(ScufflePageGame, "the scuffle's page fetches after a sign-up, and once when its state is over") {
