@@ -52,6 +52,9 @@ TEST_CASE_FIXTURE(Season, "without attacks left, the dot stands for a reward tha
   CHECK_FALSE(IsShowPVPRedPoint());
   Fetch({.claimed = {12}, .active = 9, .attacked = 3});
   CHECK_FALSE(IsShowPVPRedPoint());
+  ServerSends(11100, Message11100{});
+  Fetch({.claimed = {11}, .active = 9, .attacked = 3});
+  CHECK(IsShowPVPRedPoint());
 }
 
 TEST_CASE_FIXTURE(Season, "a reward of the season is claimed once") {

@@ -88,8 +88,7 @@ void RequestPvpSeasonInfo(Action onDone) {
     if (!reply.season) return;
     gBattleData.pvpSeasonInfo = reply.season;
     // After a battle, a login or midnight, what was only seen is due again.
-    if (!std::exchange(gConnectionData.isSeasonKnown, true))
-      std::erase_if(gBattleData.pvpRewardState, [](const auto& reward) { return !reward.second; });
+    if (!std::exchange(gConnectionData.isSeasonKnown, true)) gBattleData.pvpRewardState.clear();
     for (const int64_t rewardId : reply.season->claimed) gBattleData.pvpRewardState[rewardId] = true;
     if (onDone) onDone();
   });
