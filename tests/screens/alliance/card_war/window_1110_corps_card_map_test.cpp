@@ -88,6 +88,7 @@ TEST_CASE_FIXTURE(CardWarScreensGame, "the card war's HUD shares its bar by the 
   CHECK(ParamsOf<ResourcesBarParams>().skinName == "rockover");
   Wait(950ms);
   CHECK(Seen(WindowId::CorpsCardClear).Text("number_label") == "loc_corps_table_round(2)");
+  CHECK_MESSAGE(host::small::TouchScreen({5, 5}).isScene, "the banner is in nobody's way");
   Wait(3s);
   CHECK_FALSE(IsWindowShow(WindowId::CorpsCardClear));
 }

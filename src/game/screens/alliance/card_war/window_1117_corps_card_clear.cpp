@@ -8,7 +8,7 @@ namespace {
 /// The banner of a new round, which passes by itself.
 class WindowCorpsCardClear final : public WindowBase {
  public:
-  WindowCorpsCardClear() : WindowBase("corps_rockover_battle_which_round_show.ani") {}
+  WindowCorpsCardClear() : WindowBase("corps_rockover_battle_which_round_show.ani") { LetTouchesThrough(); }
 
  private:
   void OnOpen() override {
