@@ -201,6 +201,16 @@ TEST_CASE_FIXTURE(RoadGame, "what belongs to a selected march is hidden with it"
   CHECK(IsNear(PlaceOf(Only(panel)), PlaceOf(Only(troop))));
 }
 
+TEST_CASE_FIXTURE(RoadGame, "the camera leaves a selected march to a player who drags the map elsewhere") {
+  PushMarches({ToTheRight(ally)});
+  Tap({10, 10});
+  small::AdvanceFrames(60);
+  small::DragScreen({300, 100}, {100, 100});
+  const double dragged = small::camera.position.x;
+  small::AdvanceFrames(60);
+  CHECK(small::camera.position.x == dragged);
+}
+
 TEST_CASE_FIXTURE(RoadGame, "the camera follows a selected march until a zoom, and a tap or the way home lets it go") {
   const SLGMarchRecord march = ToTheRight(ally);
   PushMarches({march});

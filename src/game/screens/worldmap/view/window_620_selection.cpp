@@ -43,6 +43,7 @@ SLGMapSelection::SLGMapSelection(SLGMapView& view)
   Row(panel_, *this).OnButton("btn", {.count = 2, .node = "btn/btn_anim"}, [this](const Button& button) {
     OpenOrder(button.id);
   });
+  OnEvent(host::EVENT_TYPE::e_event_scene_touch_begin, [this] { StopFollowing(); });  // or it would undo his drag
   OnEvent<SlgSelectMarch>([this](const SlgSelectMarch& chosen) {
     if (chosen.marchId > 0) SelectMarch(chosen.marchId);
   });
