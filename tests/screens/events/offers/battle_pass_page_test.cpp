@@ -106,7 +106,7 @@ TEST_CASE_FIXTURE(BattlePassGame, "new goods light the dots of the shop and of t
   areLit(false);
 }
 
-TEST_CASE_FIXTURE(BattlePassGame, "whoever scrolls the levels while the page moves in is not thrown back") {
+TEST_CASE_FIXTURE(BattlePassGame, "whoever scrolls the levels is thrown back only when another one is next") {
   std::vector<ct_activity_battle_pass_level> levels;
   for (int64_t level = 0; level < 40; ++level) levels.push_back({eventId, level, 100, "180140002,1", ""});
   GivenRows<ct_activity_battle_pass_level>(levels);
@@ -119,8 +119,11 @@ TEST_CASE_FIXTURE(BattlePassGame, "whoever scrolls the levels while the page mov
   Wait(1s);
   CHECK(list.getScrollOffset() == place);
 
-  Refetch({.battlePass = {{.level = 3, .freeAwardId = {0, 1, 2, 3}}}});
-  CHECK(list.getScrollOffset() == 3 * 56);
+  for (const double scrolled : {0, 280}) {
+    Refetch({.battlePass = {{.level = 3, .freeAwardId = {0, 1, 2, 3}}}});
+    CHECK(list.getScrollOffset() == 3 * 56 + scrolled);
+    host::small::ScrollList(list, 280);
+  }
 }
 
 TEST_CASE("only the welfare hub keeps the sub-tab of the pass, and only until it closes") {

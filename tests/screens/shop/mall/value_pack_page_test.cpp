@@ -139,7 +139,11 @@ TEST_CASE_FIXTURE(ValuePackGame, "a milestone is claimed when it is reached, and
   Piece(3).Press("prop");
   CHECK(Answer<Protocol2102>({.award = Tickets(1)}) == Protocol2102{eventId, 3});
   CloseReward(Score(186, {1, 3}));
-  CHECK(host::small::FindAll<host::GUIScrollSlider>(Page().Node("slider_reward")).at(0)->getScrollOffset() == 64);
+  host::GUIScrollSlider& bar = *host::small::FindAll<host::GUIScrollSlider>(Page().Node("slider_reward")).at(0);
+  CHECK(bar.getScrollOffset() == 64);
+  bar.setScrollOffset(20);
+  Refetch(Score(186, {1, 3}));
+  CHECK(bar.getScrollOffset() == 20);
   CHECK(Piece(3).Animation("prpo_anim") == "complete");
 
   Page().At("prop_anim").Press("prop");

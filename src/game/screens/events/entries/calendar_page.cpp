@@ -62,8 +62,6 @@ class PageCalendar final : public ActivityPage {
   explicit PageCalendar(const ActivityPageContext& page) : ActivityPage(page) {}
 
  private:
-  void OnFetched() override { bars_.ScrollToTop(); }
-
   void UpdateUI() override {
     for (int64_t ahead = 0; ahead < columns; ++ahead) {
       const timeutils::Date date = timeutils::TimeStampToUTCDate(timeutils::Now() + ahead * day);

@@ -52,7 +52,6 @@ class PageBattlePass final : public ActivityPage {
 
   /// What was gained since the player last saw this pass plays an effect, also when the hub was closed meanwhile.
   void OnFetched() override {
-    isAtPlayersLevel_ = false;
     if (!GetActivity().battlePass) return;
     BattlePassDetail& shown = gActivityData.shownBattlePass.try_emplace(activityId, Pass()).first->second;
     const bool hasRisen = Pass().level > shown.level;
@@ -98,7 +97,7 @@ class PageBattlePass final : public ActivityPage {
   void Select(int64_t tab) {
     if (tab == tab_) return;
     tab_ = tab;
-    isAtPlayersLevel_ = false;
+    levelInSight_.reset();
     chosenTab.Set(*this, tab);
     if (tab == PassTab::Shop) SeeNewGoods();
     Redraw();
@@ -128,8 +127,8 @@ class PageBattlePass final : public ActivityPage {
     for (const auto* cfg : GetBattlePassLevelCfgList(activityId)) levels.push_back({cfg, std::ssize(levels) + 1});
     const int64_t last = std::max<int64_t>(std::ssize(levels) - 1, 0);
     levels_.Show(std::move(levels));
-    if (std::exchange(isAtPlayersLevel_, true)) return;
-    levels_.ScrollTo(std::clamp<int64_t>(GetBattlePassLevelRed(activityId).value_or(Pass().level), 0, last));
+    const int64_t next = std::clamp<int64_t>(GetBattlePassLevelRed(activityId).value_or(Pass().level), 0, last);
+    if (std::exchange(levelInSight_, next) != next) levels_.ScrollTo(next);
   }
 
   void DrawLevel(const PassLevel& entry, const Row& row) {
@@ -182,7 +181,7 @@ class PageBattlePass final : public ActivityPage {
   }
 
   int64_t tab_ = PassTab::Rewards;
-  bool isAtPlayersLevel_ = false;  // from then on, the player scrolls the levels
+  std::optional<int64_t> levelInSight_;  // until another one is next, the player scrolls the levels
   List<int64_t> tabs_{
       *this,
       "slider_tag",

@@ -58,7 +58,9 @@ ScoreBarPage::ScoreBarPage(const ActivityPageContext& page, size_t& firstRow)
       bar_(*this, "slider_reward", {.row = "", .isSideways = true, .bounces = false}, &ScoreBarPage::DrawPiece,
            &ScoreBarPage::WidthOf) {}
 
-void ScoreBarPage::OnFetched() { bar_.ScrollTo(firstRow_); }
+void ScoreBarPage::OnFetched() {
+  if (std::exchange(shownFirstRow_, firstRow_) != firstRow_) bar_.ScrollTo(firstRow_);
+}
 
 void ScoreBarPage::DrawScore(int64_t score) {
   const Milestones milestones = GetPackRewardState(activityId);

@@ -28,6 +28,7 @@ class ScoreBarPage : public ActivityPage {
   void DrawMilestone(const Row& place, const ActivityGoal& milestone, const char* waitingSkin, Action onClaimed);
 
   size_t& firstRow_;
+  std::optional<size_t> shownFirstRow_;  // until the next claim, the player scrolls the bar
   List<Piece> bar_;
 };
 
