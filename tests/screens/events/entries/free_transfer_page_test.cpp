@@ -1,4 +1,5 @@
 #include "core/timeutils.h"
+#include "records/player/data_transfer_zone.h"
 #include "tests/screens/events/hubs/page_game.h"
 
 namespace game {
@@ -15,6 +16,14 @@ TEST_CASE_FIXTURE(FreeTransferGame, "the free transfer's period ends with the da
   gActivityData.activities.at(eventId).startAt = first;
   host::small::SetServerTime(first);
   CHECK(OpenPage().Says("loc_free_trans_countdown(2031/05/01-2031/05/08,6"));
+}
+
+TEST_CASE_FIXTURE(FreeTransferGame, "the servers are listed as they are during the free transfer") {
+  StandInFor(WindowId::TransferZone);
+  OpenPage().Press("queren");
+  Answer<Protocol1164>({.free = true});
+  CHECK(IsWindowShow(WindowId::TransferZone));
+  CHECK(gTransferZoneData.transferZoneFree);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
+#include "records/player/data_transfer_zone.h"
 #include "shared/dialogs/window_208_custom_rule.h"
 #include "shared/events/activity_page.h"
 
@@ -20,7 +21,7 @@ class PageTransferZone final : public ActivityPage {
           FormatActivityDay(GetActivity().startAt) + "-" + FormatActivityDay(GetActivity().EndTime());
       return tr("loc_free_trans_countdown", days, timeutils::FormatDaysAndTime(left));
     });
-    OnButton("queren", [] { OpenWindow(WindowId::TransferZone); });
+    OnButton("queren", [] { RequestTransferServerList([] { OpenWindow(WindowId::TransferZone); }); });
     OnButton("xinxi", ShowsRules("loc_free_trans_intro"));
   }
 };
