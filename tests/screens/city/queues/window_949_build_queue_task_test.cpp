@@ -69,6 +69,7 @@ TEST_CASE_FIXTURE(QueueGame, "a construction counts down, also in a queue that h
 
 TEST_CASE_FIXTURE(QueueGame, "without an armory the research leads to building one, from its level on") {
   GivenModel(BUILDING_MODEL_ID_SoldierCenter, {.unlock_level = "5"});
+  host::DataBuilding::AddPlayerBuilding(BUILDING_MODEL_ID_SoldierCenter, 1, 1);  // still in the player's hand
   Open(WindowId::BuildQueueTask).Row(5).Press("anniu");
   CHECK(LastToast() == "loc_upgradehq_unlock(5)");
   city.buildings[0].level = 5;

@@ -68,7 +68,8 @@ class BuildQueuePage final : public Screen {
       rows.push_back(QueueRow([this, queue](const Row& row) { DrawConstruction(queue, row); }));
     }
 
-    const std::vector<ZULBuilding> armories = GetBuildingsByModelID(armoryModel);
+    std::vector<ZULBuilding> armories = GetBuildingsByModelID(armoryModel);
+    std::erase_if(armories, IsBeingPlaced);
     const auto armory = armories.empty() ? std::nullopt : std::optional(armories.front());
     rows.push_back(Heading("loc_slg_queue_2", armory && armory->state != kBuildingState_Normal ? 1 : 0, 1));
     rows.push_back(QueueRow([this, armory](const Row& row) { DrawResearch(armory, row); }));
