@@ -99,8 +99,10 @@ TEST_CASE_FIXTURE(SeasonGame, "a search takes an attack, and a new day brings th
   small::player.badge = 199;
   GivenRows<ct_vip_level>({{.vip = 2, .buff = "1088,2"}, {.vip = 3, .buff = "1088,3"}});
   gPlayerData.vipLv = 2;
-  season.attacked = 7;
+  season.attacked = 9;
   const Seen seen = Open(window);
+  CHECK(seen.Text("times_label") == "loc_seasons_match_times(0)");
+  season.attacked = 7;
   CHECK(seen.Text("title_label") == "loc_season_title(1)");
   CHECK(seen.Text("military_rank/rank_label") == "loc_military_rank_2");
   CHECK(seen.Skin("btn") == "grey_kc1");

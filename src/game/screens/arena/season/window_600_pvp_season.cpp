@@ -28,7 +28,8 @@ using std::chrono::floor;
 const ct_seasons_config& Config() { return RowOrBlank<ct_seasons_config>(GetSeasonId()); }
 /// The settlement, and all the time after it.
 bool IsOver() { return timeutils::ServerTime() > GetSeasonEnds().season; }
-int64_t GetAttacksLeft() { return GetPvpAttackLimit() - GetSeason().attacked; }
+/// A lower tier may allow fewer than the player has used already.
+int64_t GetAttacksLeft() { return std::max<int64_t>(GetPvpAttackLimit() - GetSeason().attacked, 0); }
 seconds GetShieldLeft() { return timeutils::GetTimeLeft(GetSeason().protectEndTime); }
 /// The hours that an attack takes off the player's own shield.
 int64_t GetShieldCost() { return floor<std::chrono::hours>(std::max(GetSeason().protectReduceTime, 0ms)).count(); }
