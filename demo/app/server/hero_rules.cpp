@@ -1,3 +1,4 @@
+#include "codec/type_info.h"
 #include "core/tables.h"
 #include "core/timeutils.h"
 #include "demo/app/server/awards.h"
@@ -132,10 +133,13 @@ std::optional<Protocol3422Reply> Answer(const Protocol3422& request) {
 
 // What goes on from where it was
 
-/// A file always names the same new heroes. A second one of a number gets the next that is free.
+/// A file always names the same new heroes. A second one of a number gets the next that is free. The random player also
+/// forges the highest number that there is, which has no next.
 void Renumber(std::vector<HeroRecord>& heroes) {
   int64_t highest = 0;
-  for (const Hero& hero : gHeroData.heroes) highest = std::max(highest, hero.heroId);
+  for (const Hero& hero : gHeroData.heroes) {
+    if (hero.heroId < codec::largestQuantity) highest = std::max(highest, hero.heroId);
+  }
   for (HeroRecord& hero : heroes) {
     if (GetHeroDataByHeroId(hero.heroId)) hero.heroId = ++highest;
   }

@@ -32,8 +32,14 @@ using small::placement;
 constexpr int64_t noObject = -1;
 constexpr int64_t ownList = 1, othersList = 2;
 
-/// Large enough to lift the ids of buildings that are being placed above 0.
-int64_t ObjectIdOffset(int64_t gameType) { return gameType == GAME_BATTLE ? 0 : 1'000'000; }
+/// Large enough to lift the ids of buildings that are being placed above 0. The highest ids wrap around.
+uint64_t ObjectIdOffset(int64_t gameType) { return gameType == GAME_BATTLE ? 0 : 1'000'000; }
+int64_t ObjectIdOf(int64_t buildingId, int64_t gameType) {
+  return static_cast<int64_t>(static_cast<uint64_t>(buildingId) + ObjectIdOffset(gameType));
+}
+int64_t BuildingIdOf(int64_t objectId, int64_t gameType) {
+  return static_cast<int64_t>(static_cast<uint64_t>(objectId) - ObjectIdOffset(gameType));
+}
 
 double CellSize(int64_t gameType) { return gameType == GAME_BATTLE ? 1 : small::cellSize; }
 
@@ -75,7 +81,7 @@ Point OriginOf(const ZULBuilding& building) {
 void small::Select(std::optional<int64_t> buildingId) {
   if (!buildingId && !placement.selected) return;
   placement.selected = buildingId;
-  Push(event_select_build{buildingId ? *buildingId + ObjectIdOffset(GAME_CITY) : noObject});
+  Push(event_select_build{buildingId ? ObjectIdOf(*buildingId, GAME_CITY) : noObject});
 }
 
 int64_t small::BuildingIdOf(const CityObject& object) { return CityObject::State::Of(object).buildingId; }
@@ -83,7 +89,7 @@ int64_t small::BuildingIdOf(const CityObject& object) { return CityObject::State
 CityObject::CityObject(std::unique_ptr<State> state) : state_(std::move(state)) {}
 CityObject::~CityObject() = default;
 
-int64_t CityObject::GetObjID() const { return state_->buildingId + ObjectIdOffset(state_->gameType); }
+int64_t CityObject::GetObjID() const { return ObjectIdOf(state_->buildingId, state_->gameType); }
 int64_t CityObject::GetObjGID() const { return GetObjID(); }
 int64_t CityObject::GetObjectCustomType() const { return GetObjectType(); }
 bool CityObject::IsCityLayoutObject() const { return state_->gameType == GAME_CITY_LAYOUT; }
@@ -188,7 +194,7 @@ SceneGame::ObjectList SceneGame::GetObjectList(int64_t list) const {
 }
 
 std::shared_ptr<CityObject> SceneGame::GetObjectByObjID(int64_t objectId) const {
-  return objectId == noObject ? nullptr : state_->Find(objectId - ObjectIdOffset(state_->gameType));
+  return objectId == noObject ? nullptr : state_->Find(BuildingIdOf(objectId, state_->gameType));
 }
 
 std::shared_ptr<CityObject> SceneGame::GetObjectByObjType(int64_t objectType) const {
