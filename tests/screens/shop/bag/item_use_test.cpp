@@ -154,6 +154,15 @@ TEST_CASE_FIXTURE(Using, "a resource that the storage cannot hold is asked about
   CHECK(Answer<Protocol3301>() == Protocol3301{.itemId = item, .useCount = 1});
 }
 
+TEST_CASE_FIXTURE(Using, "only what the city stores has to be unlocked") {
+  player.lockedResources = {ResourceType::Diamond, ResourceType::Munition, ResourceType::Token};
+  for (const int64_t resource : player.lockedResources) {
+    Hold(ItemOf(Resources, item, resource, 10));
+    Use("9");
+    Refuse<Protocol3301>();
+  }
+}
+
 TEST_CASE_FIXTURE(Using, "a use that is refused says why, and sends nothing") {
   ct_item row = ItemOf(Other, item, ItemEffect::DropBag);
   host::small::Toast expected{.isWarning = true};

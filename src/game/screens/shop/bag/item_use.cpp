@@ -39,7 +39,7 @@ void UseResource(const BagItem& item, const ct_item& row, int64_t count) {
   if (count < GetMaxUsableNum(item)) return use();
 
   const int64_t resource = row.item_effect;
-  if (!IsPlayerResourceUnlocked(resource)) {
+  if (IsBaseResource(resource) && !IsPlayerResourceUnlocked(resource)) {
     return Inform("loc_res_unlocked_tips", Local::GetResourceNameByIcon(ToIconId(resource)));
   }
   const int64_t overflow = GetPlayerResource(resource) + row.item_para1 * count - GetPlayerMaxResource(resource);
