@@ -1,6 +1,9 @@
 #include "core/timeutils.h"
+#include "host/event_classes.h"
+#include "host/small/runtime.h"
 #include "host/small/screen/display.h"
 #include "host/small/world/world_map.h"
+#include "host/windows.h"
 #include "records/alliance/data_corps_rally.h"
 #include "records/army/data_elite_army.h"
 #include "screens/alliance/rally/rally_openers.h"
@@ -143,6 +146,19 @@ TEST_CASE_FIXTURE(RallyWindows, "a team offers what the player's role and the ra
     team.Press("queren");
     TakeRequest(request);
     small::DeliverRefusal(request, 1);
+  }
+}
+
+TEST_CASE_FIXTURE(RallyWindows, "the host opens a team for a tapped target, by either") {
+  gGVEData.rallyPointList = {{pointId, 1, Now(), Now() + 1h, rallyId}};
+  const RallyDetail rally = Rally({playerId});
+  OpenTeam(rally);
+  for (const host::event_script& target : {host::event_script{.key = pointId}, host::event_script{.rallyId = rallyId}}) {
+    CloseWindow(WindowId::CorpsGVETeamInfo);
+    small::RunTurn("a tap", [&] {
+      host::WindowManager::GetCurrentWindowManager().OpenWindow(732, host::Event::Make(target));
+    });
+    CHECK(IsWindowShow(WindowId::CorpsGVETeamInfo));
   }
 }
 

@@ -3,6 +3,7 @@
 #include "core/text/localization.h"
 #include "core/timeutils.h"
 #include "core/window_201_confirm_dialog.h"
+#include "host/event_classes.h"
 #include "records/alliance/data_corps.h"
 #include "records/player/data_visit.h"
 #include "screens/alliance/rally/rally_openers.h"
@@ -208,5 +209,10 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
 
 }  // namespace
 REGISTER_WINDOW(CorpsGVETeamInfo, WindowCorpsGVETeamInfo);
+
+CorpsGVETeamInfoParams CorpsGVETeamInfoParams::From(const host::Event& event) {
+  const auto& target = event.As<host::event_script>();
+  return {.rallyId = target.rallyId, .key = target.key > 0 ? std::optional(target.key) : std::nullopt};
+}
 
 }  // namespace game
