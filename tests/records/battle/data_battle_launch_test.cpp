@@ -178,6 +178,7 @@ TEST_CASE_FIXTURE(Launches, "wounds do not count in a trial against the own city
 TEST_CASE_FIXTURE(Launches, "a start that the server does not grant leads back to the map that was left") {
   small::worldMap.levels = {{.ctCloudId = 1, .levelName = "outpost"}};
   small::worldMap.selectedLevel = 1;
+  small::enemyCity.nextRequestGuideValue = 7;
   small::EnterScene(SCENE_WORLD_MAP);
   RequestPveStartBattle({});
   Wait(100ms);
@@ -196,6 +197,7 @@ TEST_CASE_FIXTURE(Launches, "a start that the server does not grant leads back t
   }
   Wait(100ms);
   CheckBackIn(SCENE_WORLD_MAP);
+  CHECK(small::enemyCity.nextRequestGuideValue == 7);  // the next attempt tells it again
   CheckNextBattleLoads();
 }
 

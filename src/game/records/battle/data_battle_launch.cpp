@@ -83,8 +83,10 @@ void FetchEnemy(BattleLoad& load, Protocol1500 request, const std::shared_ptr<La
     *isGranted = true;
     PushEvent(pveBattleStarted);
   };
-  const auto failUnlessGranted = [=] {
-    if (const auto running = weak.lock(); running && !*isGranted) running->Fail("the server has not granted it");
+  const auto failUnlessGranted = [=, guideValue = request.newguidevalue] {
+    if (*isGranted) return;
+    if (guideValue > 0) host::DataEnemyCity::SetNextRequestGuideValue(guideValue);  // for the next attempt
+    if (const auto running = weak.lock()) running->Fail("the server has not granted it");
   };
   AfterRequestsOf("the start of a battle", [&] { SendBattleStart(request, takeReply); }, failUnlessGranted);
 }
