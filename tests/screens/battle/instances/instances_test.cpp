@@ -212,6 +212,8 @@ TEST_CASE_FIXTURE(Levels, "a point's box stays on the screen, and attacks only w
   CHECK(box.RowCount("slider_prop") == 2);
   box.Press("zhandou");
   CHECK_FALSE(IsWindowShow(WindowId::PlayerInfoEmbattle));
+  small::worldMap.levels.at(0).perOutputType = 0;
+  CHECK_FALSE(Tap(4).Shows("res_anim"));
 
   small::worldMap.unlockedAreas = {1};
   GivenAttacker();

@@ -176,6 +176,9 @@ class PointBox final : public LevelBox {
   void DrawOutput() {
     constexpr std::array keys = {"loc_production_perhour1", "loc_production_perhour2", "loc_production_perhour3",
                                  "loc_production_perhour8"};  // by resource, from gold on
+    const bool hasOutput = level.perOutputType >= 1 && level.perOutputType <= std::ssize(keys);
+    Show("res_anim", hasOutput);
+    if (!hasOutput) return;
     Skin("res_anim", GetBattleResourceSkin(level.perOutputType));
     Text("res_anim/number_label", tr(keys.at(level.perOutputType - 1), level.perOutputNum));
   }
