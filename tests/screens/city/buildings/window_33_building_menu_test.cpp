@@ -191,9 +191,14 @@ TEST_CASE_FIXTURE(MenuGame,
   CHECK_FALSE(host::small::bridge.isBuildingMenuLocked);
 }
 
-TEST_CASE_FIXTURE(MenuGame, "the soft guide points at the button of its operation") {
-  GuideToBuildingMenu(1, host::BUILDING_MENU_OPERATION::kBuildingOperation_showUpgradeUI);
+TEST_CASE_FIXTURE(MenuGame, "the soft guide points at the button of its operation, in the menu of its building") {
   const Seen menu = Select({.modelId = tower, .level = 1});
+  city.buildings.push_back({.id = 8, .modelId = tower, .level = 1});
+  GuideToBuildingMenu(GetSceneGame()->GetObjIdByBuildId(7),
+                      host::BUILDING_MENU_OPERATION::kBuildingOperation_showUpgradeUI);
+  Tap(8);
+  CHECK_FALSE(Guide()->getFocusButtonNode());
+  Tap(7);
   CHECK(Guide()->getFocusButtonNode().get() == &menu.Node("button2"));
 }
 

@@ -211,9 +211,8 @@ class Menu final : public Screen {
 
   void PointAtGuidedOperation() {
     const UnforcedGuide& guide = gUnforcedGuideData;
-    if (!guide.isInUnforcedGuide || !guide.unforcedGuideBuildingObjId || !guide.unforcedGuideBuildingOperationType)
-      return;
-    const auto found = std::ranges::find(operations_, *guide.unforcedGuideBuildingOperationType);
+    if (!guide.isInUnforcedGuide || guide.unforcedGuideBuildingObjId != objectId_) return;
+    const auto found = std::ranges::find(operations_, guide.unforcedGuideBuildingOperationType);
     if (found != operations_.end()) FocusOneButton(At("button", found - operations_.begin() + 1));
   }
 
