@@ -77,7 +77,8 @@ int64_t getServerTime();
 void requestAllPlayerData();
 /// Ends with e_event_fetch_worldmap_done.
 void DoSyncWorldMapData();
-/// Sends the name of DataPlayer::SetLogName; success raises e_event_change_name_end.
+/// Sends the name of DataPlayer::SetLogName, unless one is on its way: the player may tap twice. Success takes the
+/// price off the diamonds, if the change was not free, and raises e_event_change_name_end.
 void requestForChangeName();
 
 }  // namespace GameNetRequest

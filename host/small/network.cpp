@@ -1,4 +1,5 @@
 #include "host/small/network.h"
+#include "host/data_library.h"
 #include "host/event.h"
 #include "host/node.h"
 #include "host/small/player.h"
@@ -17,6 +18,11 @@ void AnswerSoon(EVENT_TYPE done, std::function<void()> apply) {
     EventManager::PushEvent_Immiditly(Event::Make(done));
   });
 }
+
+struct Renaming {
+  bool isOnItsWay = false;
+};
+Renaming& renaming = small::NewState<Renaming>();
 }  // namespace
 
 void GameScriptHandler::sendRequest(std::string request, OnReply onReply) {
@@ -49,7 +55,14 @@ void GameNetRequest::DoSyncWorldMapData() {
 }
 
 void GameNetRequest::requestForChangeName() {
+  if (std::exchange(renaming.isOnItsWay, true)) return;
   AnswerSoon(EVENT_TYPE::e_event_change_name_end, [] {
+    renaming = {};
+    using ENUM_BATTLE_CONFIG_KEY::BATTLE_CONFIG_RENAME_COST_DIAMOND;
+    if (small::player.hasRenamed) {
+      DataPlayer::useDiamond(DataLibrary::getBattleConfigDataIntValue(BATTLE_CONFIG_RENAME_COST_DIAMOND));
+      EventManager::PushEvent(Event::Make(EVENT_TYPE::e_event_ctype_refresh_maincity_ui));
+    }
     small::player.name = small::player.logName;
     small::player.hasRenamed = true;
   });

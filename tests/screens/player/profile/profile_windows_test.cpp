@@ -203,11 +203,15 @@ TEST_CASE_FIXTURE(RenameGame, "a later change takes diamonds") {
   CHECK(Seen(Rename).Says("{C=#ff0000}200"));
   Try("Alicia");
   CHECK(small::player.name == "Alice");
-  small::player.diamond = 200;
+  small::player.diamond = 400;
   PushEvent(EVENT_TYPE::e_event_type_items_updated);  // as after a purchase
   CHECK(Seen(Rename).Says("{C=#ffffff}200"));
-  Try("Alicia");
+  Seen(Rename).Type("Alicia");
+  Seen(Rename).Press("queren");
+  Seen(Rename).Press("queren");
+  Wait(1s);
   CHECK(small::player.name == "Alicia");
+  CHECK(small::player.diamond == 200);
 }
 
 TEST_CASE_FIXTURE(RenameGame, "the tutorial proposes names in turn, and lets nobody leave without one") {
