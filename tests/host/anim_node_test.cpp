@@ -67,6 +67,9 @@ TEST_CASE_FIXTURE(OneLayout, "Another file replaces what a node shows, the same 
   small::Advance(1h);
   CHECK(small::DescribeTree(*root) == "bag.ani\n");
   CHECK(calls.empty());
+
+  root->changeFile("");
+  CHECK(root->getNodeByName("label") == nullptr);
 }
 
 TEST_CASE_FIXTURE(OneLayout, "The end of an animation reaches its own handler and then every layout above") {

@@ -38,6 +38,7 @@ std::shared_ptr<NEAnimNode> Grow(Size defaultSize, const LayoutNodeFacts* facts)
 
 NEAnimNode* FindOrGrow(NEAnimNode& parent, std::string_view name) {
   if (engine::Node* child = parent.getChildByName(name)) return dynamic_cast<NEAnimNode*>(child);
+  if (NEAnimNode::State::Of(parent).isEmptied) return nullptr;
   const LayoutNodeFacts* facts = FactsOf(parent, name);
   if (facts ? facts->isMissing : !small::display.growsNodes) return nullptr;
   auto child = Grow(small::display.nodeSize, facts);
@@ -107,8 +108,9 @@ std::shared_ptr<NEAnimNode> NEAnimNode::createNodeFromFile(std::string_view file
 }
 
 void NEAnimNode::changeFile(std::string_view file) {
-  if (file == state_->file) return;
+  if (file == state_->file && !file.empty()) return;
   state_->file = file;
+  state_->isEmptied = file.empty();
   state_->skin.clear();
   state_->textureName.clear();
   state_->textureIndex.reset();

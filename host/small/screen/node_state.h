@@ -38,6 +38,7 @@ struct NEAnimNode::State {
   std::string file, skin, textureName;
   Animation animation;
   std::optional<int64_t> textureIndex;
+  bool isEmptied = false;  // by changeFile(""); such a node grows no others
   bool isEnabled = true, swallowsTouches = true;
 };
 

@@ -127,7 +127,9 @@ void UpdateSkillIcon(const View& icon, const SkillIcon& skill) {
 }
 
 void UpdateHeroModelIcon(const View& view, const HeroRecord& hero, Facing facing) {
-  view.Load("", GetHeroSkinAni(hero));
+  const std::string figure = GetHeroSkinAni(hero);
+  view.Load("", figure);
+  if (figure.empty()) return;  // the tables lack what he wears
   const bool canAim = view.Node().sharedData().hasAnimationNamed("aim");
   const char* leftBottom = canAim ? "F4" : "F8";
   const char* direction = facing == Facing::RightTop ? "F0" : leftBottom;

@@ -193,7 +193,9 @@ void TroopSlotsPage::DrawBannedElite(std::string reason) {
 
 void ShowCampHeroFigure(const View& slot, const HeroRecord& hero) {
   slot.Skin("", "ordinary");
-  const View figure = slot.Load("hero_icon", GetHeroSkinAni(hero));
+  const std::string layout = GetHeroSkinAni(hero);
+  const View figure = slot.Load("hero_icon", layout);
+  if (layout.empty()) return;  // the tables lack what he wears
   const bool canRest = figure.Node().sharedData().hasAnimationNamed("zhuchengidle");
   canRest ? figure.Hold("", "zhuchengidle", 0) : figure.KeepPlaying("", "aim");
   figure.Skin("body", canRest ? "F8" : "F4");
