@@ -61,6 +61,7 @@ TEST_CASE_FIXTURE(Touches, "a button is held once, unless it is let go or its op
   }
   SUBCASE("let go") { Send(NEButtonEventTouchUpInside); }
   SUBCASE("let go elsewhere") { Send(NEButtonEventTouchUpOutside); }
+  SUBCASE("left by the finger") { Send(NEButtonEventDragExit); }
   SUBCASE("opened anew") { OpenWindow(WindowId::Task); }
   SUBCASE("its screen has gone") { part.reset(); }
   Wait(2s);

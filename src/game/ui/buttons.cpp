@@ -172,7 +172,8 @@ void ButtonTable::operator()(host::NEAnimNode& button, host::NEButtonEvent event
   if (event == host::NEButtonEvent::NEButtonEventClick && !HasHandler(node, button)) return LogUnanswered(button);
   std::vector<Handler> found;  // all before the first runs, which may take this table away
   for (const Gesture gesture : GesturesOf(event)) {
-    if (gesture == Gesture::Release) button.unschedule(holdKey);
+    // A finger that has left it, as to scroll, holds it no more.
+    if (gesture == Gesture::Release || gesture == Gesture::Exit) button.unschedule(holdKey);
     std::optional<Handler> handler = FindHandler(node, button, gesture);
     if (handler && IsAllowed(*handler, button)) found.push_back(std::move(*handler));
   }
