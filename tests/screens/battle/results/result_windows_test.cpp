@@ -244,6 +244,16 @@ TEST_CASE_FIXTURE(Results, "a result whose map is gone still leads to the city")
   CHECK(IsInScene(SCENE_MAIN_CITY));
 }
 
+TEST_CASE_FIXTURE(Results, "the arena's result says nothing of the battle before") {
+  for (const bool isWin : {true, false, true}) {
+    gHeroArenaData.battleResult = isWin;
+    OpenWindow(WindowId::HeroArenaBattleResult);
+    const Seen result(WindowId::HeroArenaBattleResult);
+    CHECK(result.Text("win_label") == (isWin ? "loc_commander_battle_atk_win" : ""));
+    CHECK(result.Text("fail_label") == (isWin ? "" : "loc_commander_battle_atk_lose"));
+  }
+}
+
 TEST_CASE_FIXTURE(Results, "the arena's result shows the score, six items at most and the heroes who fought") {
   gEmbattleData.attackList = {{1, 12}, {3, 99}, {4, 11}};
   gHeroArenaData.battleAward = {.items = std::vector(8, ItemRecord{.itemId = parts, .count = 1})};

@@ -45,8 +45,8 @@ class WindowHeroArenaBattleResult final : public WindowBase {
     const bool isWin = gHeroArenaData.battleResult;
     const Award& award = gHeroArenaData.battleAward;
     Skin("", isWin && ReportMessage::IsAllowed() ? "message" : "ordinary");
-    isWin ? Text("win_label", tr("loc_commander_battle_atk_win"))
-          : Text("fail_label", tr("loc_commander_battle_atk_lose"));
+    Text("win_label", isWin ? tr("loc_commander_battle_atk_win") : "");
+    Text("fail_label", isWin ? "" : tr("loc_commander_battle_atk_lose"));
     Text("integral_label", fmt::format("{}{}", award.exp > 0 ? "+" : "", award.exp));
     Skin("prop_anim", fmt::format("prop{}", std::min<int64_t>(std::ssize(award.items), resultItemPlaces)));
     ShowResultItems(*this, award.items, /*tipHasCount=*/true);
