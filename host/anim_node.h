@@ -14,13 +14,16 @@ class NEAnimNode : public engine::Label {
 
   static constexpr int64_t lastFrame = -1;
 
+  /// An empty name makes an empty node. The nodes of a file have the z-order 0, so what is added lies in front of them.
+  /// The anchor point of the new node is {0, 0}, whatever its size: the origin of the file stands where it is placed.
   static std::shared_ptr<NEAnimNode> createNodeFromFile(std::string_view file);
-  /// Replaces everything below the node, unless it shows that file already.
+  /// Replaces everything below the node, and forgets its skin and animation, unless it shows that file already.
   void changeFile(std::string_view file);
   /// Empty for a node that is only a part of a layout.
   const std::string& getFile() const;
   /// "a/b" is b below a below this node, "" this node. A name is a child's, or else that of a node in one of the groups
-  /// that only arrange the children. Null when the layout lacks it.
+  /// that only arrange the children; those are NEAnimNodes, too. Null when the layout lacks it: no skin or animation
+  /// takes a node away, and it stays the same object until changeFile().
   NEAnimNode* getNodeByName(std::string_view path);
 
   /// Takes the place of the running animation, whose end then never comes. One that holds stays at the frame and
@@ -42,11 +45,15 @@ class NEAnimNode : public engine::Label {
   };
   SharedData sharedData() const;
 
+  /// Whatever was set at a node outlasts skins and animations: what is hidden stays hidden, and a bar keeps its width.
+  /// But setVisible(true) brings back nothing that they leave out. With an empty name the node has no skin.
   void useSkin(std::string_view name);
   const std::string& getCurrentSkinName() const;
-  /// A node shows either an image or one of its layout's frame textures.
+  /// A node shows either an image or one of its layout's frame textures. With an empty name it shows neither:
+  /// tables lack pictures, and nodes are used again.
   void changeTextureName(std::string_view image);
   const std::string& getTextureName() const;
+  /// By the number that the file gives it, not by its place in a list: around an icon it is 100 plus the quality.
   void changeTexture(int64_t index);
   std::optional<int64_t> getTextureIndex() const;
 
@@ -59,7 +66,9 @@ class NEAnimNode : public engine::Label {
   std::string buttonType, buttonID;
   Point touchLocation;  // of a button: where on the screen its last event happened
 
-  /// For the buttons at and below the node that have no nearer one. A tap is TouchDown, TouchUpInside and Click.
+  /// For the buttons at and below the node that have no nearer one. A tap is TouchDown, TouchUpInside and Click. What a
+  /// TouchDown begins goes on until a TouchUp, so each needs one: TouchUpOutside also comes as soon as a list scrolls
+  /// with the finger, or when the system takes the touch away.
   std::function<void(NEAnimNode& button, NEButtonEvent event)> callbackButton;
   /// For the animations of this node and of every node below it, and for the cues inside them.
   std::function<void(NEAnimNode& node, std::string_view animation)> callbackAnimEnd;

@@ -28,7 +28,7 @@ std::optional<Row> GetArmyDataByGroupID(int64_t modelId, int64_t nation, int64_t
 std::optional<Row> GetSelfArmyDataByGroupID(int64_t modelId, int64_t level);
 /// The row of ct_new_army_country, which says how a troop, an elite troop or a support weapon is shown.
 std::optional<Row> GetArmyCountryData(int64_t modelId, int64_t nation);
-/// A stat of the player's troop, by ENUM_INFOTIP_TYPE; 0 for one that it lacks.
+/// One of the Stats of the player's troop; 0 for one that it lacks.
 double getArmyDataByInfoIndex(int64_t modelId, int64_t level, int64_t infoKind);
 /// The text key of a stat's name.
 std::string getInfoKeyByID(int64_t infoKind);
@@ -41,6 +41,7 @@ namespace DataSupportWeapon {
 /// The weapon's row of ct_new_weapon at that level.
 std::optional<Row> GetWeaponDataByGroupID(int64_t modelId, int64_t nation, int64_t level);
 Stats getWeaponInfoData(int64_t modelId, int64_t nation, int64_t level);
+/// 1 for one that was never raised.
 int64_t getTechnologyLevelByModelId(int64_t modelId);
 }  // namespace DataSupportWeapon
 
@@ -64,12 +65,13 @@ struct TechnologyNeeds {
 namespace DataArmyTechnology {
 /// The models whose technology is shown, in order.
 std::vector<int64_t> GetShowTechVector();
+/// 1 for one that was never raised.
 int64_t getTechnologyLevelByGroupID(int64_t modelId);
 /// A Technology_Upgrade_LimitType.
 int64_t GetTechUpgradeLimitTypeByGroupId(int64_t modelId);
 TechnologyNeeds GetTechExpData(int64_t modelId);
 void startUpgrade(int64_t modelId);
-/// At once, for diamonds.
+/// At once, for diamonds, unless one is on its way: the player may tap twice.
 void agreeDirectUpgrade(int64_t modelId);
 int64_t getDirectUpgradeCostDiamond(int64_t modelId);
 /// Finishes the running research for diamonds.

@@ -12,9 +12,12 @@
 
 namespace host {
 
-/// Values by ENUM_INFOTIP_TYPE. A stat that the thing lacks has no entry.
+/// Values by ENUM_INFOTIP_TYPE. A stat that the thing lacks has no entry. Health, damage and power are what
+/// getBuildOrArmyInfoBase and getBuildOrArmyFight answer (host/game_queries.h). None includes the bonus that
+/// getBuildOrArmyInfoBuff answers: the windows show that beside it.
 using Stats = std::map<int64_t, double>;
 
+/// A list of these names each troop once, wherever its units are.
 struct ArmyCount {
   int64_t id = 0;  // the troop's model
   int64_t count = 0;
@@ -25,10 +28,10 @@ namespace GameScriptDataCenter {
 
 /// ZULBuildingList.
 std::string GetAllBuildings();
-/// ZULBuildingList, in no promised order.
+/// ZULBuildingList, always in the same order, by which barracks keep their places on the screen.
 std::string GetBuidlingsByModelID(int64_t modelId);
 /// ZULBuilding, in place of the city's record of that id. `isOrdinary` is false only for the alliance building that was
-/// just rebuilt; the record is stored either way.
+/// just rebuilt: its object is no ruin from then on. The record is stored either way.
 void UpdateBuilding(std::string_view building, bool isOrdinary = true);
 /// ZULTechnology of the running research; an empty one when none runs.
 std::string GetCurrentTechnology();
@@ -113,8 +116,9 @@ void upgradeOneBuilding(int64_t buildingId);
 /// At once, for diamonds.
 void agreeUseDiamondToDirectUpgrade(int64_t buildingId);
 int64_t getBuildingDirectLevelUpCostDiamond(int64_t buildingId);
-/// The price of finishing a construction or an upgrade, and finishing it for that price.
+/// The price of finishing whatever the building works on, be it a training or a research.
 int64_t getBuildingOperationSpeedupDiamond(int64_t buildingId);
+/// These two finish a construction, an upgrade for that price.
 void speedupBuildOperation(int64_t buildingId);
 void speedupUpgradeOperation(int64_t buildingId);
 /// A construction, an upgrade was finished with items.
@@ -125,7 +129,8 @@ void saveBuildingDataVersion(int64_t buildingId);
 
 // Barracks
 
-/// Fills the barracks with that troop, which replaces another kind. False when the order was not taken.
+/// Fills the barracks with that troop, which replaces another kind. It costs what the player is shown: the price of the
+/// new units less that of the replaced ones, also of those in training. False when the order was not taken.
 bool trainSoldier(int64_t buildingId, int64_t armyModelId);
 /// Finishes one training, or all, for diamonds.
 void speedupTrainSoldier(int64_t buildingId);

@@ -38,7 +38,7 @@ void GameLoginRole(std::string_view action, std::string_view name, std::string_v
                    std::string_view zoneId2);
 /// For analytics.
 void GameLogAction(std::string_view action, std::string_view label);
-/// Loads the game again and logs in.
+/// Loads the game again and logs in, whatever `development` says: it is also true after a change of nation.
 void GameReload(bool development);
 /// The account service's way out.
 void GameExit();
@@ -66,7 +66,7 @@ double GetSoldierSaleValue(int64_t armyModelId);
 
 // Drawing
 
-/// Draws a troop's icon in a skin.
+/// Draws a troop's icon, whose name comes without its ".png", in a skin.
 void changeModelSkin(NEAnimNode& node, std::string_view icon, std::string_view skin = "");
 /// Colours a price.
 void setResourceRelatedLabelColor(NEAnimNode& label, bool enough);

@@ -43,7 +43,7 @@ void SetLogName(std::string_view name);
 /// A building or a technology is on its way to a level.
 bool IsLevelUpSth();
 
-// Resources, by ENUM_RSOURCE_PROP_TYPE. None falls below 0, and a gift may exceed the storage.
+// Resources, by ENUM_RSOURCE_PROP_TYPE, so also the medals. None falls below 0, and a gift may exceed the storage.
 
 /// The host's own variables, always up to date.
 extern const int64_t &gold, &wood, &oil, &iron, &diamond;
@@ -52,7 +52,7 @@ int64_t GetGold();
 int64_t GetWood();
 int64_t GetDiamond();
 int64_t GetMaxGold();
-/// 0 for a type that the host does not keep.
+/// 0 for any other type.
 int64_t GetResourceByType(int64_t resourceType);
 /// 0 for a type that has no storage.
 int64_t GetMaxResourceByType(int64_t resourceType);

@@ -40,6 +40,7 @@ bool areaIsUnlock(int64_t areaId);
 /// 0 for none.
 void SetUnlockArea(int64_t areaId);
 bool checkAreaCanAttack(int64_t areaId);
+/// Window 921 names the point by its `ownerId`, so take that as well as its `ctCloudId`.
 bool checkPointCanAttack(int64_t areaId, int64_t pointId);
 /// That row of ct_map_entity is a historic battle that is still to be won.
 bool isInCurHistoryBattle(int64_t mapEntityId);

@@ -18,13 +18,15 @@ inline constexpr int64_t kBuildingState_Build_Busy = 4;    // training, research
 /// The game layer adds its own, from 40.
 namespace BUILDING_MENU_OPERATION {
 inline constexpr int64_t kBuildingOperation_showInfo = 1;
+// Opens window 802 for the headquarters. For another building the game layer has none: a host without one of its own
+// upgrades it at once.
 inline constexpr int64_t kBuildingOperation_showUpgradeUI = 2;
 inline constexpr int64_t kBuildingOperation_cancelUpgrade = 3;
 inline constexpr int64_t kBuildingOperation_confirmBuild = 4;
 inline constexpr int64_t kBuildingOperation_cancelBuildWhenSelectPlace = 5;
 inline constexpr int64_t kBuildingOperation_cancelBuildWhenBuilding = 6;
-inline constexpr int64_t kBuildingOperation_remove = 7;  // clears an obstacle
-inline constexpr int64_t kBuildingOperation_modifyUnit = 8;
+inline constexpr int64_t kBuildingOperation_remove = 7;      // clears an obstacle, if its "hq_level" is reached
+inline constexpr int64_t kBuildingOperation_modifyUnit = 8;  // opens window 510, or 511 for barracks without a troop
 inline constexpr int64_t kBuildingOperation_training_Cancel = 9;
 inline constexpr int64_t kBuildingOperation_resource_gather = 10;
 inline constexpr int64_t kBuildingOperation_switch_patrol_ai = 11;
@@ -35,9 +37,11 @@ inline constexpr int64_t kBuildingOperation_soldierCenter_cancelUpgrade = 15;
 inline constexpr int64_t kBuildingOperation_superWeapon_switch = 16;
 inline constexpr int64_t kBuildingOperation_superWeapon_cancelSwitch = 17;
 inline constexpr int64_t kBuildingOperation_superWeapon_speedUpSwitch = 18;
+// In the layout editor it puts any building back into the store.
 inline constexpr int64_t kBuildingOperation_superWeapon_putBack = 19;
-inline constexpr int64_t kBuildingOperation_open_army_group = 20;
-inline constexpr int64_t kBuildingOperation_rebuilding = 21;    // of the alliance building
+inline constexpr int64_t kBuildingOperation_open_army_group = 20;  // the game layer has opened the alliance
+// Moves to the ruin of the alliance building and selects it. The game layer rebuilds it.
+inline constexpr int64_t kBuildingOperation_rebuilding = 21;
 inline constexpr int64_t kBuildingOperation_shape_change = 22;  // opens window 716
 }  // namespace BUILDING_MENU_OPERATION
 
@@ -330,6 +334,7 @@ inline constexpr int64_t kResourceFlyItemType_Wood = 2;
 inline constexpr int64_t kResourceFlyItemType_Oil = 3;
 inline constexpr int64_t kResourceFlyItemType_Iron = 4;
 inline constexpr int64_t kResourceFlyItemType_diamond = 11;
+// Sent by the host alone, when the player has won experience: the HUD shows it as it lands.
 inline constexpr int64_t kResourceFlyItemType_exp = 101;
 inline constexpr int64_t kResourceFlyItemType_energy = 102;  // of a battle
 }  // namespace resourceFlyItemType

@@ -12,11 +12,11 @@ namespace engine {
 class Node;
 }
 
-/// The parameter of the windows that the host opens for one thing, such as a rally point.
+/// Opens window 731 for a rally point, or 732 once a rally was called against it.
 struct event_script {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_script;
-  int64_t key = 0;
-  int64_t rallyId = 0;
+  int64_t key = 0;      // the rally point
+  int64_t rallyId = 0;  // for window 732, in place of the key
 };
 /// Opens a web page inside the game, window 998.
 struct event_web_page {
@@ -54,14 +54,15 @@ struct event_select_nation_box {
   std::string m_strMessage = {};
   Event m_pOkEvent = {};
 };
-/// The choice of a nation was confirmed; operationId is e_event_select_nation.
+/// The choice of a nation was confirmed, for window 70, which asks the server; operationId is e_event_select_nation.
 struct event_nation_message_back {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_nation_message_back;
   int64_t nationId = 0;
   int64_t operationId = 0;
   int64_t costDiamond = 0;
 };
-/// Opens the windows of a barracks (510, 511), of a troop (512) and of the armory (800); window 310 for a technology.
+/// Opens the windows of a barracks (510, 511), of a troop (512) and of the armory (800); window 310 for a technology,
+/// whose model is then m_iSoldierID.
 struct event_soldier_info {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_soldier_info;
   int64_t m_iSoldierID = 0;
@@ -107,7 +108,7 @@ struct event_army_technology_message_back {
   int64_t operationID = 0;
   int64_t soldierID = 0;
 };
-/// The same for a training; 0 and 0 for all barracks.
+/// The same for a training; 0 and 0 for all barracks. The host also pushes it when one has begun, with operationId 0.
 struct event_soldier_message_back {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_soldier_message_back;
   int64_t operationId = 0;
@@ -153,7 +154,8 @@ struct event_hero_delete_one_hero {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_hero_delete_one_hero;
   int64_t m_heroId = 0;
 };
-/// Icons of a resourceFlyItemType fly in; the value is the battle's energy; m_bFlyAtScene is true in the city.
+/// Icons of a resourceFlyItemType fly in, as many as the host likes: m_resourceNum is the amount. The value is the
+/// battle's energy; m_bFlyAtScene is true in the city, where m_StartPoint is a render position.
 struct event_fly_resource_item {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_fly_resource_item;
   int64_t m_resourceType = 0;
@@ -182,7 +184,7 @@ struct event_show_area_grid {
 /// Moves the camera; seconds; 1 position, 2 zoom, 3 both. The position is a place on the ground (x and z).
 struct event_scene_camera {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_scene_camera;
-  bool m_bInSLG = false;  // the position says how far the shared world map is shifted, instead
+  bool m_bInSLG = false;  // the position says how far the shared world map is shifted at a zoom of 1, instead
   double m_fTransitionTime = 0;
   int64_t m_nModifyFlag = 0;
   double m_fCameraZoom = 0;
@@ -219,7 +221,8 @@ struct event_trigger_layer_set_focus_arrow {
   int64_t m_arrowType = 0;
   Point m_offset = {};
 };
-/// Moves to a building of that model and selects it.
+/// Moves to a building of that model and selects it. Here and in the next two, a speed is in units of the ground a
+/// second, 0 for the usual one, and a scale of 0 leaves the zoom as it is.
 struct event_trigger_action_move_and_select_building {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_trigger_action_move_and_select_building;
   int64_t m_buildingModelId = 0;
@@ -392,6 +395,7 @@ struct event_trigger_action_move_battle_field {
   double m_speed = 0;
   int64_t m_callTriggerIndex = 0;
 };
+/// A building has reached that level, 1 by its construction; also when no tutorial runs.
 struct event_trigger_event_building_up_to_level {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_trigger_event_building_up_to_level;
   int64_t m_buildingGroupId = 0;
@@ -402,11 +406,13 @@ struct event_scene_clicked {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_scene_clicked;
   Point m_posClick = {};
 };
+/// The camera has zoomed to this SceneGame::GetCameraScale(), or a scene begins with it.
 struct event_scene_do_change_camera {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_scene_do_change_camera;
   double m_fCurScale = 0;
 };
-/// Object id of the selection, -1 for none.
+/// Object id of the selection, -1 for none. The host pushes it again when the record of the selected building has
+/// changed, so that its menu offers what can be done now.
 struct event_select_build {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_select_build;
   int64_t m_nBuildID = 0;
@@ -416,6 +422,7 @@ struct event_building_id_change {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_building_id_change;
   int64_t buildId = 0;
 };
+/// A construction has begun, and the building has its final id.
 struct event_building_net_start_building {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_building_net_start_building;
   int64_t m_buildingId = 0;
@@ -424,7 +431,7 @@ struct event_building_upgrade_start {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_building_upgrade_start;
   int64_t m_lBuildingId = 0;
 };
-/// An icon of event_fly_resource_item has landed.
+/// An icon of event_fly_resource_item has landed. Each brings the whole value.
 struct event_fly_resource_item_move_end {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_fly_resource_item_move_end;
   int64_t m_resourceType = 0;

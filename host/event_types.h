@@ -41,7 +41,7 @@ enum class EVENT_TYPE : int32_t {
   e_event_type_show_city_map,
   e_event_ctype_garrison_herodata_to_player,  // the host asks callbackGetPlayerGarrisonHeroDatas again
   e_event_type_sync_elite_data_to_c,          // the host asks callbackGetEliteArmyGrrrisonData again
-  e_event_ctype_refresh_maincity_ui,          // resources or the player have changed
+  e_event_ctype_refresh_maincity_ui,          // resources or the player have changed; the host pushes it, too
   e_event_enemy_city_data_release,            // the host drops the opponent's city
   e_event_show_area_grid,
   e_event_scene_camera,
@@ -171,9 +171,9 @@ enum class EVENT_TYPE : int32_t {
   // ends downloadResourceFiles; the game layer sends it when nothing was queued; spelt so
   e_event_resouce_download_success,
   e_event_loading_window_close,  // the loading steps are done
-  e_event_game_init,             // the scene's game object is ready
+  e_event_game_init,             // the scene's game object is ready, and its windows are open
   e_event_scene_enter,
-  e_event_scene_exit,
+  e_event_scene_exit,                        // its windows are still open
   e_event_maincity_scene_switch_head,        // arrival in the city
   e_event_worldmap_scene_switch_head,        // arrival in scene 5
   e_event_slg_scene_switch_head,             // arrival in scene 15
@@ -195,13 +195,15 @@ enum class EVENT_TYPE : int32_t {
   e_event_building_build_start,
   e_event_building_upgrade_start,
   e_event_building_upgrade_complete,
+  // a training has ended later than the building's record had said
   e_event_building_update_progress_pipe,
   e_event_build_army_group_resource_update,  // alliance building
   e_event_army_technology_modify,            // a technology level has changed
   e_event_city_layout_put_building_back,     // layout editor: a building went back into the store
-  e_event_city_layout_reset_pos,             // layout editor: the selected building goes back to its place
-  e_event_player_data_modify,
-  e_event_change_name_end,  // the rename has succeeded
+  // layout editor: the selected building may not stay where it is, and the game layer moves it back
+  e_event_city_layout_reset_pos,
+  e_event_player_data_modify,  // the player's record has changed, or a research has begun
+  e_event_change_name_end,     // the rename has succeeded
   e_event_resource_gold_reduce,
   e_event_resource_wood_reduce,
   e_event_resource_oil_reduce,
@@ -220,7 +222,8 @@ enum class EVENT_TYPE : int32_t {
   e_event_type_sdk_bind_success,  // the account is bound
 
   // Values of EVENT_TYPE that are not sent: they travel as operationId, eventId, useItemEventId or cancelEventId
-  e_event_building_message_use_item_back_to_build,  // event_building_message_back: items cover a shortage
+  // event_building_message_back: items cover a shortage, or a queue was bought; the costs are still to be taken
+  e_event_building_message_use_item_back_to_build,
   e_event_building_message_use_item_back_to_upgrade,
   e_event_building_message_back_use_diamond_to_build,  // event_building_message_back: diamonds cover it
   e_event_building_message_back_use_diamond_to_upgrade,

@@ -6,7 +6,9 @@
 
 namespace host::engine {
 
-/// A relative path is looked for in the writable directory, then among the files that come with the application.
+/// A relative path is looked for in the writable directory, then among the files that come with the application. Of
+/// those, the game layer needs "battle.bd", without which no battle starts; "cg.mp4", the opening film; and what
+/// callbackOnGameReloadTable reads.
 namespace Files {
 bool exists(std::string_view path);
 /// Where the file is; "" when there is none.

@@ -45,9 +45,11 @@ inline std::function<int64_t()> callbackMaxBuildTask;  // how many are usable
 inline std::function<int64_t()> getBuildIdleQueue;     // 1 free, 2 diamond, 3 charge queue; 1 when none is idle
 inline std::function<int64_t(int64_t buildingId)> getBuildingState;  // the queue that works on it, else the idle one
 
-// Stats of buildings (objectKind 1) and troops (2); infoKind is an ENUM_INFOTIP_TYPE
+// Stats of buildings (objectKind 1) and troops (2); infoKind is an ENUM_INFOTIP_TYPE. Here `modelId` is the row of a
+// level, in ct_new_buildings or ct_new_army, and `countryModelId` the model
 
-/// With `useTrans` the model is a shape of the alliance building, a row of ct_trans.
+/// Health or damage; 0 for any other stat. With `useTrans` the row is that of a shape of the alliance building, in
+/// ct_trans.
 inline std::function<int64_t(int64_t modelId, int64_t objectKind, bool useTrans, int64_t infoKind, int64_t buildingId,
                              int64_t countryModelId)>
     getBuildOrArmyInfoBase;

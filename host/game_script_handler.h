@@ -58,7 +58,9 @@ inline std::function<void()> callbackOnInitSelectNation;          // a new playe
 inline std::function<void()> callbackOnFirstBattle;               // starts the tutorial's defence
 inline std::function<void()> callbackOnPVEBattle;                 // of DataWorldMap::getSelectLevel()
 inline std::function<void()> callbackMainSceneOpenCloud;          // returns to the city behind the cloud
-inline std::function<void()> callbackOnClearUnforceGuide;         // forgets where the optional guide was leading
+/// The optional guide is over, say because the player has tapped elsewhere than its arrow points: forgets where it was
+/// leading.
+inline std::function<void()> callbackOnClearUnforceGuide;
 /// An action of the host's guide: 64 (a page of the building list and a building) or 65. Answers false.
 inline std::function<bool(int64_t actionId, int64_t unused, const std::vector<std::string>& arguments)>
     callbackOnTriggerAction;

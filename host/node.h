@@ -71,10 +71,11 @@ class Node : public std::enable_shared_from_this<Node> {
   void setPosition(double x, double y);
   void setPosition(Point position);
   Point getPosition() const;
-  /// In shares of the size; the node is scaled and turned around it.
+  /// In shares of the size; the node is scaled and turned around it. {0, 0} at first, but not inside a layout.
   void setAnchorPoint(double x, double y);
   void setAnchorPoint(Point anchor);
   Point getAnchorPoint() const;
+  /// The node's own picture takes it, too: so a bar is filled, and a board fits its text.
   void setContentSize(double width, double height);
   void setContentSize(Size size);
   Size getContentSize() const;
@@ -95,7 +96,7 @@ class Node : public std::enable_shared_from_this<Node> {
   Rect boundingBox() const;
 
   // Time. Nothing is called back before the next frame, and all of it ends with the node: a callback may refer to
-  // its node, and should not hold it.
+  // its node, and should not hold it. It goes on while the node is hidden.
 
   void runAction(Action action, int64_t tag = 0);
   void stopAction(int64_t tag);
@@ -114,7 +115,7 @@ class Node : public std::enable_shared_from_this<Node> {
 };
 
 /// A text, as large as it is drawn. It reads the marks {C=#RRGGBB} (colour), {T=image}, {S=size}, {W=width} (of the
-/// outline) and {N} (new line).
+/// outline) and {N} (new line). Blanks around a value don't count.
 class Label : public Node {
  public:
   struct State;
@@ -124,6 +125,8 @@ class Label : public Node {
   /// For all labels: whether a line that is full breaks at its last space rather than at any character.
   static void setWordWrap(bool atSpaces);
 
+  /// The content size becomes that of the text, also where a layout has given the node another one: what stands beside
+  /// or below a text is placed by that.
   void setString(std::string_view text);
   const std::string& getString() const;
   void setTextColor(uint32_t rgba);
@@ -135,7 +138,8 @@ class Label : public Node {
   void setWidth(double width);
   double getWidth() const;
 
-  Size m_realSize;  // of the drawn text
+  /// Of the text as it is drawn, and right as soon as that is set: labels that nobody sees measure the rows of lists.
+  Size m_realSize;
 
  private:
   const std::unique_ptr<State> state_;

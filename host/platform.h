@@ -45,7 +45,7 @@ void showLog();
 void restart();
 }  // namespace platform
 
-/// On phones.
+/// On phones. The version and the channel are set before init().
 namespace crashReporter {
 void init(std::string_view appId);
 void setVersion(std::string_view version);
@@ -70,7 +70,7 @@ std::string getCrashReportAppId();
 }  // namespace ClientVersion
 
 namespace PlatformHelper {
-/// "android", "ios" or "win".
+/// "android", "ios" or, on every desktop, "win".
 std::string getPlatform();
 /// The last part of a path or an address.
 std::string get_file_name(std::string_view path);

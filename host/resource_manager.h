@@ -12,8 +12,9 @@ std::string getDownloadPath(std::string_view folder);
 
 /// True when the file is missing or stale, and now queued.
 bool updateOptionalAsset(std::string_view file);
-/// The file is kept in the folder under the last part of its address. True when it is not there with that MD5 (with an
-/// empty one: not there at all), and now queued. Raises an error for an address that ends in no file name.
+/// The file is kept in the folder, a path that getDownloadPath() has answered, under the name that
+/// PlatformHelper::get_file_name() answers for its address. True when it is not there with that MD5 (with an empty one:
+/// not there at all), and now queued. Raises an error for an address that ends in no file name.
 bool updateUrlCachedFile(std::string_view url, std::string_view md5, std::string_view folder);
 /// Fetches what is queued. e_event_resouce_download_success follows once every file is there. When one cannot be had,
 /// or has another MD5, the queue is emptied and `onFailed` runs instead.

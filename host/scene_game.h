@@ -100,6 +100,7 @@ class SceneGame {
   void SelectBuildingByObjId(int64_t objectId);
   int64_t GetPatrolNum() const;
 
+  /// The ground, in render positions.
   Rect GetMapContentRect() const;
   /// The render position of a place on the grid, whose axes are x and z.
   Point GetRenderPosition(double x, double y, double z) const;
@@ -107,7 +108,7 @@ class SceneGame {
   Point WorldToRenderPosition(Point screenPoint) const;
   /// Larger is nearer.
   double GetCameraScale() const;
-  /// True keeps the player from panning and zooming.
+  /// True keeps the player from panning and zooming. The lock ends with the scene.
   void SetCameraInputLock(bool locked);
 
   // What the guide is doing

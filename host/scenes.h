@@ -22,7 +22,7 @@ class Scene {
   const std::shared_ptr<SceneGame>& GetGame() const;
   /// What was handed to the scene of a battle or a replay; null in other scenes.
   const std::shared_ptr<ScriptGameBattle>& GetGameBattle() const;
-  /// Into the writable directory.
+  /// Into the writable directory, where the file is when this returns: it may be shown at once.
   void TakeScreenshot(std::string_view file, Size size) const;
 
  private:
@@ -41,7 +41,7 @@ namespace SceneManager {
 
 /// The login scene.
 void ShowFirstScene();
-/// Null before the first one. Good until the next switch.
+/// Null before the first one. A new one is current before its windows open, and good until the next switch.
 const Scene* GetCurScene();
 void LoadScene(SCENE_TYPE scene);
 /// Switches to it without the loading scene. Raises an error unless LoadScene came first.
@@ -55,8 +55,9 @@ void ReplaceScene(SCENE_TYPE scene, Event event = {});
 void ReplaceSceneNotLoading(SCENE_TYPE scene, Event event = {}, bool isBehindCloud = false);
 
 inline constexpr int32_t noWaitEvent = -1;
-/// Steps run in the order in which they were queued. One is done when its event is pushed or, with noWaitEvent, when
-/// its action returns. `step` and `label` only name it, for the progress bar and the log.
+/// Steps run in the order in which they were queued. One is done when its event is pushed, which may happen while its
+/// action still runs, or, with noWaitEvent, when the action returns. `step` and `label` only name it, for the progress
+/// bar and the log.
 void PushLoadingCommand(int64_t step, std::string label, int32_t waitEvent, std::function<void()> action);
 
 }  // namespace SceneManager
@@ -64,7 +65,7 @@ void PushLoadingCommand(int64_t step, std::string label, int32_t waitEvent, std:
 namespace LoadingScene {
 /// Its windows stay while the scenes change behind them.
 WindowManager& GetWindowManager();
-/// The scene that was left.
+/// The scene that was left, and never the loading scene itself.
 SCENE_TYPE GetLastSceneID();
 /// Keeps an event_create_battle_scene for the next scene.
 void SetSaveParam(Event event);

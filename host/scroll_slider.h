@@ -29,7 +29,8 @@ class GUIScrollSlider : public engine::Node {
   /// Whether a finger that leaves the list through its top edge drags something out of it. It then scrolls no more.
   void setDragOutEnabled(bool enabled);
 
-  /// Asks for the count and the heights again and redraws the rows on the screen. The list keeps its place.
+  /// Asks for the count and the heights again and redraws the rows on the screen. The list keeps its place, and each
+  /// row its item, on which there may be a finger.
   void refresh();
   /// The same, with that row first, or as near to that as the end of the list allows.
   void jumpToRow(int64_t row);
@@ -51,13 +52,16 @@ class GUIScrollSlider : public engine::Node {
   std::function<std::shared_ptr<NEAnimNode>(GUIScrollSlider& list, int64_t prototype)> callbackCreateItemForPrototype;
   /// Instead of the three above, for rows of one kind.
   std::function<std::shared_ptr<NEAnimNode>(GUIScrollSlider& list)> callbackCreateItemForSlider;
-  /// Fills a row. The item may have shown another row before.
+  /// Fills a row, or hides its item. The item may have shown another row before.
   std::function<void(GUIScrollSlider& list, int64_t row, NEAnimNode& item)> callbackSliderUpdate;
   /// For each row on the screen after every move: where its middle is, from 0 at the list's start to 1 at its end.
   std::function<void(GUIScrollSlider& list, NEAnimNode& item, double position)> callbackSliderItemPlaced;
-  /// Asked before a drag moves the list: keeps nested lists from scrolling together.
+  /// Asked before a drag moves the list: keeps nested lists from scrolling together. The first to move keeps the drag,
+  /// so ask only those that scroll the way the finger goes.
   std::function<bool(GUIScrollSlider& list)> callbackSliderCanScroll;
+  /// The finger has moved the list. Not while it glides on by itself.
   std::function<void(GUIScrollSlider& list)> callbackSliderIsScrollingByTouch;
+  /// The finger has let go of it, or the system has taken the touch away.
   std::function<void(GUIScrollSlider& list)> callbackSliderTouchEnd;
   /// A drag out of the list: where on the screen the finger has left it, has moved to and has let go.
   std::function<void(GUIScrollSlider& list, Point location)> callbackSliderDragOutBegan, callbackSliderDragOutMoved,

@@ -66,7 +66,7 @@ class EditBox : public Node {
 
   std::function<void()> onBegin;
   std::function<void(std::string_view text)> onChanged;
-  std::function<void()> onReturn;
+  std::function<void()> onReturn;  // the editing has ended: by the return key, or as the keyboard was put away
 
  private:
   const std::unique_ptr<State> state_;
@@ -185,7 +185,8 @@ class WebView : public Node {
   const std::unique_ptr<State> state_;
 };
 
-/// Is offered every touch of the screen, one at a time, while its node is shown.
+/// Is offered the touches of the screen, one at a time, while its node is shown: all but those that something in front
+/// of it keeps, such as a window that takes touches.
 class TouchListener {
  public:
   struct State;

@@ -112,6 +112,10 @@ TEST_CASE_FIXTURE(Battle, "Destroyed buildings give three stars and the victory;
   double health = 0;
   World().apiFunction("get_entity_hp", context, [&](auto& result) { health = result.getVarFloat("__return__"); });
   CHECK(health == 70);
+  Vector place;
+  World().apiFunction("get_position", context, [&](auto& result) { place = result.getVarVector("__return__"); });
+  const Size screen = engine::Screen::visibleSize();
+  CHECK(place == Vector{.x = 4 - screen.width / 2, .y = 6 - screen.height / 2});
 
   for (const int64_t slot : {0, 0, 1, 2}) Hit(BattleList::Buildings, slot, 500);
   CHECK_FALSE(World().isEntityValid(&headquarters));

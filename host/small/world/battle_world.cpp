@@ -1,6 +1,7 @@
 /// The inputs and questions that the game layer has for a battle.
 #include <utility>
 #include "host/small/commands.h"
+#include "host/small/screen/camera.h"
 #include "host/small/world/battle_field.h"
 
 namespace host {
@@ -53,10 +54,16 @@ BattleWorld::Entities Entered(World& world, BattleList list) {
   return entered;
 }
 
+Vector PlaceFromMiddleOfScreen(const BattleEntity& entity) {
+  const Point place = small::ToScreen({entity.position.x, entity.position.z});
+  const Size screen = engine::Screen::visibleSize();
+  return {.x = place.x - screen.width / 2, .y = place.y - screen.height / 2};
+}
+
 BattleVariables::Value CallApi(std::string_view name, const GameScriptContext& context) {
   const BattleEntity* entity = context.getVarTarget(name == "get_squad_units" ? "squad" : "target");
   if (!entity) throw std::invalid_argument(fmt::format("the battle's function {} was given no entity", name));
-  if (name == "get_position") return entity->position;
+  if (name == "get_position") return PlaceFromMiddleOfScreen(*entity);
   if (name == "get_entity_hp") return entity->variables.getVarFloat("cur_hp");
   if (name != "get_squad_units") throw std::invalid_argument(fmt::format("the battle has no function {}", name));
   std::vector<const BattleEntity*> living;
