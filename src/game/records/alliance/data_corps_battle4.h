@@ -31,8 +31,8 @@ struct CorpsBattle4Store {
 };
 extern CorpsBattle4Store& gCorpsBattle4Data;
 
-/// Whose map it is from now on. What is known of any is forgotten: the way there fetches it, or else the map. The
-/// formation stays, as it is sent whole: should the server refuse a look, the next change would lose the other heroes.
+/// Whose map it is from now on. Nothing of an earlier visit stays, as each one fetches the map anew. Only the formation
+/// does: it is always saved whole, so without it a change after a refused fetch would lose the other heroes.
 void ChooseScuffle(int64_t activityId);
 /// The event whose map it is, or null once that is over.
 const Activity* GetScuffleEvent();
@@ -49,7 +49,7 @@ std::vector<const ct_activity_corps_scrum_rank*> GetScuffleRewards();
 
 /// Enters the map to fight. Without an alliance, or when the event is over, a toast says so and `onRefused` runs.
 void EnterCorpBattle4Map(Action onRefused = {});
-/// Goes to the map as the record has it: for a look before the fight, and back from a scouted base.
+/// Goes to the map for a look before the fight. Its window fetches it.
 void ReturnToScuffleMap();
 
 // Requests

@@ -149,7 +149,7 @@ TEST_CASE_FIXTURE(RallyWindows, "a team offers what the player's role and the ra
   }
 }
 
-TEST_CASE_FIXTURE(RallyWindows, "the host opens a team for a tapped target, by either") {
+TEST_CASE_FIXTURE(RallyWindows, "the host opens the team of a tapped target by the target or by its rally") {
   gGVEData.rallyPointList = {{pointId, 1, Now(), Now() + 1h, rallyId}};
   const RallyDetail rally = Rally({playerId});
   OpenTeam(rally);
