@@ -189,6 +189,8 @@ TEST_CASE_FIXTURE(WarMapGame, "the point that the troop has reached opens, unles
   Tell(Staying(1, 3));
   CHECK(WaitingRequests().empty());
   CloseWindow(WindowId::Chat);
+  StandInFor(WindowId::UpdatePlayerFight);
+  OpenWindow(WindowId::UpdatePlayerFight);  // a banner, which passes by itself
   Tell(Staying(3, 5));
   CHECK(WaitingRequests() == Numbers{4213});
 }

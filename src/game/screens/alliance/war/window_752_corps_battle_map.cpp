@@ -55,9 +55,9 @@ void MoveCamera(Offset target, CameraSetting zoom, double time) {
 
 void TellCameraMoves(bool moves) { PushEvent(host::event_set_corps_battle_camera_move{moves}); }
 
-/// Nothing lies above the map but what always does.
+/// Nothing lies above the map but what always does, or passes by itself.
 bool IsMapInSight() {
-  return std::ranges::all_of(GetCoveringWindows(), [](WindowId window) {
+  return std::ranges::all_of(GetPlayerPlace().windows, [](WindowId window) {
     return window == WindowId::ResourcesBar || window == WindowId::ChatPreview;
   });
 }
