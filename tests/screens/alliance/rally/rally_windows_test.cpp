@@ -162,6 +162,17 @@ TEST_CASE_FIXTURE(RallyWindows, "the host opens the team of a tapped target by t
   }
 }
 
+TEST_CASE_FIXTURE(RallyWindows, "a team that nobody has fetched fetches itself") {
+  gGVEData.rallyPointList = {{pointId, 1, Now(), Now() + 1h, rallyId}};
+  CorpsGVETeamInfoParams params{rallyId};
+  SUBCASE("by its rally") {}
+  SUBCASE("by its target") { params = {.key = pointId}; }
+  const Seen team = Open(params);
+  CHECK(Answer<Protocol1852>({Rally({carol, playerId})}).rallyId == rallyId);
+  CHECK(team.Text("muster_label") == "loc_gve_members_num(2,3)");
+  CHECK(team.Animation() == "Push");
+}
+
 TEST_CASE_FIXTURE(RallyWindows, "after a lost connection, a rally is shown as it has become, or no more") {
   gGVEData.myJoinRallyIds = {rallyId};
   const Seen team = OpenTeam(Rally({carol, playerId}));

@@ -88,9 +88,10 @@ class WindowCorpsGVETeamInfo final : public Window<CorpsGVETeamInfoParams> {
     hasStartedFight_ = false;
     slots_.ScrollToTop();
     Text("muster_time", "");  // it keeps its last text, which must not be another rally's
-    if (point) RequestRallyDetailData(rallyId_, ThenReadDetail());
     ReadDetail();
-    if (detail_) Play("", "Push");
+    const bool isUnknown = !detail_ && rallyId_ != 0;  // the host, unlike our own windows, does not fetch it first
+    if (point || isUnknown) RequestRallyDetailData(rallyId_, ThenReadDetail());
+    Play("", "Push");
   }
 
   void Fetch() override {  // the loading queue has fetched the rallies
