@@ -42,7 +42,6 @@ void UpdatePvpAttackedList(const Message11560& message) {
 void UpdatePvpTier(const Message21561& change) {
   if (change.fromSeasonId && change.toSeasonId && change.fromSeasonId != change.toSeasonId) {
     gBattleData.pvpSeasonResult = true;
-    gBattleData.pvpIsTier = false;  // it was one of the last season
     gBattleData.pvpFromSeasonId = *change.fromSeasonId;
     gBattleData.pvpToSeasonId = *change.toSeasonId;
     gBattleData.pvpFromSeasonTier = change.fromTier;

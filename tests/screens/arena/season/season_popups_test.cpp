@@ -85,8 +85,9 @@ TEST_CASE_FIXTURE(SeasonGame, "a list stays where the player reads it when a los
   CHECK(GetScrollOffset(slider) == 80);
 }
 
-TEST_CASE_FIXTURE(SeasonGame, "a change of tier is told after the season has opened") {
+TEST_CASE_FIXTURE(SeasonGame, "a change of tier is told when the season opens, also after a new one has begun") {
   ServerSends(21561, Message21561{.fromTier = 6, .toTier = 5});
+  ServerSends(21561, Message21561{.fromSeasonId = 9, .toSeasonId = 1, .fromTier = 5, .toTier = 3});
   Open(WindowId::PvpSeason);
   Wait(20ms);
   const Seen notice(WindowId::PvpTierChange);
@@ -99,9 +100,7 @@ TEST_CASE_FIXTURE(SeasonGame, "a change of tier is told after the season has ope
 }
 
 TEST_CASE_FIXTURE(SeasonGame, "the last season's result leads to the new one's hero, who has to be watched") {
-  ServerSends(21561, Message21561{.fromTier = 19, .toTier = 20});
   ServerSends(21561, Message21561{.fromSeasonId = 9, .toSeasonId = 1, .fromTier = 20, .toTier = 15});
-  CHECK_FALSE(gBattleData.pvpIsTier);
   ServerSends(21561, Message21561{.fromTier = 15, .toTier = 14});
   const Seen result = Open(WindowId::PvpSeasonResult);
   CHECK(result.Picture("last_rank_icon") == "20.png");
