@@ -210,11 +210,16 @@ TEST_CASE_FIXTURE(ChatGame, "a conversation leads back to its place in the list"
     Arrives(privateChannel, Said(fmt::format("<{}>", partner)), partner);
   const Seen chat = Open(ChatParams{.room = {CHAT_TYPE::private_}});
   TakeRequest(2903);
-  chat.Row(15).Press("btn");
-  Answer<Protocol2904>();
-  Answer<Protocol2900>();
-  CHECK(chat.Skin() == "private_word");
-  chat.Press("fanhui");
+  const auto readAndGoBack = [&](int64_t row) {
+    chat.Row(row).Press("btn");
+    Answer<Protocol2904>();
+    Answer<Protocol2900>();
+    CHECK(chat.Skin() == "private_word");
+    chat.Press("fanhui");
+  };
+  readAndGoBack(2);
+  CHECK(chat.Says("<1>"));
+  readAndGoBack(15);
   CHECK(chat.Says("<16>"));
 }
 

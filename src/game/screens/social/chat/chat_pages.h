@@ -15,8 +15,8 @@ struct ChatListLinks {
 
 std::shared_ptr<Screen> MakeChatMessagePage(WindowBase& window, const ChatRoom& room);
 std::shared_ptr<Screen> MakeShieldListPage(WindowBase& window);
-/// Begins at the conversation with `lastPartnerId`, if there is one.
-std::shared_ptr<Screen> MakePrivateListPage(WindowBase& window, ChatListLinks links, int64_t lastPartnerId);
+/// `offset` is how far the list is scrolled at first.
+std::shared_ptr<Screen> MakePrivateListPage(WindowBase& window, ChatListLinks links, double offset);
 std::shared_ptr<Screen> MakeTransferApplyPage(WindowBase& window, ChatListLinks links);    // the player's applications
 std::shared_ptr<Screen> MakeTransferApprovePage(WindowBase& window, ChatListLinks links);  // those of others
 

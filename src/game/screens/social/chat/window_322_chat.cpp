@@ -1,4 +1,5 @@
 #include "records/social/window_322_chat.h"
+#include <utility>
 #include "core/among.h"
 #include "core/jump_func.h"
 #include "records/alliance/data_corps.h"
@@ -7,6 +8,7 @@
 #include "screens/social/chat/chat_input.h"
 #include "screens/social/chat/chat_pages.h"
 #include "ui/controls/tabs.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -116,6 +118,7 @@ class WindowChat final : public Window<ChatParams> {
     showsNotices_ = params.showCorpsNotice;
     showsBlocked_ = false;
     migrationChatId_ = 0;
+    listOffset_ = 0;
     content_ = {};
     tab_ = Tab::World;
     GoToChannel(room.channelType);
@@ -197,7 +200,7 @@ class WindowChat final : public Window<ChatParams> {
       case Content::Notices: return MakeCorpsNoticePage(*this);
       case Content::Applications: return MakeTransferApplyPage(*this, links);
       case Content::Votes: return MakeTransferApprovePage(*this, links);
-      case Content::Conversations: return MakePrivateListPage(*this, links, content_.room.targetId);
+      case Content::Conversations: return MakePrivateListPage(*this, links, std::exchange(listOffset_, 0));
       case Content::Blocked: return MakeShieldListPage(*this);
     }
     return nullptr;
@@ -273,6 +276,7 @@ class WindowChat final : public Window<ChatParams> {
   }
 
   void ShowPartner(int64_t partnerId) {
+    if (content_.kind == Content::Conversations) listOffset_ = GetScrollOffset(At("slider_private_list"));
     GoToChannel(CHAT_TYPE::private_);
     partnerId_ = partnerId;
     Refresh();
@@ -328,6 +332,7 @@ class WindowChat final : public Window<ChatParams> {
   bool showsNotices_ = false;    // on the alliance's tab
   bool showsBlocked_ = false;    // in place of any tab's page
   Content content_;              // of the page
+  double listOffset_ = 0;        // of the private tab's list, when the player left it for a conversation
 };
 
 void OpenAtChannel(int64_t channel) { OpenWindow(ChatParams{.room = {channel}}); }

@@ -21,10 +21,10 @@ void DrawPartnerHead(const PlayerWithAlliance& partner, const View& head) {
 /// The private conversations, the one with the newest message first.
 class PrivateListPage final : public Screen {
  public:
-  PrivateListPage(WindowBase& window, ChatListLinks links, int64_t lastPartnerId)
-      : Screen(window), links_(std::move(links)), lastPartnerId_(lastPartnerId) {
+  PrivateListPage(WindowBase& window, ChatListLinks links, double offset) : Screen(window), links_(std::move(links)) {
     Skin("", "private_list");
     Text("private_list_label", tr("loc_1v1_chat_list"));
+    list_.ScrollTo(static_cast<size_t>(std::max(offset, 0.0) / rowLayout.rowHeight));
     RedrawOn({EVENT_TYPE::e_event_type_chat_add_one_msg, EVENT_TYPE::e_event_type_update_private_chat_red_point});
   }
 
@@ -34,8 +34,6 @@ class PrivateListPage final : public Screen {
     for (const auto& [partnerId, conversation] : gChatData.privateChatList) conversations.push_back(conversation);
     std::ranges::stable_sort(conversations, std::greater{},
                              [](const PrivateChatEntry& entry) { return entry.lastMsg->baseChat->sendTime; });
-    const auto first = std::ranges::find(conversations, std::exchange(lastPartnerId_, 0), &PrivateChatEntry::targetId);
-    if (first != conversations.end()) list_.ScrollTo(first - conversations.begin());
     list_.Show(std::move(conversations));
   }
 
@@ -69,7 +67,6 @@ class PrivateListPage final : public Screen {
   }
 
   const ChatListLinks links_;
-  int64_t lastPartnerId_;  // until the first drawing
   List<PrivateChatEntry> list_{*this, "slider_private_list", rowLayout, &PrivateListPage::DrawConversation};
 };
 
@@ -110,8 +107,8 @@ class ShieldListPage final : public Screen {
 
 }  // namespace
 
-std::shared_ptr<Screen> MakePrivateListPage(WindowBase& window, ChatListLinks links, int64_t lastPartnerId) {
-  return std::make_shared<PrivateListPage>(window, std::move(links), lastPartnerId);
+std::shared_ptr<Screen> MakePrivateListPage(WindowBase& window, ChatListLinks links, double offset) {
+  return std::make_shared<PrivateListPage>(window, std::move(links), offset);
 }
 
 std::shared_ptr<Screen> MakeShieldListPage(WindowBase& window) { return std::make_shared<ShieldListPage>(window); }
