@@ -58,15 +58,13 @@ TEST_CASE_FIXTURE(Rallies, "a rally is news when a message first tells of it, to
   CHECK_FALSE(GetRallyDataById(other));
 
   int64_t unread = 0;
-  RallyDetail rally = Rally(other);
   SUBCASE("he could") { unread = 1; }
-  SUBCASE("he leads it") { rally.rally.edit().initiator = PlayerSummary{.playerId = playerId}; }
   SUBCASE("no reward is left") { gGVEData.todayRewardRemain = 0; }
   SUBCASE("he is in as many as he may") { gGVEData.myJoinRallyIds = {joined, 700}; }
   SUBCASE("rallies are locked") {
     GivenRows<ct_function_unlock>({{.ID = FUNC_UNLOCK_TYPE::corpsAssemble, .unlock = 1, .unlock_para = 99, .open = 1}});
   }
-  Tell(rally);
+  Tell(Rally(other));
   Tell(Rally(joined, Muster, {carol, playerId, dmitri}));
   CHECK(EventsAmong(news) == news);
   CHECK(CountEvents(e_event_type_gve_update_rally_detail) == 1);

@@ -25,7 +25,7 @@ void StoreInList(const RallySummary& rally) {
     return PushEvent(EVENT_TYPE::e_event_type_gve_update_rally_detail);
   }
   gGVEData.rallyList.push_back(rally);
-  if (IsWorthJoining() && !LeadsRally(rally)) gGVEData.notReadRallyIdList.push_back(rally.rallyId);
+  if (IsWorthJoining()) gGVEData.notReadRallyIdList.push_back(rally.rallyId);
   PushEvent(EVENT_TYPE::e_event_type_gve_rally_add_new_rally);
   PushEvent(EVENT_TYPE::e_event_type_gve_rally_update_not_read_rally_num);
 }
