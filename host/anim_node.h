@@ -67,8 +67,8 @@ class NEAnimNode : public engine::Label {
   Point touchLocation;  // of a button: where on the screen its last event happened
 
   /// For the buttons at and below the node that have no nearer one. A tap is TouchDown, TouchUpInside and Click. What a
-  /// TouchDown begins goes on until a TouchUp, so each needs one: TouchUpOutside also comes as soon as a list scrolls
-  /// with the finger, or when the system takes the touch away.
+  /// TouchDown begins goes on until a TouchUp, so each needs one: TouchUpOutside when the finger is lifted elsewhere
+  /// or has scrolled a list, and when the system takes the touch away.
   std::function<void(NEAnimNode& button, NEButtonEvent event)> callbackButton;
   /// For the animations of this node and of every node below it, and for the cues inside them.
   std::function<void(NEAnimNode& node, std::string_view animation)> callbackAnimEnd;

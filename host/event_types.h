@@ -195,7 +195,7 @@ enum class EVENT_TYPE : int32_t {
   e_event_building_build_start,
   e_event_building_upgrade_start,
   e_event_building_upgrade_complete,
-  // a training has ended later than the building's record had said
+  // work in a building was sped up, or a training has ended later than the building's record had said
   e_event_building_update_progress_pipe,
   e_event_build_army_group_resource_update,  // alliance building
   e_event_army_technology_modify,            // a technology level has changed
