@@ -221,6 +221,12 @@ TEST_CASE_FIXTURE(ChatGame, "a conversation leads back to its place in the list"
   CHECK(chat.Says("<1>"));
   readAndGoBack(15);
   CHECK(chat.Says("<16>"));
+
+  const auto list = [&] { return View(chat.Node("slider_private_list")); };
+  ListAt(list()).setScrollOffset(20 * 64);
+  const double end = GetScrollOffset(list());
+  readAndGoBack(19);
+  CHECK(GetScrollOffset(list()) == end);
 }
 
 TEST_CASE_FIXTURE(ChatGame, "an open conversation fetches what was said while the connection was lost") {

@@ -1,11 +1,14 @@
+#include <utility>
 #include "core/own_player.h"
 #include "core/window_201_confirm_dialog.h"
+#include "host/scroll_slider.h"
 #include "screens/social/chat/chat_actions.h"
 #include "screens/social/chat/chat_pages.h"
 #include "screens/social/chat/chat_text.h"
 #include "shared/players/player_icons.h"
 #include "ui/controls/tabs.h"
 #include "ui/lists/list.h"
+#include "ui/lists/list_scroll.h"
 
 namespace game {
 namespace {
@@ -21,10 +24,10 @@ void DrawPartnerHead(const PlayerWithAlliance& partner, const View& head) {
 /// The private conversations, the one with the newest message first.
 class PrivateListPage final : public Screen {
  public:
-  PrivateListPage(WindowBase& window, ChatListLinks links, double offset) : Screen(window), links_(std::move(links)) {
+  PrivateListPage(WindowBase& window, ChatListLinks links, double offset)
+      : Screen(window), links_(std::move(links)), offset_(offset) {
     Skin("", "private_list");
     Text("private_list_label", tr("loc_1v1_chat_list"));
-    list_.ScrollTo(static_cast<size_t>(std::max(offset, 0.0) / rowLayout.rowHeight));
     RedrawOn({EVENT_TYPE::e_event_type_chat_add_one_msg, EVENT_TYPE::e_event_type_update_private_chat_red_point});
   }
 
@@ -35,6 +38,7 @@ class PrivateListPage final : public Screen {
     std::ranges::stable_sort(conversations, std::greater{},
                              [](const PrivateChatEntry& entry) { return entry.lastMsg->baseChat->sendTime; });
     list_.Show(std::move(conversations));
+    if (offset_ > 0) ListAt(At("slider_private_list")).setScrollOffset(std::exchange(offset_, 0));
   }
 
   void DrawConversation(const PrivateChatEntry& conversation, const Row& row) {
@@ -67,6 +71,7 @@ class PrivateListPage final : public Screen {
   }
 
   const ChatListLinks links_;
+  double offset_;  // until the first drawing
   List<PrivateChatEntry> list_{*this, "slider_private_list", rowLayout, &PrivateListPage::DrawConversation};
 };
 
