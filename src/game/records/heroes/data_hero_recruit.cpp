@@ -7,6 +7,7 @@
 #include "core/tables.h"
 #include "core/text/stringutils.h"
 #include "core/timeutils.h"
+#include "host/platform.h"
 #include "records/heroes/data_hero.h"
 #include "records/player/data_award.h"
 #include "records/player/data_function_unlock.h"
@@ -19,12 +20,18 @@
 namespace game {
 namespace {
 
+/// Pools name local dates, but open by the device's date in UTC.
+seconds PoolClock() {
+  const auto device = std::chrono::floor<seconds>(milliseconds(host::platform::deviceTime()));
+  return timeutils::DateToTimeStamp(timeutils::TimeStampToUTCDate(device));
+}
+
 bool IsOpen(const ct_hero_recruit& pool) {
   if (pool.id == RecruitPool::SS) return IsFuncOpen(FUNC_UNLOCK_TYPE::funcSS);
   if (pool.id == RecruitPool::SSS) return IsFuncOpen(FUNC_UNLOCK_TYPE::funcSSS);
   if (pool.id < RecruitPool::Common || pool.id > RecruitPool::Event) return false;
   if (pool.start_date == "0") return true;
-  const seconds now = timeutils::Now();
+  const seconds now = PoolClock();
   return timeutils::ToUnixTimeStamp(pool.start_date) <= now && now <= timeutils::ToUnixTimeStamp(pool.over_date);
 }
 

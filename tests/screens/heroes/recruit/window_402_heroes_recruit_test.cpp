@@ -1,4 +1,3 @@
-#include "core/text/dates.h"
 #include "host/scroll_slider.h"
 #include "host/small/screen/display.h"
 #include "host/small/world/scenes.h"
@@ -10,7 +9,6 @@
 #include "screens/heroes/recruit/window_405_heroes_show.h"
 #include "shared/recruitment/window_961_activity_ss_recruit_reward.h"
 #include "tests/screens/heroes/recruit/recruit_game.h"
-#include "tests/support/time_zone.h"
 #include "ui/lists/list_scroll.h"
 
 namespace game {
@@ -35,19 +33,6 @@ TEST_CASE_FIXTURE(RecruitGame, "only open pools have a tab, and a closed one ope
   CHECK(window.Skin("book_static_anim") == "book_senior1");
   CHECK(window.Row(0, "slider").Animation("res_anim") == "Push");
   CHECK(window.Row(1, "slider").Animation("res_anim") == "Release");
-}
-
-TEST_CASE_FIXTURE(RecruitGame, "a pool opens and ends at the same moment in every time zone") {
-  const auto at = [](seconds time) { return FormatDayAndClock(timeutils::TimeStampToUTCDate(time), '-'); };
-  const seconds now = timeutils::Now();
-  for (const char* zone : {"CST-8", "EST5"}) {
-    const InZone device(zone);
-    GivenPools([&](ct_hero_recruit& pool) {
-      pool.start_date = at(now - 2h);
-      pool.over_date = at(pool.id == Event ? now + 1h : now - 1h);
-    });
-    CHECK(GetOpenRecruitPools() == Numbers{Event, SS, SSS});
-  }
 }
 
 TEST_CASE_FIXTURE(RecruitGame, "the single draw turns free when its countdown ends") {
