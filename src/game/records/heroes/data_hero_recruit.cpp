@@ -20,7 +20,8 @@
 namespace game {
 namespace {
 
-/// Pools name local dates, but open by the device's date in UTC.
+/// The device's time, less its zone's offset: at UTC+8, a pool opens and ends eight hours after its dates, which are in
+/// UTC. The tables may be written for that.
 seconds PoolClock() {
   const auto device = std::chrono::floor<seconds>(milliseconds(host::platform::deviceTime()));
   return timeutils::DateToTimeStamp(timeutils::TimeStampToUTCDate(device));
