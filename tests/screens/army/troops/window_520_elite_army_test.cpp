@@ -5,6 +5,7 @@
 #include "records/player/data_item.h"
 #include "screens/army/troops/window_520_elite_army_list.h"
 #include "screens/army/troops/window_522_elite_army_upgrade.h"
+#include "tables/ct_new_elite_army.h"
 #include "tests/screens/army/army_game.h"
 #include "tests/support/demo_game.h"
 #include "ui/lists/list_scroll.h"
@@ -62,6 +63,19 @@ TEST_CASE_FIXTURE(ArmyGame, "an elite troop's level is paid once, and unlocks th
 
   upgrade.Press("guanbi");
   CHECK_FALSE(IsWindowShow(WindowId::EliteArmyList));
+}
+
+TEST_CASE_FIXTURE(ArmyGame, "the shortage of one level of an elite troop does not pay for the next one") {
+  GivenRows<ct_new_elite_army>({{.id = 5100}, {.id = 5101, .cost_res = "1,100"}, {.id = 5102, .cost_res = "1,900"}});
+  player.gold = 0;
+  player.diamond = 1000;
+  const Seen upgrade = Open(EliteArmyUpgradeParams{.eliteId = elite});
+  upgrade.Press("shengji");
+  Seen(WindowId::ResourceNotEnough).Press("zuanshi");
+  upgrade.Press("shengji");  // a moment later
+  Answer<Protocol1221>({.elite = EliteTroop{.eliteId = elite, .level = 2}});
+  Seen(WindowId::ResourceNotEnough).Press("zuanshi");
+  CHECK(WaitingRequests().empty());
 }
 
 TEST_CASE_FIXTURE(DemoGame, "the stats of an elite troop's upgrade stay where the player has scrolled them to") {

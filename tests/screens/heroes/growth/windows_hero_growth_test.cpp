@@ -195,6 +195,17 @@ TEST_CASE_FIXTURE(Growth, "a bond waits for its friends' stars, costs its price 
         Texts{"loc_friendship_active_succ", "loc_friendship_hp_addition(0)", "1500"});
 }
 
+TEST_CASE_FIXTURE(Growth, "the shortage of one level of a bond does not pay for the next one") {
+  GivenHeroes({Young(1, captain, 5), Young(2, sergeant, 5), Young(3, medic, 5)});
+  wallet.wood = 0;
+  OpenBond(1).Press("queren");
+  HeroRecord bonded = Young(1, captain, 5);
+  bonded.friendships[bond] = 1;
+  UpdateOneHeroData(bonded);  // the late reply to an earlier tap
+  Seen(WindowId::ResourceNotEnough).Press("zuanshi");
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(Growth, "the bond of a model that is not owned is complete") {
   const Seen dialog = OpenBond(0);
   CHECK(dialog.Shows("max"));

@@ -62,10 +62,13 @@ class WindowEliteArmyUpgrade final : public TroopPopup<Window<EliteArmyUpgradePa
   }
 
   void Upgrade() {
-    const ct_new_elite_army* next = GetEliteArmyCfg(params.eliteId, NextLevel());
+    const int64_t level = NextLevel();
+    const ct_new_elite_army* next = GetEliteArmyCfg(params.eliteId, level);
     if (!next) return;
-    CheckResourceEnough(SplitItemRewards(next->cost_res),
-                        WhileOpen([this](int64_t diamonds) { RequestEliteArmyUpgrade(params.eliteId, diamonds); }));
+    CheckResourceEnough(SplitItemRewards(next->cost_res), WhileOpen([this, level](int64_t diamonds) {
+                          // The reply to an earlier upgrade may have come while he was asked to pay for this level.
+                          if (level == NextLevel()) RequestEliteArmyUpgrade(params.eliteId, diamonds);
+                        }));
   }
 
   const View ruler_ = Add("", skillLayout);  // measures the text

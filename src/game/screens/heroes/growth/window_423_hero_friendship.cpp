@@ -147,8 +147,10 @@ class WindowHeroFriendship final : public Window<HeroFriendshipParams> {
         [raised = HeroFriendshipUpgradeParams{.heroId = params.heroId, .friendshipIdx = params.friendshipIdx}] {
           OpenWindow(raised);
         };
-    CheckResourceEnough(target.cost, WhileOpen([this, id = bond->id, celebrate](int64_t diamonds) {
-                          RequestUpgradeFriendship(params.heroId, id, diamonds, celebrate);
+    CheckResourceEnough(target.cost, WhileOpen([this, asked = *bond, celebrate](int64_t diamonds) {
+                          // A late reply may have raised the bond while he was asked to pay for this level.
+                          if (GetHeroBond(Shown(), params.friendshipIdx)->level != asked.level) return;
+                          RequestUpgradeFriendship(params.heroId, asked.id, diamonds, celebrate);
                         }));
   }
 };
