@@ -161,6 +161,20 @@ TEST_CASE_FIXTURE(Shortages, "when another part of the price has run short meanw
   CHECK(paid.empty());
 }
 
+TEST_CASE_FIXTURE(Shortages, "a shortage that has grown meanwhile is shown before diamonds pay it") {
+  player.diamond = 100;
+  player.wood = 400;
+  player.gold = 1000;
+  Pay({{Gold, 1000}, {Wood, 1000}});
+  player.wood = 300;  // the reply to an earlier purchase has come
+  player.gold = 0;
+  Seen(dialog).Press("zuanshi");
+  CHECK(paid.empty());
+  CHECK(Seen(dialog).Text("diamond_anim/btn_label").ends_with("8"));
+  Seen(dialog).Press("zuanshi");
+  CHECK(paid == Numbers{8});
+}
+
 TEST_CASE_FIXTURE(Shortages, "items that were used for a dialog that has gone are counted, and resume nothing") {
   Own({{gold1000, 1}});
   Pay({{Gold, 1000}});

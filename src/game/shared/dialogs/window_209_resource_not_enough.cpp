@@ -108,6 +108,8 @@ class WindowResourceNotEnough final : public Window<ResourceNotEnoughParams> {
   }
 
   void PayWithDiamonds() {
+    // Something else was paid meanwhile, and the server would take more than the button says.
+    if (GetShortage(GetShortParts(params.cost)).diamonds > shortage_.diamonds) return OnOpen();
     const int64_t withPrice = shortage_.diamonds + GetTotalCost(params.cost, ResourceIcon::Diamond);
     if (!IsEnoughByResType(ResourceIcon::Diamond, withPrice)) return host::DataPlayer::askPlayerWhetherBuyDiamond();
     CloseAfter([onDiamonds = params.onDiamonds, diamonds = shortage_.diamonds] {
