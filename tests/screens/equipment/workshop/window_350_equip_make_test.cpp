@@ -140,6 +140,21 @@ TEST_CASE_FIXTURE(MakeGame, "a remake leaves the piece as it is until the player
   CHECK(window.Skin() == "recover_empty");
 }
 
+TEST_CASE_FIXTURE(MakeGame, "a result is neither taken nor lost to the next remake before the player has seen it") {
+  UpdatePlayerEquips({Piece(1)});
+  ModifyItemNum(toolkit, 3);
+  const Seen window = Open(WorkshopTab::Remake);
+  window.Press("btn", {.id = 1});
+  AnswerRemake(4, 4);
+  window.Press("btn", {.id = 1});
+  Confirm();
+  for (const int64_t button : {1, 2}) {  // a moment later, beside the result before
+    window.Press("btn", {.id = button});
+    CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
+  }
+  CHECK(WaitingRequests() == Numbers{3441});
+}
+
 TEST_CASE_FIXTURE(MakeGame, "a chain of remakes goes on after each animation") {
   UpdatePlayerEquips({Piece(1, 1, 9, 9), Piece(2)});
   ModifyItemNum(toolkit, 2);

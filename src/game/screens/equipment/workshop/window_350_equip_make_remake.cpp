@@ -1,5 +1,6 @@
 #include "core/enums.h"
 #include "core/jump_func.h"
+#include "core/network.h"
 #include "core/text/localization.h"
 #include "core/text/stringutils.h"
 #include "core/window_201_confirm_dialog.h"
@@ -36,8 +37,11 @@ bool IsWorthKeeping(const Equip& result) {
 class EquipRemakePage final : public WorkshopPage {
  public:
   EquipRemakePage(WindowBase& window, int64_t sortIdx) : WorkshopPage(window, SortRemakeEquipData, sortIdx) {
-    OnButton("btn", {.count = 2, .node = "recover_btn_anim/btn_anim"},
-             [this](const Button& button) { button.id == remakeButton ? RemakeOrStop() : SaveRemakeResult(); });
+    OnButton("btn", {.count = 2, .node = "recover_btn_anim/btn_anim"}, [this](const Button& button) {
+      // Until the reply, the player would decide about the result before, and lose the new one unseen.
+      if (!chain_.isRunning && IsOnItsWay<Protocol3441>()) return;
+      button.id == remakeButton ? RemakeOrStop() : SaveRemakeResult();
+    });
     OnButton("tick", {.count = 2, .node = "tick_anim"}, [this](const Button& tick) { SaveRemakeSelected(tick.id); });
     OnEvent(loadingQueueFinished, [this] { chain_.isRunning = false; });
     RedrawOn({EVENT_TYPE::e_event_type_items_updated});
