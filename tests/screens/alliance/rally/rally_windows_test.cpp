@@ -376,6 +376,12 @@ TEST_CASE_FIXTURE(RallyMapWindow, "without an attack left, one is bought on the 
 
 TEST_CASE_FIXTURE(RallyMapWindow, "attacks for a mop-up are sold at rising prices, up to a limit") {
   const Seen map = OpenMap({0});
+  map.Press("jia");
+  gGVEData.rallyMapData.profile.edit().boughtCount = 1;  // by a late reply
+  Confirm();
+  CHECK(WaitingRequests().empty());
+  gGVEData.rallyMapData.profile.edit().boughtCount = 0;
+
   TapGate().Press("saodang");
   Wait(100ms);
   Confirm();

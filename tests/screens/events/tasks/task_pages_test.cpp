@@ -111,6 +111,8 @@ TEST_CASE_FIXTURE(SignInPageGame, "sign-in: each day that is made up costs more,
     CHECK(Answer<Protocol2104>() == Protocol2104{event, day});
     CHECK(Day(day).Skin() == "reward_complete");
   }
+  ParamsOf<ConfirmDialogParams>().onOK();  // at the price of before
+  CHECK(WaitingRequests().empty());
   CHECK(GetPlayerResource(ResourceType::Diamond) == 30);
   CHECK(page.Text("name_label_signin") == "loc_title_sign0");
   CHECK_FALSE(page.Shows("change_anim_btn"));

@@ -19,6 +19,11 @@ TEST_CASE_FIXTURE(RecruitGame, "the day's first single ticket is cheaper, rounde
 
   window.Press("zhekou");
   CHECK(Seen(WindowId::ConfirmTodayNotPrompt).Says("loc_recruit_item_buy_confirm(82,"));
+  Pool(Rare).todayFirstBuy = true;  // by a late reply
+  agree();
+  CHECK(WaitingRequests().empty());
+  Pool(Rare).todayFirstBuy = false;
+  window.Press("zhekou");
   agree();
   CHECK(Answer<Protocol3502>({.award = Award{.items = {{rare, 1}}}}) == Protocol3502{.id = Rare, .recruitType = 0});
   CHECK(wallet.diamond == 418);

@@ -80,6 +80,7 @@ void AskToBuyRallyAttack(Screen& window, Action onBought) {
     if (onBought) onBought();
   });
   const Action buy = [=] {
+    if (GetRallyAttackPrice() != price) return;  // the late reply to an earlier purchase has raised it
     canPay ? RequestBuyRallyAttackTimes(goOn) : host::DataPlayer::askPlayerWhetherBuyDiamond();
   };
   const std::string label =

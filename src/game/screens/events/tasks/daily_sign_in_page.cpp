@@ -105,6 +105,7 @@ class PageDailySign final : public ActivityPage {
     if (!diamonds) return Warn("loc_tips_nonSignIn");
     const Amount price{ResourceIcon::Diamond, *diamonds};
     const auto makeUp = [id = activityId, day, price, redraw = ThenRedraw()] {
+      if (GetDailySignRevertPrice(id) != price.count) return;  // the late reply about another day has raised it
       RequestSupplySign({.actId = id, .day = day}, price, redraw);
     };
     OpenWindow(

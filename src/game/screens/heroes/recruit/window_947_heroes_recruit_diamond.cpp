@@ -19,9 +19,13 @@ int64_t GetDiscountFigure() { return static_cast<int64_t>(RoundDown(GetRecruitTi
 void Buy(RecruitType type) {
   const int64_t price = GetRecruitTicketOffer(type).price;
   if (!HasEnough({ResourceIcon::Diamond, price})) return OpenWindow(WindowId::DiamondNotEnough);
+  const Action buy = [=] {
+    // The late reply to an earlier purchase may have ended the discount.
+    if (GetRecruitTicketOffer(type).price == price) RequestRecruitTicket(type, price);
+  };
   ConfirmOncePerDay({.setting = PlayerKey("recruit_tip_time_"),
                      .content = tr("loc_recruit_item_buy_confirm", price, CountDraws(type)),
-                     .onOK = [=] { RequestRecruitTicket(type, price); },
+                     .onOK = buy,
                      .title = tr("loc_shop_buy_item_title")});
 }
 
