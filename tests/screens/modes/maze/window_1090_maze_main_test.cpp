@@ -132,6 +132,20 @@ TEST_CASE_FIXTURE(MazeWindow, "the tip offers what both the hit points and the r
   CHECK(Answer<Protocol4403>().dataId == 7);
 }
 
+TEST_CASE_FIXTURE(MazeWindow, "no more energy goes into a monster than the allies have left of it") {
+  Open({{2, 3}});
+  const auto strikeAfterAllies = [](int64_t hitPoints) {
+    Box("0_1").Press("obstacle");
+    PullKnob(200);
+    Change({2, hitPoints});
+    Seen(WindowId::MazeTip).Press("queren");
+  };
+  strikeAfterAllies(1);
+  CHECK(Answer<Protocol4403>({.mineData = Energies(5, 5)}).costValue == 1);
+  strikeAfterAllies(0);
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(MazeWindow, "a tip acts on no cell of another layer, which the alliance reached unheard") {
   GivenRows<ct_maze_data>("ct_maze_data5", {{2, 1, 0, monster1}});
   GivenRows<ct_maze_map_cell>({{.cell_id = "2", .id = 1}, {.cell_id = "1,2,3,4,5,6,7,8", .id = 9}});

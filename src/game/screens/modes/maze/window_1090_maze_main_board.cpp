@@ -151,7 +151,12 @@ void MazeBoard::TapObstacle(int64_t cellId, int64_t cellType, const View& button
   int64_t most = record->cellRemainHp;
   if (const auto energy = GetMazeEnergyAgainst(cellType)) most = std::min(most, GetMazeEnergy(*energy).value);
   const char* costKey = CostsMazeAttacks(cellType) ? "loc_maze_atk_cost_tips" : "loc_maze_act_cost_tips";
-  const auto act = [=, this](int64_t energy) { RequestOperateCell(cellId, energy, ThenShowCost(costKey, energy)); };
+  const auto act = [=, this](int64_t chosen) {
+    // Allies may have gone on at it while he chose.
+    const MazeCellRecord* now = FindOrNull(gDataMaze.cells, cellId);
+    const int64_t energy = now ? std::min(chosen, now->cellRemainHp) : 0;
+    if (energy > 0) RequestOperateCell(cellId, energy, ThenShowCost(costKey, energy));
+  };
   OpenWindow(MazeTipParams{.cellType = cellType,
                            .position = button.OnScreen(),
                            .cellId = cellId,
