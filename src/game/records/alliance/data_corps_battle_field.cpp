@@ -145,7 +145,7 @@ void RequestStartMarch(int64_t pointId, Action onDone) {
   });
 }
 
-void RequestCancelMarch(bool back) { SendQuietly(Protocol4209{.back = back}); }
+void RequestCancelMarch(bool back) { SendOnceQuietly(Protocol4209{.back = back}); }
 
 void RequestPointOccupyOrGarrison(int64_t pointId, PointAction action) {
   SendQuietly(Protocol4217{.pointId = pointId, .action = static_cast<int64_t>(action)});

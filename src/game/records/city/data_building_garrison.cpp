@@ -102,7 +102,7 @@ bool GetIsShowGarrisonTotal() {
 void RequestBuildingGarrison(GarrisonChange change, const std::map<int64_t, int64_t>& heroes, Action onDone) {
   Protocol1225 request{.type = static_cast<int64_t>(change)};
   for (const auto& [buildingId, heroId] : heroes) request.details[buildingId] = heroId;
-  SendQuietly(request, [=](const Protocol1225Reply& reply) {
+  SendOnceQuietly(request, [=](const Protocol1225Reply& reply) {
     ApplyGarrisons(reply.buildings, reply.heroes);
     if (onDone) onDone();
   });

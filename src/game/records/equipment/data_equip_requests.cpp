@@ -87,7 +87,7 @@ void RequestEquipRemake(const EquipRemake& remake, OnEquip onDone) {
 }
 
 void RequestSaveRemakeResult(int64_t equipId, Action onDone) {
-  SendQuietly(Protocol3447{.equipId = equipId, .replace = true}, [=](const Protocol3447Reply& reply) {
+  SendOnceQuietly(Protocol3447{.equipId = equipId, .replace = true}, [=](const Protocol3447Reply& reply) {
     gEquipData.equipsRemakeMap.erase(equipId);
     gEquipData.equipsRemakeCountMap.erase(equipId);
     if (reply.equip) UpdateOneEquipData(*reply.equip);
@@ -124,7 +124,7 @@ void RequestEquipLock(int64_t equipId, bool lock, OnEquip onDone) {
 void RequestEquipWear(int64_t heroId, const std::map<int64_t, EquipSlotChange>& changes, Action onDone) {
   Protocol3444 request{.heroId = heroId};
   for (const auto& [slot, change] : changes) request.param[slot] = change;
-  SendQuietly(request, [=](const Protocol3444Reply&) {
+  SendOnceQuietly(request, [=](const Protocol3444Reply&) {
     Wear(heroId, changes);
     PushEvent(EVENT_TYPE::e_event_type_hero_equip_change);
     if (onDone) onDone();
@@ -151,7 +151,7 @@ void RequestEquipUpgradeSpeed(int64_t slot, const std::vector<Amount>& items, Ac
 }
 
 void RequestEquipStopUpgrade(int64_t slot, Action onDone) {
-  SendQuietly(Protocol3449{.equipId = GetEquipIdInUpgradeSlot(slot), .slot = slot}, [=](const Protocol3449Reply&) {
+  SendOnceQuietly(Protocol3449{.equipId = GetEquipIdInUpgradeSlot(slot), .slot = slot}, [=](const Protocol3449Reply&) {
     UpdateOneEquipUpgradeData({.slot = slot});
     if (onDone) onDone();
   });
