@@ -10,6 +10,7 @@
 #include "records/alliance/war_battle.h"
 #include "records/city/data_building.h"
 #include "records/events/data_activity.h"
+#include "records/player/data_login.h"
 #include "records/player/data_visit.h"
 #include "tables/ct_activity_corps_scrum_level.h"
 #include "tables/ct_activity_corps_scrum_map.h"
@@ -223,6 +224,7 @@ void RequestCorps4BattleOver(const BattleFinishRecord& record, Action onDone) {
 // Messages
 
 void CorpsBattle4PushHandler(const ServerMessage& message) {
+  if (message.id == loginBegins) gCorpsBattle4Data.isFetched = false;  // messages have been missed
   if (message.id == mapMessage && message.IsSuccess()) UpdateMap(message.As<Message24700>(), Told::Changes);
 }
 

@@ -20,7 +20,7 @@ inline constexpr int64_t scuffleAllianceCount = 4;
 
 struct CorpsBattle4Store {
   int64_t activityId = 0;                            // whose map it is, by ChooseScuffle. 0 for the first open one
-  bool isFetched = false;                            // before that, messages may have told parts of the map
+  bool isFetched = false;                            // over this connection; until then, the map is old or in parts
   std::map<int64_t, ScuffleAllianceEntry> alliance;  // by alliance
   std::map<int64_t, ScufflePointEntry> point;        // by point; one that is missing here is free
   std::vector<int64_t> changedPoints;                // points that have changed, for the map to draw and to forget

@@ -106,6 +106,18 @@ TEST_CASE_FIXTURE(ScuffleScreensGame,
   CHECK(Answer<Protocol4700>().regionId == region);
 }
 
+TEST_CASE_FIXTURE(ScuffleScreensGame,
+                  "back from a base, the scuffle's map shows what has changed while the connection was lost there") {
+  Enter({Held(camp, enemyId)});
+  ReplaceScene(host::SCENE_TYPE::SCENE_VISIT_CITY);
+  CheckArrivesIn(host::SCENE_TYPE::SCENE_VISIT_CITY);
+  small::DeliverMessage(11100, "");
+  ReturnToScuffleMap();
+  Wait(100ms);
+  Answer<Protocol4700>({.point = {Held(factory, corpsId)}});
+  CHECK(Holders() == Texts{"loc_guild_none", "Iron"});
+}
+
 TEST_CASE_FIXTURE(ScuffleScreensGame, "a chosen skill is cast on every tapped point until the ground is tapped") {
   Enter();
   Hud().Press("skill", {.id = 2});

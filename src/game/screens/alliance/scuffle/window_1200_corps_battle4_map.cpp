@@ -65,7 +65,7 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
   void OnOpen() override {
     SetSkillMode(false);
     DrawAll();
-    if (!gCorpsBattle4Data.isFetched) Fetch();  // nobody has fetched the map for a look before the fight
+    if (!gCorpsBattle4Data.isFetched) Fetch();  // nobody has for a look before the fight, or since a lost connection
   }
 
   void Fetch() override { RefetchCorpsBattle4Map(); }
