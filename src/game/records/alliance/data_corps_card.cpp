@@ -7,6 +7,7 @@
 #include "records/alliance/war_tasks.h"
 #include "records/events/data_activity.h"
 #include "records/player/data_award.h"
+#include "records/player/data_login.h"
 #include "tables/ct_corps_table_reward.h"
 #include "tables/ct_corps_table_task.h"
 
@@ -110,6 +111,7 @@ void OpenClearWarTip() {
 
 void RequestCorpsCardMap(Action onDone) {
   SendOnce(Protocol4605{}, [onDone](const Protocol4605Reply& reply) {
+    gConnectionData.isCardWarKnown = true;
     UpdateCorpsCardMap(reply);
     if (onDone) onDone();
   });

@@ -38,6 +38,7 @@ struct ConnectionStore {
 
   bool isSeasonKnown = false;   // the city-attack season was fetched; a battle or a new day changes it
   bool isRebirthKnown = false;  // the same, of a hero
+  bool isCardWarKnown = false;  // the card war was fetched
 };
 extern ConnectionStore& gConnectionData;
 

@@ -40,7 +40,14 @@ TEST_CASE_FIXTURE(CardWarScreensGame, "a city of the card war is seen to fall on
 
 TEST_CASE_FIXTURE(CardWarScreensGame, "after a lost connection, the card war's HUD knows what has come meanwhile") {
   Enter();
-  PushEvent(loadingQueueFinished);
+  SUBCASE("on the map") { PushEvent(loadingQueueFinished); }
+  SUBCASE("in a replay") {
+    ReplaceScene(SCENE_REPLAY);
+    CheckArrivesIn(SCENE_REPLAY);
+    host::small::DeliverMessage(11100, "");
+    ReplaceScene(SCENE_CORPS_CARD);
+    Wait(100ms);
+  }
   Answer<Protocol4605>(
       {.mine = Side(corpsId, 70), .other = Side(enemyId, 30), .tasks = {{.taskId = 1, .state = TaskState::Claimable}}});
   CHECK(Hud().Text("exp_label1") == "70");

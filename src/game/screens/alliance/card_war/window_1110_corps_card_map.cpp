@@ -6,6 +6,7 @@
 #include "host/enums.h"
 #include "records/alliance/data_corps_card.h"
 #include "records/player/data_cosmetic.h"
+#include "records/player/data_login.h"
 #include "records/player/data_player_profile.h"
 #include "screens/alliance/card_war/window_1112_corps_card_tip.h"
 #include "shared/icons/config_show_model.h"
@@ -61,7 +62,10 @@ class WindowCorpCardMap final : public WindowBase, public FillsScene {
   }
 
  private:
-  void OnOpen() override { UpdateMap(/*isFirst=*/true); }
+  void OnOpen() override {
+    UpdateMap(/*isFirst=*/true);
+    if (!gConnectionData.isCardWarKnown) Fetch();  // nobody else does on the way back from a replay
+  }
 
   void Fetch() override {
     RequestCorpsCardMap([] { PushEvent(EVENT_TYPE::e_event_type_corps_card_update_map); });  // for the HUD, too
