@@ -33,7 +33,10 @@ void small::TapLevel(int64_t pointId, Point screenPoint) {
 }
 
 void small::TapRallyPoint(int64_t pointId) {
-  OpenWindow(WINDOW_TYPE::WINDOW_RALLY_POINT, Event::Make(event_script{.key = pointId}));
+  constexpr int64_t teamWindow = 732;
+  const auto point = std::ranges::find(worldMap.rallyPoints, pointId, &game::ZULGvePoint::pointId);
+  const bool hasRally = point != worldMap.rallyPoints.end() && point->rallyId > 0;
+  OpenWindow(hasRally ? teamWindow : WINDOW_TYPE::WINDOW_RALLY_POINT, Event::Make(event_script{.key = pointId}));
 }
 
 namespace DataWorldMap {
