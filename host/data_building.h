@@ -130,8 +130,8 @@ void saveBuildingDataVersion(int64_t buildingId);
 
 // Barracks
 
-/// Fills the barracks with that troop, which replaces another kind. It costs what the player is shown: the price of the
-/// new units less that of the replaced ones, also of those in training. False when the order was not taken.
+/// Fills the barracks with that troop, which replaces another kind, also one in training. It costs what the player is
+/// shown: the price of the new units less that of all the replaced ones. False when the order was not taken.
 bool trainSoldier(int64_t buildingId, int64_t armyModelId);
 /// Finishes one training, or all, for diamonds.
 void speedupTrainSoldier(int64_t buildingId);

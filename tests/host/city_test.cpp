@@ -162,12 +162,14 @@ TEST_CASE_FIXTURE(City, "A training fills the free room of a barracks, and anoth
   CHECK(DataBuilding::GetAttackBarracksSupplementGoldCost() == 37);
   Push(event_soldier_message_back{int64_t(e_event_soldier_message_back_train_all)});
   CHECK(DataBuilding::GetAttackBarracksState(0) == 2);
-  CHECK_FALSE(DataBuilding::trainSoldier(2, tank));
-  small::Advance(5s);
-  CHECK(DataBuilding::GetBuildingArmyCount() == std::vector<ArmyCount>{{rifleman, 20}});
-  CHECK(DataBuilding::checkTrainFinishAtWorldMap());
-  CHECK_FALSE(DataBuilding::checkTrainFinishAtWorldMap());
-
+  CHECK_FALSE(DataBuilding::trainSoldier(2, rifleman));
+  SUBCASE("that is complete") {
+    small::Advance(5s);
+    CHECK(DataBuilding::GetBuildingArmyCount() == std::vector<ArmyCount>{{rifleman, 20}});
+    CHECK(DataBuilding::checkTrainFinishAtWorldMap());
+    CHECK_FALSE(DataBuilding::checkTrainFinishAtWorldMap());
+  }
+  SUBCASE("that is still in training") {}
   CHECK(DataBuilding::trainSoldier(2, tank));
   CHECK(player.gold == 213);
   CHECK_FALSE(DataBuilding::hasArmyAvailableAttack());

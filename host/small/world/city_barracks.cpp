@@ -51,11 +51,13 @@ small::Price PriceOf(int64_t armyModelId, double count) {
   return price;
 }
 
-/// Nothing when the barracks is at work or full, or a row is missing. Troops that have to go are paid back.
+/// Nothing when the barracks is at work or full, or a row is missing. But another troop may replace one that is still
+/// in training. What has to go is paid back.
 std::optional<Refill> PlanRefill(const ZULBuilding& barracks, int64_t armyModelId) {
   const auto building = DataBuilding::GetSelfBuildingDataByGroupID(barracks.modelId, barracks.level);
-  if (!building || !FindTroop(armyModelId) || barracks.state != kBuildingState_Normal) return {};
   const bool isChange = armyModelId != barracks.armyModelId;
+  const bool isFree = barracks.state == kBuildingState_Normal || (isChange && IsTraining(barracks));
+  if (!building || !FindTroop(armyModelId) || !isFree) return {};
   const double size = std::max(TroopStat(armyModelId, INFOTIP_UNIT_PERSONSIZE), 1.0);
   const double count =
       std::floor(building->doubleValue("population") / size) - static_cast<double>(isChange ? 0 : barracks.armyCount);
@@ -63,7 +65,8 @@ std::optional<Refill> PlanRefill(const ZULBuilding& barracks, int64_t armyModelI
 
   small::Price price = PriceOf(armyModelId, count);
   if (isChange) {
-    for (const auto& [type, amount] : PriceOf(barracks.armyModelId, static_cast<double>(barracks.armyCount))) {
+    const auto units = static_cast<double>(barracks.armyCount + barracks.trainingArmyCount);
+    for (const auto& [type, amount] : PriceOf(barracks.armyModelId, units)) {
       price[type] = std::max<int64_t>(price[type] - amount, 0);
     }
   }
