@@ -52,14 +52,22 @@ void Operate(const CityObject& object, int64_t operation) {
     case kBuildingOperation_confirmBuild: return StartConstruction(id, Shortage::Ask);
     case kBuildingOperation_cancelUpgrade:
     case kBuildingOperation_cancelBuildWhenBuilding: return CancelBuilding(id);
-    case kBuildingOperation_cancelBuildWhenSelectPlace:
-    case kBuildingOperation_remove: return RemoveBuilding(id);
+    case kBuildingOperation_cancelBuildWhenSelectPlace: return RemoveBuilding(id);
+    case kBuildingOperation_remove: {
+      const auto row = DataBuilding::GetSelfBuildingDataByGroupID(building->modelId, building->level);
+      if (row && row->intValue("hq_level") > DataBuilding::GetPlayerHQLevel()) return;
+      return RemoveBuilding(id);
+    }
     case kBuildingOperation_training_Cancel: return CancelTraining(id);
     case kBuildingOperation_soldierCenter_cancelUpgrade: return CancelResearch();
     case kBuildingOperation_superWeapon_putBack: return PutBack(id);
-    case kBuildingOperation_superWeapon_switch: building->state = BUILDING_STATE::kBuildingState_Build_Busy; return;
+    case kBuildingOperation_superWeapon_switch:
+      building->state = BUILDING_STATE::kBuildingState_Build_Busy;
+      return RefreshMenu(id);
     case kBuildingOperation_superWeapon_cancelSwitch:
-    case kBuildingOperation_superWeapon_speedUpSwitch: building->state = BUILDING_STATE::kBuildingState_Normal; return;
+    case kBuildingOperation_superWeapon_speedUpSwitch:
+      building->state = BUILDING_STATE::kBuildingState_Normal;
+      return RefreshMenu(id);
     case kBuildingOperation_modifyUnit:
       return OpenWindowFor(building->armyModelId != 0 ? WINDOW_BARRACKS : WINDOW_BARRACKS_TROOP_LIST, *building);
     case kBuildingOperation_soldierCenter_showSoldierUI: return OpenWindowFor(WINDOW_ARMORY, *building);

@@ -51,7 +51,9 @@ void EndResearch(game::ZULTechnology& technology) {
 void RaiseLevel(game::ZULTechnology& technology) {
   ++technology.level;
   for (game::ZULBuilding& building : city.buildings) {
-    if (building.modelId == technology.modelId) building.level = technology.level;
+    if (building.modelId != technology.modelId) continue;
+    building.level = technology.level;
+    small::RefreshMenu(building.id);
   }
   small::Push(e_event_army_technology_modify);
 }
