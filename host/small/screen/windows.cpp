@@ -121,7 +121,7 @@ bool GuideLayer::isLockScreen() const { return state_->isScreenLocked; }
 
 void small::SetGuideFocus(const std::shared_ptr<engine::Node>& node) {
   const auto guide = WindowManager::GetCurrentWindowManager().GetWindowByID(WINDOW_TYPE::LAYER_SCENE_TRIGGER);
-  GuideLayer::State::Of(static_cast<GuideLayer&>(*guide)).focus = node;
+  GuideLayer::State::Of(static_cast<GuideLayer&>(*guide)) = {.focus = node};  // the next step ends the lock
 }
 
 // WindowManager
