@@ -179,10 +179,12 @@ TEST_CASE_FIXTURE(Launches, "a start that the server does not grant leads back t
   small::worldMap.levels = {{.ctCloudId = 1, .levelName = "outpost"}};
   small::worldMap.selectedLevel = 1;
   small::enemyCity.nextRequestGuideValue = 7;
+  small::enemyCity.buildings = {{.id = 1}};  // of a visit
   small::EnterScene(SCENE_WORLD_MAP);
   RequestPveStartBattle({});
   Wait(100ms);
   CHECK(small::downloads.requestedAssets == Texts{"outpost.ld"});
+  CHECK(small::enemyCity.buildings.empty());
   CHECK(IsInScene(SCENE_LOADING));
 
   SUBCASE("refused") { Refuse<Protocol1500>(); }

@@ -51,7 +51,8 @@ TEST_CASE_FIXTURE(EventGame, "the draws have a dot for their next milestone or a
   SetActivityShowRed(eventId);
   CHECK(IsLit());
   RequestRecruitEventMilestoneReward(eventId);
-  Answer<Protocol2115>({.recruit = {{.round = 3, .progress = 20, .claimed = {3, 2}}}});
+  Answer<Protocol2115>({.award = Tickets(1), .recruit = {{.round = 3, .progress = 20, .claimed = {3, 2}}}});
+  CHECK(GetItemNum(ticket) == 1);
   CHECK_FALSE(IsLit());
   EditRecruitDraws(eventId)->isFree = true;
   CHECK(GetRecruitEventRedDraw(eventId));

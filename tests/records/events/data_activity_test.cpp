@@ -122,6 +122,9 @@ TEST_CASE_FIXTURE(EventGame, "the award of a sign-in is applied once, and closin
   CHECK(GetItemNum(ticket) == 2);
   CHECK_FALSE(ParamsOf<CustomRewardParams>().callback);
   CHECK_FALSE(ReadActivity(eventId).circleSign->award);
+  RequestActivityById(eventId);
+  Answer<Protocol2101>({.award = Tickets(1)});
+  CHECK(GetItemNum(ticket) == 3);
 }
 
 TEST_CASE_FIXTURE(EventGame, "a claim shows its award, and the hubs fetch when that is closed") {

@@ -4,6 +4,7 @@
 #include "records/alliance/data_corps_donate.h"
 #include "records/alliance/data_corps_help.h"
 #include "records/alliance/data_corps_tech.h"
+#include "records/player/data_resource.h"
 #include "tables/ct_corps_donate.h"
 #include "tables/ct_corps_tech.h"
 #include "tests/records/alliance/corps_game.h"
@@ -132,12 +133,14 @@ TEST_CASE_FIXTURE(CorpsMemberGame, "the building is rebuilt for gold, and change
   Answer<Protocol1209>({.allianceBuilding = hall});
   CHECK(Numbers{player.gold, player.diamond} == Numbers{0, 998});
 
+  gResourceData.contributionNum = 100;
   UpdateCorpsMember({{.memberId = playerId, .contributionNum = 100}});
   hall.jsonExtData = R"({"armyGroupBuildingShapeType":2})";
   RequestCorpsChangeBuild(2);
   CHECK(Answer<Protocol1212>({.alliBuilding = hall}).shapeType == 2);
   CHECK(city.Building(4)->jsonExtData == hall.jsonExtData);
   CHECK(GetSelfCorpsMember()->contributionNum == 70);
+  CHECK(gResourceData.contributionNum == 70);
   CHECK(CountEvents(e_event_army_group_change_shape_success) == 2);
 }
 
