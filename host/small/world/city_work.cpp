@@ -78,7 +78,9 @@ int64_t DiamondsFor(const Price& price) {
   return diamonds;
 }
 
-int64_t DiamondsUntil(milliseconds completeTime) { return DiamondsFor(completeTime - ServerTime()); }
+int64_t DiamondsUntil(milliseconds completeTime) {
+  return DataPlayer::getDiamondForSpeedupCost(std::chrono::floor<std::chrono::seconds>(completeTime), {});
+}
 
 bool Pay(const Price& price, Shortage shortage, const Resumption& resumption) {
   Price missing = price;
