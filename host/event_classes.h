@@ -35,7 +35,7 @@ struct event_fetch_enemy_data_done {
   int64_t m_nMode = 0;
   bool m_bFailed = false;
 };
-/// Opens window 209; full costs, absent where nothing is short; the last three only from the host.
+/// Opens window 209 with the full costs; it finds out what is missing. The last three come only from the host.
 struct event_message_box_resource_not_enough {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_message_box_resource_not_enough;
   int64_t costGold = 0;
@@ -250,7 +250,7 @@ struct event_trigger_focus_world_map_history_battle {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_trigger_focus_world_map_history_battle;
   int64_t m_mapPointId = 0;
 };
-/// The host opens window 731 for the rally point.
+/// The host opens the window of the rally point, as after a tap on it.
 struct event_trigger_event_auto_open_gve_point_window {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_trigger_event_auto_open_gve_point_window;
   int64_t m_pointId = 0;
