@@ -67,17 +67,23 @@ TEST_CASE_FIXTURE(PayGame, "however a purchase fails, the screen is free and the
   CHECK(WaitingRequests() == Numbers{3901});
 }
 
-TEST_CASE_FIXTURE(PayGame, "an order whose reply is late is paid, unless the player has gone elsewhere") {
+TEST_CASE_FIXTURE(PayGame, "an order whose reply is late is paid, unless the player has gone on or wants another") {
   RequestMoneyPay(Card(1), product);
   Wait(requestTimeout);
-  bool stillWaits = true;
+  Texts paid{"DoGameSDKPay(first, false)"};
   SUBCASE("he waits") {}
   SUBCASE("he has gone") {
-    stillWaits = false;
+    paid.clear();
     ShowAward(Tickets(1));
   }
-  Answer<Protocol3901>({.orderJson = "order"});
-  CHECK(StoreCalls().size() == (stillWaits ? 1 : 0));
+  SUBCASE("he has ordered it again") { RequestMoneyPay(Card(1), product); }
+  SUBCASE("he has ordered another") {
+    paid = {"DoGameSDKPay(second, false)"};
+    RequestMoneyPay(Card(2), product);
+  }
+  Answer<Protocol3901>({.orderJson = "first"});
+  if (!WaitingRequests().empty()) Answer<Protocol3901>({.orderJson = "second"});
+  CHECK(StoreCalls() == paid);
 }
 
 TEST_CASE_FIXTURE(PayGame, "only card 3 on iOS is a subscription") {

@@ -34,6 +34,7 @@ struct ActivityStore {
   std::map<int64_t, SuperGift> faceSuperGift;   // recommended packs
   std::vector<ConditionGift> facConditionGift;  // newest first
   std::optional<TokenCard> selectedCard;        // the coupon for the next purchase of tokens
+  std::optional<Protocol3901> lastOrder;        // what the player wants to pay for, until the store has it
   std::vector<PayResult> viewList;              // what is still to be shown, behind the one that is
   std::weak_ptr<const PayResult> shownResult;   // held by its popup
 };

@@ -32,8 +32,11 @@ bool IsSubscription(const Protocol3901& order) {
 }
 
 void RequestSDKPay(const Protocol3901& order) {
+  gActivityData.lastOrder = order;
   SendOnce(order, [order](const Protocol3901Reply& reply) {
     if (order.useToken || reply.orderJson.empty() || IsReplyTooLate()) return;
+    if (gActivityData.lastOrder != order) return;  // he has ordered something else since, or has this at the store
+    gActivityData.lastOrder.reset();
     host::DataShop::SetBuyItemGoBackground(true);
     host::DataLibrary::DoGameSDKPay(
         reply.orderJson, Guarded("the end of a payment", [] { host::DataShop::SetBuyItemGoBackground(false); }),
