@@ -56,6 +56,11 @@ TEST_CASE_FIXTURE(EventGame, "a slot of an optional gift is filled once the serv
   CHECK(IsOptionalGiftFilled(eventId, gift));
   CHECK(GetChosenRewards(eventId, gift).at(2).rewardCount == 5);
   CHECK(IsOptionalGiftSoldOut(eventId, gift));
+
+  // Each request names all slots, as they were known when it was sent.
+  for (const int64_t slot : {1, 2}) RequestActivityOptionalGift(eventId, {.giftId = 6, .slot = slot, .goodsId = slot});
+  for (int reply = 0; reply < 2; ++reply) Answer<Protocol2119>();
+  CHECK_FALSE(IsOptionalGiftFilled(eventId, {.id = 6, .select_num = 2}));
 }
 
 TEST_CASE_FIXTURE(EventGame, "recommended packs are offered in their order while they last") {

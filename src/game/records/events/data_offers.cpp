@@ -44,8 +44,7 @@ std::optional<RewardEntry> GetRewardOfGoods(const ct_recharge_optional_group* go
 
 void UpdateOptionalReward(const Protocol2119& choice) {
   OptionalGiftDetail* gifts = EditActivity(choice.actId, &Activity::optionalGift);
-  if (!gifts) return;
-  for (const auto& [slot, goodsId] : choice.optionalIds) gifts->details[choice.id].optionalIds[slot] = goodsId;
+  if (gifts) gifts->details[choice.id].optionalIds = choice.optionalIds;
 }
 
 void UpdateFaceGiftData(const Protocol3905Reply& reply) {
