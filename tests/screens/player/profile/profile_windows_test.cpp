@@ -184,16 +184,22 @@ struct RenameGame : HudGame {
 
 TEST_CASE_FIXTURE(RenameGame, "a name is checked before anything is sent, and the free change is confirmed") {
   small::wordFilter.invalidWords = {"rude"};
+  small::player.diamond = 200;
   OpenWindow(Rename);
   for (const char* name : {"Alice", "", "一二三四五六七八", "a{b", "Rude"}) Try(name);
   CHECK(small::toasts.Texts() == Texts{"loc_playername_error_same", "loc_playername_error_empty",
                                        "loc_playername_too_long", "loc_illegal_words", "loc_playername_error_illegal"});
   Try("ab一二三四五六");
   CHECK(small::player.name == "Alice");
-  Seen(WindowId::PlayerInfoConfirmBox).Press("confirm");
+  const Seen question(WindowId::PlayerInfoConfirmBox);
+  question.Press("confirm");
+  Seen(Rename).Press("queren");  // before the reply
   Wait(1s);
   CHECK(small::player.name == "ab一二三四五六");
   CHECK_FALSE(IsWindowShow(Rename));
+  question.Press("confirm");
+  Wait(1s);
+  CHECK(small::player.diamond == 200);
 }
 
 TEST_CASE_FIXTURE(RenameGame, "a later change takes diamonds") {

@@ -114,7 +114,8 @@ class WindowPlayerInfoConfirmBox final : public WindowBase {
     Text("confirm_btn/btn_label", tr("loc_confirm"));
     ClosesOn("guanbi");
     ClosesOn("quxiao");
-    OnButton("confirm", [this] { CloseAfter(requestForChangeName); });
+    // The reply to an earlier tap may have spent the free change while he was asked.
+    OnButton("confirm", [this] { DataPlayer::IsHasRename() ? GoBack() : CloseAfter(requestForChangeName); });
   }
 };
 
