@@ -119,11 +119,12 @@ class PageMonthCard final : public ActivityPage {
       return EverySecond(label, [](const View&) { return false; });  // ends that of the card that stood here
     const milliseconds end = *card.expireTime;
     label.Text("", timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(end)));
-    EverySecond(label, [end](const View& node) {
-      const bool hasExpired = timeutils::ServerTime() > end;
-      node.Text("", hasExpired ? "" : timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(end)));
-      if (hasExpired) PushEvent(EVENT_TYPE::e_event_activity_reward_update);
-      return !hasExpired;
+    EverySecond(label, [this, end](const View& node) {
+      node.Text("", timeutils::FormatDaysAndTime(timeutils::GetTimeLeft(end)));
+      if (timeutils::ServerTime() <= end) return true;
+      Redraw();  // the button sells from now on, even if the fetch fails
+      PushEvent(EVENT_TYPE::e_event_activity_reward_update);
+      return false;
     });
   }
 
