@@ -35,7 +35,9 @@ void StoreEquipInfo(const Protocol3446Reply& reply) {
 
 void Wear(int64_t heroId, const std::map<int64_t, EquipSlotChange>& changes) {
   // All come off before any goes on: of two pieces that change places, each is the other's predecessor.
-  for (const auto& [slot, change] : changes) TakeOffEquip(change.prevId);
+  for (const auto& [slot, change] : changes) {
+    if (const Hero* hero = GetHeroDataByHeroId(heroId)) TakeOffEquip(GetHeroEquip(*hero, slot));
+  }
   for (const auto& [slot, change] : changes) {
     TakeOffEquip(change.equipId);
     SetEquipWearer(change.equipId, heroId);
