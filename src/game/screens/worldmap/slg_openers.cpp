@@ -121,8 +121,10 @@ void OpenSLGBuildOccupyTimeView(const SLGUnitRecord& front) {
   RequestGetBuildOccupyTime(front, [front](const Protocol6037Reply& reply) {
     std::vector<SLGOccupyTime> times;
     for (const SLGOccupyLine& line : reply.line) times.push_back({line});
-    if (const AllianceSummary* occupier = GetSLGUnionById(front.alliId)) {
-      AddRunningOccupation(times, *occupier, timeutils::Now() - front.front->occupiedStartAt);
+    const SLGUnitRecord* known = GetSLGUnitById(front.id);
+    const SLGUnitRecord& now = known ? *known : front;  // it may have changed hands since the tap
+    if (const AllianceSummary* occupier = GetSLGUnionById(now.alliId)) {
+      AddRunningOccupation(times, *occupier, timeutils::Now() - now.front->occupiedStartAt);
     }
     std::ranges::stable_sort(times, std::greater{}, &SLGOccupyTime::duration);
     OpenWindow(SLGBuildOccupyTimeParams{.occupyTime = std::move(times), .cfgId = front.front->cfgId});
