@@ -51,9 +51,9 @@ SLGMapSelection::SLGMapSelection(SLGMapView& view)
 }
 
 void SLGMapSelection::SelectMarch(int64_t marchId) {
-  isFollow_ = true;
   const SLGMarchRecord* march = view_.marches->FindMarch(marchId);
   if (!march || !GetSLGPlayerById(march->senderId)) return;
+  isFollow_ = true;
   Select(marchId);
   UpdatePanelOf(marchId);
 }
