@@ -96,7 +96,11 @@ TEST_CASE_FIXTURE(GarrisonGame, "the overview shows every copy, and one key give
   CHECK(window.Row(0, "slider").Text("res_anim1/level_label") != level);
 
   window.Press("btn", {.id = 2});
+  window.Press("dayeqian", {.row = 1});
+  window.Press("btn", {.id = 2});  // those who are on their way still look free
   CHECK(Refuse<Protocol1225>() == Protocol1225{.type = 0, .details = {{3, 4}, {7, 3}}});
+  CHECK(WaitingRequests().empty());
+  window.Press("dayeqian", {.row = 0});
   window.Press("btn", {.id = 1});
   CHECK(Answer<Protocol1225>({.buildings = {{.id = 3, .modelId = tower, .level = 12}}}) ==
         Protocol1225{.type = 1, .details = {{3, 1}}});

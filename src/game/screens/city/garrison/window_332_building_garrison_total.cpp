@@ -1,6 +1,7 @@
 #include <utility>
 #include "core/config_model_group.h"
 #include "core/logger.h"
+#include "core/network.h"
 #include "core/tables.h"
 #include "core/text/localization.h"
 #include "host/data_building.h"
@@ -119,6 +120,7 @@ class WindowBuildingGarrisonTotal final : public WindowBase {
     ClosesOn("guanbi");
     OnButton("btn", {.count = 2, .node = "btn_anim"}, [this](const Button& button) {
       if (button.id == 1) return ChangeGarrisons(GarrisonChange::Remove, GetGarrisons(modelId_));
+      if (IsOnItsWay<Protocol1225>()) return;  // who is on his way to another tab's buildings still looks free
       ChangeGarrisons(GarrisonChange::Garrison, PlanGarrisons(modelId_));
     });
     RedrawOn({EVENT_TYPE::e_event_type_building_garrison_update, EVENT_TYPE::e_event_type_hero_redpoint_upgrade,
