@@ -47,7 +47,11 @@ TEST_CASE_FIXTURE(QueueGame, "a queue that is bought too late is paid, but begin
   Seen(WindowId::BuildTask).Press("mai");
   Confirm();
   Wait(requestTimeout);
-  EnterScene(host::SCENE_TYPE::SCENE_WORLD_MAP);
+  SUBCASE("in another scene") { EnterScene(host::SCENE_TYPE::SCENE_WORLD_MAP); }
+  SUBCASE("when the queue is offered for another building") {
+    Seen(WindowId::BuildTask).Press("guanbi");
+    OpenWindow(BuildTaskParams{BUILD_QUEUE_DIAMOND, 8, WaitingWork::Build});
+  }
   Answer<Protocol1211>();
   CHECK(player.diamond == 400);
   CHECK_FALSE(LastEvent<host::event_building_message_back>());

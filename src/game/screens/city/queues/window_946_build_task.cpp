@@ -1,6 +1,5 @@
 #include "records/city/window_946_build_task.h"
 #include "core/enums.h"
-#include "core/network.h"
 #include "core/text/localization.h"
 #include "host/event_classes.h"
 #include "records/city/data_build_task.h"
@@ -48,10 +47,10 @@ class WindowBuildTaskLayer final : public Window<BuildTaskParams> {
 
   void BuyQueue() {
     if (!CheckBuildTaskPrice()) return;
-    AskToBuyBuildTask([close = WhileOpen([this] { GoBack(); }), waiting = params] {
-      close();
-      if (!IsReplyTooLate()) ResumeWork(waiting);
-    });
+    AskToBuyBuildTask(WhileOpen([this, waiting = params] {
+      GoBack();
+      ResumeWork(waiting);
+    }));
   }
 
   void ShowMonthCard() {
