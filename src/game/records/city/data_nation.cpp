@@ -35,11 +35,12 @@ int64_t GetNationChangePrice() {
 }
 
 void RequestSelectNation(int64_t nationId) {
-  SendAlone(Protocol1110{.nationType = nationId}, [](const Protocol1110Reply& reply) {
+  const bool isFirstChoice = IsInScene(host::SCENE_TYPE::SCENE_SELECT_NATION);
+  SendAlone(Protocol1110{.nationType = nationId}, [=](const Protocol1110Reply& reply) {
     host::DataPlayer::SetNationType(reply.nationType);
     PushEvent(EVENT_TYPE::e_event_nation_window_close);
     host::DataPlayer::SetChangeNationNum(reply.changeCount);
-    if (!IsInScene(host::SCENE_TYPE::SCENE_SELECT_NATION)) ReloadSoon();
+    if (!isFirstChoice) ReloadSoon();
   });
 }
 
