@@ -80,7 +80,7 @@ class WindowHeroesReward final : public Window<HeroesRewardParams> {
       SetCloseableMask(false);
       TakeGuideFocus(At("confirm_btn"));
     });
-    RedrawOn({EVENT_TYPE::e_event_type_lua_view_goback});
+    RedrawOn({EVENT_TYPE::e_event_type_lua_view_goback, HostEvent::e_event_trigger_event_hero_recruit_success});
   }
 
   void GoBack() override { Finish(Next::Done); }
