@@ -403,6 +403,18 @@ TEST_CASE_FIXTURE(RallyMapWindow, "attacks for a mop-up are sold at rising price
   CHECK(LastToast() == "loc_gve_tips_buy_limited");
 }
 
+TEST_CASE_FIXTURE(RallyMapWindow, "an attack that is bought late mops up no building that the player has left") {
+  OpenMap({0});
+  TapGate().Press("saodang");
+  Wait(100ms);
+  Confirm();
+  Wait(requestTimeout);
+  TouchOutside();
+  TapGate();
+  Answer<Protocol1863>();
+  CHECK(WaitingRequests().empty());
+}
+
 TEST_CASE_FIXTURE(RallyMapWindow,
                   "the log has the newest attack first, and follows it unless the player reads further down") {
   std::vector<RallyAttackRecord> records(10, Attack(25h));

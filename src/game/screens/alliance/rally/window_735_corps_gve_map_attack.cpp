@@ -36,13 +36,10 @@ void Attack(Screen& window, int64_t level) {
 }
 
 void MopUp(Screen& window, int64_t level) {
-  const Action mop = [&window, level] {
-    RequestRallyMop(level, window.WhileOpen([&window] {
-      CloseWindow(WindowId::FloatingLayer);
-      window.Redraw();
-    }));
-  };
-  HasAttackLeft() ? mop() : BuyAttackThen(window, mop);
+  RequestRallyMop(level, window.WhileOpen([&window] {
+    CloseWindow(WindowId::FloatingLayer);
+    window.Redraw();
+  }));
 }
 
 void DrawBubbleButton(const View& button, const char* key, const char* keyWithPrice) {
@@ -62,7 +59,10 @@ void ShowRallyAttackBubble(Screen& window, const View& picture, int64_t level) {
     attack();
     PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
   });
-  bubble.OnButton("saodang", window.WhileOpen([&window, level] { MopUp(window, level); }));
+  // It stays open while an attack is bought for that, unless the player turns away from the building.
+  const Action mopUp = bubble.WhileThere([&window, level] { MopUp(window, level); });
+  bubble.OnButton("saodang",
+                  window.WhileOpen([&window, mopUp] { HasAttackLeft() ? mopUp() : BuyAttackThen(window, mopUp); }));
 
   const Offset above = picture.OnScreen("", {0, 25});
   const bool hasRoom = above.y + 3 * bubble.SizeOf("board").height <= GetScreenSize().height;
