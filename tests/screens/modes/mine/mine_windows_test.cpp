@@ -388,6 +388,7 @@ TEST_CASE_FIXTURE(MineWindows, "who seizes a point leaves his own, even if he ha
   const Seen popup = Tap("build3_anim1");
   CHECK(popup.Animation() == "fight");
   CHECK(popup.Text("speed_label").ends_with("}loc_armoury_speed_per_hour(480)"));
+  ServerSends(24300, Message24300{Held(3, 1, rival, 10s)});  // the same rival, whom somebody else has looted
   popup.Press("qiang");
   Answer<Protocol4300>();
   CHECK(ParamsOf<PlayerInfoEmbattleParams>().emBattleType == EmBattleType::Ore);
@@ -398,6 +399,17 @@ TEST_CASE_FIXTURE(MineWindows, "who seizes a point leaves his own, even if he ha
   popup.Press("zhanling");
   Answer<Protocol4306>();
   CHECK(WaitingRequests() == Numbers{4300});
+}
+
+TEST_CASE_FIXTURE(MineWindows, "a rival whom a search has replaced below the popup is not attacked unseen") {
+  const Seen window = Open({.refreshCount = MineCounter{3}});
+  Enter(1, {.point = {Held(1, 1, rival)}});
+  window.Press("shuaxin");
+  const Seen popup = Tap("build1_anim2");
+  Answer<Protocol4302>({.point = {Held(1, 1, rival + 1)}});
+  popup.Press("qiang");
+  CHECK(WaitingRequests().empty());
+  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
 }
 
 TEST_CASE_FIXTURE(MineWindows, "a point's popup closes when the holding that it shows is over") {

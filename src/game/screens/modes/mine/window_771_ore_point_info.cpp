@@ -41,20 +41,28 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
     Text("seize_anim/btn_label", tr("loc_armoury_button_seize"));
     Text("belong_label", tr("loc_armoury_belong"));
     Text("occupy_time_label", tr("loc_armoury_occupy_time"));
-    OnButton("caiji", [this] { Occupy(); });
+    OnButton("caiji", [this] { HasChanged() ? GoBack() : Occupy(); });
     OnButton("stop", [this] { LeaveOrePoint(ThenClose()); });
-    OnButton("qiang", [this] { Attack(/*seizes=*/false)(); });
-    OnButton("zhanling", [this] { LeaveOrePoint(Attack(/*seizes=*/true), params.oreType); });
+    OnButton("qiang", [this] { HasChanged() ? GoBack() : Attack(/*seizes=*/false)(); });
+    OnButton("zhanling", [this] { HasChanged() ? GoBack() : LeaveOrePoint(Attack(/*seizes=*/true), params.oreType); });
   }
 
  private:
   void OnOpen() override {
+    occupier_ = FindOccupier();
+    isCounting_ = IsHeldNow();
+  }
+
+  std::optional<MineOccupier> FindOccupier() const {
     const std::optional<MinePoint>& own = gOreData.ownPointData;
     const MinePoint* point = GetOrePointData(params.oreType, params.pointId);
     if (params.pointId == ownOrePlaceId) point = own ? &*own : nullptr;
-    occupier_ =
-        point && point->type == params.oreType && point->occupier ? std::optional(*point->occupier) : std::nullopt;
-    isCounting_ = IsHeldNow();
+    return point && point->type == params.oreType && point->occupier ? std::optional(*point->occupier) : std::nullopt;
+  }
+  /// Somebody else holds it than when he tapped it. The reply to a search brings other rivals under the same numbers.
+  bool HasChanged() const {
+    const auto holder = [](const auto& occupier) { return occupier ? occupier->player->player->playerId : 0; };
+    return holder(FindOccupier()) != holder(occupier_);
   }
 
   bool IsHeldNow() const { return occupier_ && timeutils::ServerTime() < GetOreHoldingEnd(*occupier_); }
@@ -119,16 +127,12 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
 
   /// The popup closes before the reply, or a second tap would end the gathering that the first one begins.
   void Occupy() {
-    const std::optional<MinePoint>& own = gOreData.ownPointData;
-    const bool gathers = IsGatheringAt(own);
-    // That has begun since he tapped the point: he would be asked to leave it for itself.
-    if (gathers && own->type == params.oreType && own->id == params.pointId) return GoBack();
     if (gOreData.gather.remain <= 0) return Warn("loc_armoury_attack_max");
     const Action start = [point = params, close = ThenClose()] {
       close();
       RequestStartGather(point.oreType, point.pointId);
     };
-    gathers ? LeaveOrePoint(start, params.oreType) : start();
+    IsGatheringAt(gOreData.ownPointData) ? LeaveOrePoint(start, params.oreType) : start();
   }
 
   Action Attack(bool seizes) {
