@@ -259,8 +259,9 @@ void RequestOrePvpBattleFinish(const BattleFinishRecord& record, Action onDone) 
 // Messages
 
 void OrePushHandler(const ServerMessage& message) {
-  // Nobody else shows the points, and that window fetches them when it opens.
-  if (message.id == pointChangedMessage && IsWindowShow(WindowId::OreMain)) OnPointChanged(message.As<Message24300>());
+  // Nobody else shows the points. That window fetches them first, and opens with the reply to its last request, 4300.
+  const bool isMineOpen = IsWindowShow(WindowId::OreMain) || IsOnItsWay<Protocol4300>();
+  if (message.id == pointChangedMessage && isMineOpen) OnPointChanged(message.As<Message24300>());
   if (message.id == loginBegins) ForgetNews();
   if (message.id == newsMessage) OnNews(message.As<Message24301>());
 }
