@@ -231,6 +231,7 @@ void HeroArenaPushHandler(const ServerMessage& message) {
   if (message.id == loginBegins) {
     gHeroArenaData.isHasScoreReward = false;
     gHeroArenaData.notReadDefendReport = 0;
+    gHeroArenaData.offeredRivals.clear();  // the server may have drawn others, whose reply was lost
   }
   if (message.id == dotsMessage) {
     const auto dots = message.As<Message24000>();

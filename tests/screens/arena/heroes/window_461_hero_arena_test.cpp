@@ -244,6 +244,9 @@ TEST_CASE_FIXTURE(ArenaScreens, "the first slot is the highest tier, and one wit
 
 TEST_CASE_FIXTURE(ArenaScreens, "a lost connection offers new rivals, for the attempts that are left") {
   const Seen seen = OfferRivals({Ranked(1)});
+  ServerSends(11100, Message11100{});
+  seen.At("res_anim1").Press("tiaozhan");  // the server may have another one there by now
+  CHECK(WaitingRequests().empty());
   PushEvent(loadingQueueFinished);
   Answer<Protocol4002>({{Ranked(6)}});
   CHECK(seen.Text("res_anim1/name_label") == "P6");
