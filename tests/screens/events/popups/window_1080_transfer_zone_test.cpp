@@ -86,6 +86,14 @@ TEST_CASE_FIXTURE(TransferGame, "an application whose reply was lost with the co
   CHECK(window.Row(0, "slider").Skin() == "self_chat");
 }
 
+TEST_CASE_FIXTURE(TransferGame, "a move is called free no longer than it is, also when the day changes meanwhile") {
+  gTransferZoneData.transferZoneFree = true;
+  const Seen window = Open(1);
+  PushEvent(EVENT_TYPE::e_event_type_span_day_activity);
+  Answer<Protocol1164>({.zone = {{.id = 4, .type = "direct"}}, .free = false});
+  CHECK(window.Row(0, "slider").Skin() == "corps_yellow");
+}
+
 TEST_CASE_FIXTURE(TransferGame, "the end of the cooldown asks for the servers once") {
   const TimingRecord cooldown{host::small::ServerTime(), 5s};
   gTransferZoneData.transferZoneCd = timeutils::GetEndTime(cooldown);

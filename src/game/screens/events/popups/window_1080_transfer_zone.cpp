@@ -97,6 +97,7 @@ class WindowTransferZone final : public WindowBase {
     OnButton("goumai", BuyCard);
     OnButton("xinxi", ShowsRules("loc_trans_server_intro"));
     RedrawOn({EVENT_TYPE::e_event_type_pay_success});
+    OnEvent(EVENT_TYPE::e_event_type_span_day_activity, [this] { Fetch(); });  // the free moves may have ended
   }
 
  private:
