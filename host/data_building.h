@@ -100,8 +100,8 @@ int64_t getResourceBuildingOutputType(int64_t modelId);
 void OpenInfoWindow(int64_t modelId, int64_t buildingId, int64_t level, bool isFromArmory);
 /// Opens the information about, or the upgrade of, the object with that CityObject::GetObjGID().
 void showBuildingInfoOrUpgradeUI(int64_t objectId, bool upgrade, int64_t shape);
-/// Redraws the progress bars over the buildings, and pushes e_event_building_update_progress_pipe: the windows that show
-/// the same work follow that.
+/// Redraws the progress bars over the buildings, and pushes e_event_building_update_progress_pipe: the windows that
+/// show the same work follow that.
 void updateBuildingProgressPipe();
 
 // Construction and upgrades. The host checks and takes the costs, and deals with a shortage itself.

@@ -153,7 +153,8 @@ TEST_CASE_FIXTURE(RallyWindows, "the host opens the team of a tapped target by t
   gGVEData.rallyPointList = {{pointId, 1, Now(), Now() + 1h, rallyId}};
   const RallyDetail rally = Rally({playerId});
   OpenTeam(rally);
-  for (const host::event_script& target : {host::event_script{.key = pointId}, host::event_script{.rallyId = rallyId}}) {
+  using host::event_script;
+  for (const event_script& target : {event_script{.key = pointId}, event_script{.rallyId = rallyId}}) {
     CloseWindow(WindowId::CorpsGVETeamInfo);
     small::RunTurn("a tap", [&] {
       host::WindowManager::GetCurrentWindowManager().OpenWindow(732, host::Event::Make(target));
