@@ -361,6 +361,16 @@ TEST_CASE_FIXTURE(MineWindows, "who taps a point again before his gathering ther
   CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
 }
 
+TEST_CASE_FIXTURE(MineWindows, "who gathers since the connection was lost is not asked to leave his point for itself") {
+  Open({.gatherCount = MineCounter{2}});
+  Enter(1);
+  PushEvent(loadingQueueFinished);
+  Answer<Protocol4310>({.gather = Held(1, ownOrePlaceId), .gatherCount = MineCounter{1}});
+  Tap("build1_anim1").Press("caiji");  // on a map that still shows it as free
+  CHECK_FALSE(IsWindowShow(WindowId::ConfirmDialog));
+  CHECK_FALSE(IsWindowShow(WindowId::OrePointInfo));
+}
+
 TEST_CASE_FIXTURE(MineWindows, "who gathers already can move on, although the reply to that start was lost") {
   Open({.gatherCount = MineCounter{2}});
   Enter(1);

@@ -127,12 +127,16 @@ class WindowOrePointInfo final : public MapPopup<OrePointInfoParams> {
 
   /// The popup closes before the reply, or a second tap would end the gathering that the first one begins.
   void Occupy() {
+    const std::optional<MinePoint>& own = gOreData.ownPointData;
+    const bool gathers = IsGatheringAt(own);
+    // After a lost connection the map may still show his own point as free: he would be asked to leave it for itself.
+    if (gathers && own->type == params.oreType && own->id == params.pointId) return GoBack();
     if (gOreData.gather.remain <= 0) return Warn("loc_armoury_attack_max");
     const Action start = [point = params, close = ThenClose()] {
       close();
       RequestStartGather(point.oreType, point.pointId);
     };
-    IsGatheringAt(gOreData.ownPointData) ? LeaveOrePoint(start, params.oreType) : start();
+    gathers ? LeaveOrePoint(start, params.oreType) : start();
   }
 
   Action Attack(bool seizes) {
