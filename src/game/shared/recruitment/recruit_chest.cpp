@@ -89,7 +89,7 @@ std::function<void(const Award&)> RecruitChest::ThenOpen(bool isSingleDraw, bool
   return [this, life = panel_.Life(), isSingleDraw, skipsAnimation](const Award& award) {
     // The award of an earlier draw, whose reply was late, too, is still being shown.
     if (IsWindowShow(ActivitySSRecruitRewardParams::window) || (!life.expired() && isOpen_))
-      return game::ShowAward(award, [] { PushEvent(EVENT_TYPE::e_event_type_lua_view_goback); });
+      return game::ShowAward(award);
     if (life.expired()) return ShowResult(award);
     Screen::RunIfOpen(life, [&] { Open(award, isSingleDraw, skipsAnimation); });
   };
