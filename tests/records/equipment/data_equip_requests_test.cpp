@@ -50,6 +50,16 @@ TEST_CASE_FIXTURE(EquipmentGame, "however pieces are worn, heroes and pieces agr
   }
 }
 
+TEST_CASE_FIXTURE(EquipmentGame, "of two pieces chosen for a slot before the first reply, the second is worn") {
+  GivenTwoWearers();
+  RequestEquipWear(1, {{1, {11, 30}}});
+  RequestEquipWear(1, {{1, {11, 21}}});
+  Answer<Protocol3444>();
+  Answer<Protocol3444>();
+  CHECK(GetHeroDataByHeroId(1)->equips == Numbers{21, 12, 0, 0, 0, 0});
+  CheckWearersAgree();
+}
+
 TEST_CASE_FIXTURE(DemoGame, "after the login, pieces, wearers and upgrade slots are loaded, and fit each other") {
   CheckWearersAgree();
   CHECK(GetHeroEquipResonance(*GetHeroDataByHeroId(1)) == 3);

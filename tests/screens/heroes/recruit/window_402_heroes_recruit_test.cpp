@@ -188,6 +188,20 @@ TEST_CASE_FIXTURE(RecruitGame, "the results of a late draw cover those of the ne
   CHECK(ParamsOf<ActivitySSRecruitRewardParams>().rewardList.items.size() == 1);
 }
 
+TEST_CASE_FIXTURE(RecruitGame, "the results offer no free draw any more once a late reply has used it up") {
+  GivenItems({{common, 20}});
+  UpdateRecruitInfo({.id = Common, .freeTimes = 1});
+  const Seen window = OpenPool(Common);
+  window.Press("skip");
+  window.Press("duoci");
+  Wait(requestTimeout);
+  window.Press("yici");
+  Answer<Protocol3501>({.award = Prizes(10)});
+  CHECK(Seen(results).Text("recruit_btn1/btn_label") == "loc_commander_recruit_free");
+  Answer<Protocol3501>({.award = Prizes(1), .recruitInfo = {{.id = Common, .refreshTime = Now() + 2h}}});
+  CHECK(Seen(results).Text("recruit_btn1/btn_label").ends_with(" X1"));
+}
+
 TEST_CASE_FIXTURE(RecruitGame, "results of a size that has no layout leave the recruitment usable") {
   GivenItems({{common, 9}});
   const Seen window = OpenPool(Common);
