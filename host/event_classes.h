@@ -35,7 +35,7 @@ struct event_fetch_enemy_data_done {
   int64_t m_nMode = 0;
   bool m_bFailed = false;
 };
-/// Opens window 209 with the full costs; it finds out what is missing. The last three come only from the host.
+/// Opens window 209 with the full costs; it finds out what is missing. The ids come back with the player's answer.
 struct event_message_box_resource_not_enough {
   static constexpr EVENT_TYPE event = EVENT_TYPE::e_event_message_box_resource_not_enough;
   int64_t costGold = 0;
