@@ -35,12 +35,11 @@ int64_t GetNationChangePrice() {
 }
 
 void RequestSelectNation(int64_t nationId) {
-  const bool isFirstChoice = IsInScene(host::SCENE_TYPE::SCENE_SELECT_NATION);
-  SendAlone(Protocol1110{.nationType = nationId}, [=](const Protocol1110Reply& reply) {
+  SendAlone(Protocol1110{.nationType = nationId}, [](const Protocol1110Reply& reply) {
     host::DataPlayer::SetNationType(reply.nationType);
     PushEvent(EVENT_TYPE::e_event_nation_window_close);
     host::DataPlayer::SetChangeNationNum(reply.changeCount);
-    if (!isFirstChoice) ReloadSoon();
+    if (!IsInScene(host::SCENE_TYPE::SCENE_SELECT_NATION)) ReloadSoon();
   });
 }
 
