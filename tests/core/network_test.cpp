@@ -128,24 +128,6 @@ TEST_CASE_FIXTURE(Game, "what was sent over a lost connection is given up with i
   CHECK(replies == 1);
 }
 
-TEST_CASE_FIXTURE(Game, "two taps lead the player on once, and one does so while the same is only fetched") {
-  for (const WindowId window : {WindowId::Chat, WindowId::Mail}) StandInFor(window);
-  int64_t timesLed = 0;
-  const auto tap = [&] {
-    SendQuietly(Protocol2400{}, [&](const auto&) {
-      OpenWindow(WindowId::Chat);
-      ++timesLed;
-    });
-  };
-  SUBCASE("two taps") { tap(); }
-  SUBCASE("a fetch and a tap") { SendQuietly(Protocol2400{}); }
-  tap();
-  OpenWindow(WindowId::Mail);  // comes by itself
-  Answer<Protocol2400>();
-  Answer<Protocol2400>();
-  CHECK(timesLed == 1);
-}
-
 TEST_CASE_FIXTURE(Game, "a reply that comes too late, to a player who is elsewhere by then, leads him nowhere") {
   for (const WindowId window : {WindowId::CustomReward, WindowId::Chat, WindowId::Mail}) StandInFor(window);
   int64_t zoneDay = 0, stepsRun = 0;

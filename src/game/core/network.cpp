@@ -30,7 +30,7 @@ struct Request {
   std::weak_ptr<const bool> run;    // expires when the game starts anew
   std::shared_ptr<Batch> batch;
   PlayerPlace askedFrom = {};  // where the player was left when it was sent
-  bool isTooLate = false;      // a reply that came too late has sent it, or an earlier tap on the same has led him on
+  bool isTooLate = false;      // from the start, when a reply that came too late has sent it
   bool isAnswered = false;
 };
 
@@ -106,12 +106,7 @@ void TakeReply(const std::shared_ptr<Request>& request, const Action& handle) {
     const LatenessScope scope(IsTooLate(request));
     // One that was given up has been reported as failed already. A second report would hit the player's next attempt.
     const bool isAwaited = IsAmong(request, gNetwork.onTheirWay);
-    const auto sentBefore = gNetwork.onTheirWay;
-    const PlayerPlace before = GetPlayerPlace();
     if (!End(request, handle) && isAwaited) TellOfFailedRequest(firstOutcomeId + request->number);
-    if (GetPlayerPlace() == before) return;
-    // It has led the player on, and the reply to a second tap is not to do it again.
-    for (const auto& other : sentBefore) other->isTooLate |= other->bytes == request->bytes;
   }
 }
 
