@@ -9,6 +9,7 @@
 #include "tables/ct_function_unlock.h"
 #include "tables/ct_mine.h"
 #include "tables/ct_mine_craze.h"
+#include "tests/support/battles.h"
 #include "tests/support/screens.h"
 
 namespace game {
@@ -409,6 +410,16 @@ TEST_CASE_FIXTURE(MineWindows, "who seizes a point leaves his own, even if he ha
   popup.Press("zhanling");
   Answer<Protocol4306>();
   CHECK(WaitingRequests() == Numbers{4300});
+}
+
+TEST_CASE_FIXTURE(MineWindows, "who chooses another rival before the formation opens attacks that one") {
+  GivenBattle();
+  Open();
+  Enter(3, {.point = {Held(3, 1, rival), Held(3, 2, rival + 1)}});
+  for (const char* point : {"build3_anim1", "build3_anim2"}) Tap(point).Press("qiang");
+  for (int replies = 0; replies < 2; ++replies) Answer<Protocol4300>({.attack = {{4, 31}}});
+  ParamsOf<PlayerInfoEmbattleParams>().callback();
+  CHECK(Answer<Protocol4304>().id == 2);
 }
 
 TEST_CASE_FIXTURE(MineWindows, "a rival whom a search has replaced below the popup is not attacked unseen") {
