@@ -259,7 +259,7 @@ void RequestOrePvpBattleFinish(const BattleFinishRecord& record, Action onDone) 
 // Messages
 
 void OrePushHandler(const ServerMessage& message) {
-  // Nobody else shows the points. That window fetches them first, and opens with the reply to its last request, 4300.
+  // Only the mine's window shows the points. It fetches them first, and opens with the reply to its last request, 4300.
   const bool isMineOpen = IsWindowShow(WindowId::OreMain) || IsOnItsWay<Protocol4300>();
   if (message.id == pointChangedMessage && isMineOpen) OnPointChanged(message.As<Message24300>());
   if (message.id == loginBegins) ForgetNews();

@@ -64,7 +64,7 @@ class WindowCorpCardMap final : public WindowBase, public FillsScene {
  private:
   void OnOpen() override {
     UpdateMap(/*isFirst=*/true);
-    if (!gConnectionData.isCardWarKnown) Fetch();  // nobody else does on the way back from a replay
+    if (!gConnectionData.isCardWarKnown) Fetch();  // the connection was lost during a replay
   }
 
   void Fetch() override {

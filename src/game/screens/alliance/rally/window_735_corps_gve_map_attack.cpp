@@ -59,7 +59,7 @@ void ShowRallyAttackBubble(Screen& window, const View& picture, int64_t level) {
     attack();
     PushEvent(EVENT_TYPE::e_event_type_close_floating_window);
   });
-  // It stays open while an attack is bought for that, unless the player turns away from the building.
+  // The bubble goes when the player turns away from the building: an attack that is bought later mops up nothing.
   const Action mopUp = bubble.WhileThere([&window, level] { MopUp(window, level); });
   bubble.OnButton("saodang",
                   window.WhileOpen([&window, mopUp] { HasAttackLeft() ? mopUp() : BuyAttackThen(window, mopUp); }));

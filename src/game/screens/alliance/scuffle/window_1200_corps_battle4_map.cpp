@@ -65,7 +65,7 @@ class WindowCorpsBattle4Map final : public WindowBase, public FillsScene {
   void OnOpen() override {
     SetSkillMode(false);
     DrawAll();
-    if (!gCorpsBattle4Data.isFetched) Fetch();  // nobody has for a look before the fight, or since a lost connection
+    if (!gCorpsBattle4Data.isFetched) Fetch();  // he only comes to look, or the connection was lost elsewhere
   }
 
   void Fetch() override { RefetchCorpsBattle4Map(); }

@@ -38,7 +38,7 @@ class EquipRemakePage final : public WorkshopPage {
  public:
   EquipRemakePage(WindowBase& window, int64_t sortIdx) : WorkshopPage(window, SortRemakeEquipData, sortIdx) {
     OnButton("btn", {.count = 2, .node = "recover_btn_anim/btn_anim"}, [this](const Button& button) {
-      // Until the reply, the player would decide about the result before, and lose the new one unseen.
+      // Until the reply, the player would decide about the old result, and lose the new one unseen.
       if (!chain_.isRunning && IsOnItsWay<Protocol3441>()) return;
       button.id == remakeButton ? RemakeOrStop() : SaveRemakeResult();
     });

@@ -63,8 +63,8 @@ void HeroMaterialSlots::Spend(const HeroGrowthStep& step, Send send) {
                             }});
 }
 
-/// What can no longer be consumed leaves its place. False, with a toast, while one is not filled; also when the hero
-/// has taken the step while the player was asked.
+/// What can no longer be consumed leaves its place. False, with a toast, while one is not filled; without one once
+/// the hero has taken the step while the player was asked.
 bool HeroMaterialSlots::CheckFilled(const HeroGrowthStep& step) {
   if (step != step_) return false;
   for (size_t index = 0; index < step.cards.size(); ++index) {
