@@ -260,8 +260,8 @@ void RequestOrePvpBattleFinish(const BattleFinishRecord& record, Action onDone) 
 
 void OrePushHandler(const ServerMessage& message) {
   // Only the mine's window shows the points. It fetches them first, and opens with the reply to its last request, 4300.
-  const bool isMineOpen = IsWindowShow(WindowId::OreMain) || IsOnItsWay<Protocol4300>();
-  if (message.id == pointChangedMessage && isMineOpen) OnPointChanged(message.As<Message24300>());
+  if (message.id == pointChangedMessage && (IsWindowShow(WindowId::OreMain) || IsOnItsWay<Protocol4300>()))
+    OnPointChanged(message.As<Message24300>());
   if (message.id == loginBegins) ForgetNews();
   if (message.id == newsMessage) OnNews(message.As<Message24301>());
 }
