@@ -63,7 +63,7 @@ void HeroMaterialSlots::Spend(const HeroGrowthStep& step, Send send) {
                             }});
 }
 
-/// What can no longer be consumed leaves its place. False, with a toast, while one is not filled; without one once
+/// What can no longer be consumed leaves its place. False, with a toast, while one is not filled; silently once
 /// the hero has taken the step while the player was asked.
 bool HeroMaterialSlots::CheckFilled(const HeroGrowthStep& step) {
   if (step != step_) return false;
